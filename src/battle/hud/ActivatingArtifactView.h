@@ -6,7 +6,7 @@
 
 class Label;
 
-/// Tells the player, while he aims his artifact, what it does.
+/// The hint that is shown while the player chooses a target for the artifact.
 class ActivatingArtifactView : public Component {
 public:
     void Show(const std::string& artifact);

@@ -2,18 +2,19 @@
 
 #include <string>
 
-/// What an artifact is, told by its sprite: "bird_lv3".
+/// The name of an artifact's sprite, such as "bird_lv3", split into its class and level. Also describes what
+/// the artifact does.
 struct ArtifactName {
     explicit ArtifactName(const std::string& sprite);
 
-    /// How long it turns a creature into one of its class: 1, 2, 4 turns and so on.
+    /// For how many turns the artifact changes a creature's class to its own: 1, 2, 4 and so on.
     int GetTurns() const { return level > 0 ? 1 << (level - 1) : 0; }
-    // In the player's language
+    // Texts in the player's language
     std::string GetEffectText() const;
-    /// The same for who holds it in his hand: what his next tap does.
+    /// Returns what the next tap does, for the hint while the player aims the artifact.
     std::string GetAimHint() const;
 
-    std::string kind; ///< "bird"
+    std::string kind; ///< the class in lower case, such as "bird"
     int level = 0;
 
 private:

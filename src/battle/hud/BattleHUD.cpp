@@ -80,7 +80,7 @@ void BattleHUD::SyncState(const RustBattleState& state) {
     UpdateInputs();
 }
 
-// The artifact
+// Artifact
 
 void BattleHUD::AimArtifact() {
     if (!canUseArtifact) return;
@@ -95,9 +95,10 @@ void BattleHUD::EndAiming() {
     cards->blocksPointer = true;
 }
 
-/// The living one under the pointer, or none.
+/// Returns the living fighter under the pointer, or null.
 static const CommonFighterFigure* FindLivingFighter() {
-    for (const Collider* hit : Collider::HitAll(Input::GetPointer())) { // its buffs may lie before it
+    for (const Collider* hit : Collider::HitAll(Input::GetPointer())) {
+        // The collider may also belong to a buff, which is below its fighter in the tree.
         const auto* fighter = hit->GetComponentInParents<CommonFighterFigure>();
         if (fighter) return fighter->IsAlive() ? fighter : nullptr;
     }
@@ -109,13 +110,14 @@ void BattleHUD::OnFieldTapped() {
     constexpr double doubleTapTime = 0.3;
     const double now = Clock::UnscaledTime();
     const bool hasReadTooltip = !tooltipId.empty() && now - tooltipStartTime > readingTime;
-    if (hasReadTooltip) return; // he wanted no more
+    // The player held the finger down to read the tooltip, and didn't mean to tap.
+    if (hasReadTooltip) return;
     const bool isDoubleTap = now - lastAimTime < doubleTapTime;
-    if (isDoubleTap) return; // both taps were for the artifact
+    if (isDoubleTap) return; // the second tap was meant for the artifact, too
     const CommonFighterFigure* fighter = FindLivingFighter();
     const bool isAiming = activatingArtifactView->GetObject()->IsActive();
     if (isAiming) {
-        EndAiming(); // a tap beside them all says no
+        EndAiming(); // tapping next to the fighters cancels
         lastAimTime = now;
     }
     if (!fighter) return;
@@ -124,18 +126,18 @@ void BattleHUD::OnFieldTapped() {
     UIManager::Instance()->Show(ViewNames::Battle::InGameVexoCards, {.initData = fighter->GetFighterState()});
 }
 
-// Tips
+// Tooltips
 
 void BattleHUD::OnFrame() {
     field->cursor = FindLivingFighter() ? CursorType::hand : CursorType::arrow;
     if (!Input::GetTouches().empty() || !tooltipId.empty()) UpdateTooltip();
 }
 
-/// Of what is under the finger, in the world or on a canvas.
+/// Returns the buff or artifact under the finger, whether in the world or on a canvas. Empty if there's none.
 TooltipTarget BattleHUD::FindTooltipTarget() const {
     if (Input::GetTouches().empty()) return {};
     for (const SceneObject* hit : EventSystem::HitAll(Input::GetPointer())) {
-        if (hit == field->GetObject()) continue; // doesn't cover what is behind it
+        if (hit == field->GetObject()) continue; // transparent: it only catches taps
         if (const auto* buff = hit->GetComponentInParents<BuffDecorateSprite>())
             return {buff->GetTipKind(), buff->GetTipConfigId()};
         if (const auto* artifact = hit->GetComponentInParents<IngameArtifactIcon>())

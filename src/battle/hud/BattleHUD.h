@@ -15,22 +15,23 @@ class RustBattleState;
 struct BattleConfig;
 struct TooltipTarget;
 
-/// All that lies over the battlefield besides the cards: the two players, the artifact, the ready button. It
-/// shows events and state, and what the player wants goes out through two callbacks.
+/// Everything over the battlefield except the cards: the panels of both players, the artifact and the ready
+/// button. It follows the battle's events and state, and reports the player's input through two callbacks.
 class BattleHUD : public Component {
 public:
-    /// Once for a battle, when its fighters stand.
+    /// Call this once per battle, after its fighters have been created.
     void Init(const BattleConfig& config);
-    /// Shows which artifacts are left.
+    /// Updates the artifacts of both teams.
     void SyncState(const RustBattleState& state);
 
-    Callback<> onPlayerSubmitActionEvent; ///< He is ready.
+    Callback<> onPlayerSubmitActionEvent; ///< the player has pressed the ready button
     Callback<const std::string&> onUseArtifactToTargetEvent;
 
-    // For the layout
+    // Called by the layout
     void Submit() { onPlayerSubmitActionEvent(); }
     void AimArtifact();
-    /// A point of the battlefield: the fighter there gets the artifact, or shows its cards.
+    /// Handles a tap on the battlefield. The fighter there gets the artifact if the player is aiming it;
+    /// otherwise its cards are shown.
     void OnFieldTapped();
 
 protected:
@@ -45,21 +46,21 @@ private:
     TooltipTarget FindTooltipTarget() const;
     void UpdateTooltip();
 
-    Ref<CursorSource> field; ///< takes the taps that are meant for fighters
-    Ref<CanvasGroup> cards;  ///< dimmed while the player aims
+    Ref<CursorSource> field; ///< catches taps on fighters
+    Ref<CanvasGroup> cards;  ///< dimmed while the player aims the artifact
     Ref<BattlePvPInfo> leftPvPInfo;
     Ref<BattlePvPInfo> rightPvPInfo;
-    Ref<SceneObject> pveInfo; ///< in its place
+    Ref<SceneObject> pveInfo; ///< replaces `rightPvPInfo` in PvE battles
     Ref<IngameArtifactIcon> myArtifactIcon;
     Ref<ActivatingArtifactView> activatingArtifactView;
     Ref<CardBattleReadyButton> readyButton;
 
-    double tooltipStartTime = 0; ///< when the finger came to rest on something that is explained
-    double lastAimTime = -1;     ///< when the artifact was aimed
+    double tooltipStartTime = 0; ///< when the finger first touched something with a tooltip
+    double lastAimTime = -1;     ///< when the artifact was last used or cancelled
     int myTeamId = -1;
     bool isWatching = false;
     bool canUseArtifact = false;
     PlayerPhase phase = PlayerPhase::None;
-    bool isDismissing = false; ///< The player first has to throw cards away.
-    std::string tooltipId;     ///< what the finger rests on
+    bool isDismissing = false; ///< whether the player has to dismiss cards before picking any
+    std::string tooltipId;     ///< the buff or artifact under the finger; empty if there's none
 };

@@ -20,10 +20,10 @@ void BattlePvEInfo::OnCreated() {
 void BattlePvEInfo::Show(const PvEProcessInfo& info) {
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(info.stageId) : nullptr;
-    // A tower is no stage. Its guards bear its name, for which there is a text; other teams' names are for
-    // nobody.
+    // Towers have no stage. The team that guards one is named after it, and that name is a text key. The
+    // names of other teams have no text, so they aren't shown.
     mapNameText->SetText(stage ? stage->name : LocText::Get(info.enemies, ""));
-    // Where no way through several scenes lies below it, the name may have two lines.
+    // The name may take two lines if there's no row of scenes below it.
     constexpr float line = 52;
     mapNameText->GetRectTransform()->SetSize(1, info.totalScene > 1 ? line : 2 * line);
     sceneProcess->SetInfo(info.sceneIndex, info.totalScene, info.hasBoss);

@@ -6,7 +6,7 @@
 class CardBattlePvEProcess;
 class Label;
 
-/// Which stage the player is in, and how far he has come.
+/// Shows the name of the stage or tower, and the player's progress in it.
 class BattlePvEInfo : public Component {
 protected:
     void OnCreated() override;

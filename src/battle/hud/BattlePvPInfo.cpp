@@ -38,16 +38,17 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
                                const std::string& teamName) {
     address = player;
     handInfo->Setup(hidesHand ? -1 : team);
-    // A replay that doesn't know who played has made up both names, such as "#Player 2".
+    // Replays of unknown players have made-up names for the players and their teams, such as "#Player 2".
+    // They aren't towers.
     const bool isTower = !IsPlayer(player) && !player.starts_with('#') && !teamName.empty();
     nameText->SetText(isTower ? LocText::Get(teamName, teamName) : player);
-    // It may take two lines, since it is in no guild whose name stands below.
+    // A tower's name may take two lines, because there's no guild name below it.
     nameText->Set<&TextStyle::wrap>(isTower);
     if (isTower) nameText->GetRectTransform()->SetSize(1, 64);
     statusText->SetText("");
     tierView->Setup(player);
     const auto showProfile = [this, player](const std::shared_ptr<const GameProfile>& profile) {
-        // A late answer may be for somebody who isn't shown here any more.
+        // The response may arrive after the panel has changed to another player.
         if (address != player || !profile) return;
         nameText->SetText(GameProfileStateCache::GetProfileNameSync(player));
         statusText->SetText(RichText::StripTags(profile->guild.name));

@@ -10,14 +10,15 @@ class Label;
 class UserTierView;
 struct ProfileNameChanged;
 
-/// One of the two players: his name, guild and tier, what his team has left, and its artifact.
+/// The panel of one player: name, guild, tier and artifact, and the numbers of the team's cards and energy.
 class BattlePvPInfo : public Component {
 public:
-    /// Who is no player, such as a tower, is called by his team's name.
+    /// Sets whom to show. `address` is a player's id. If the opponent isn't a player but, for instance, a
+    /// tower, `teamName` is shown.
     void SetAddress(int team, bool hidesHand, const std::string& address, const std::string& teamName = "");
     void SetArtifact(const std::string& sprite, bool isAvailable);
 
-    // For the layout
+    // Called by the layout
     void OnTap();
 
 protected:

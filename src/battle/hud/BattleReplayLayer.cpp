@@ -72,10 +72,11 @@ void BattleReplayLayer::OnQuitConfirmed(bool isSure) {
 }
 
 void BattleReplayLayer::OnFrame() {
-    constexpr double fadeDelay = 2; // and then it takes a second
+    constexpr double fadeDelay = 2; // after it, the controls fade out within a second
     if (!Input::GetTouches().empty() || isPausing) lastTouchTime = Clock::UnscaledTime();
     const double fadeTime = Clock::UnscaledTime() - lastTouchTime - fadeDelay;
     const auto alpha = static_cast<float>(std::clamp(1 - fadeTime, 0.0, 1.0));
     canvasGroup->SetAlpha(alpha);
-    canvasGroup->blocksPointer = alpha > 0.3f; // else the touch that brings them back would press one
+    // Otherwise, the touch that brings the buttons back would press one.
+    canvasGroup->blocksPointer = alpha > 0.3f;
 }

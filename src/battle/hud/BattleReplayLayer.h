@@ -5,11 +5,10 @@
 class CanvasGroup;
 class Label;
 
-/// The controls of a replay: how fast it runs, a pause, and the way out. They fade when nobody touches the
-/// screen.
+/// The controls of a replay: speed, pause and quit. They fade out while nobody touches the screen.
 class BattleReplayLayer : public Component {
 public:
-    // For the layout's buttons
+    // Called by the layout's buttons
     void OnPauseButtonClicked() { SetPausing(!isPausing); }
     void OnSpeedButtonClicked();
     void OnQuitButtonClicked();
@@ -33,5 +32,5 @@ private:
 
     bool isPausing = false;
     std::size_t speedStep = 1;
-    double lastTouchTime = 0; ///< in unscaled time
+    double lastTouchTime = 0; ///< in unscaled time, as the replay's speed changes the time scale
 };

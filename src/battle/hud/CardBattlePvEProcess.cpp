@@ -11,7 +11,7 @@ REFLECT(CardBattlePvEProcess, Component) {
 
 namespace {
 
-/// In the order of the point's children.
+/// What a point looks like. The values are the indices of the point's children.
 enum class PointLook { ToCome, Won, Current, Boss };
 
 void ShowLook(const SceneObject& point, PointLook shown) {

@@ -6,16 +6,16 @@
 
 class Image;
 
-/// The scenes of a stage as points on a line: those that are won, this one, those to come, and the boss's.
+/// The stage's scenes as points on a line: won, current, upcoming and boss.
 class CardBattlePvEProcess : public Component {
 public:
-    /// Hidden where there is only one.
+    /// Hides the line if there's only one scene.
     void SetInfo(int current, int total, bool hasBoss);
 
 private:
     friend Reflection;
 
     Ref<Image> lineFillImage;
-    Ref<SceneObject> sampleProcessPoint; ///< its children are the looks of a point
+    Ref<SceneObject> sampleProcessPoint; ///< has one child for each PointLook
     std::vector<Ref<SceneObject>> entries;
 };

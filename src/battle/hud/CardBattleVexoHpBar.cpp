@@ -22,7 +22,7 @@ REFLECT(CardBattleVexoHpBar, Component) {}
 
 namespace {
 
-/// Seconds between texts that rise from the same place.
+/// Seconds between texts that start at the same position.
 constexpr double textGap = 0.4;
 
 } // namespace
@@ -65,7 +65,7 @@ void CardBattleVexoHpBar::SetInfo(const FighterInfo& fighter, CharacterClass cha
 }
 
 void CardBattleVexoHpBar::OnHp(const FighterHpInfo& info) {
-    // Numbers go first, also those of others: a text is wide enough to cover a neighbour's.
+    // Damage numbers come before texts, even those of other fighters: a text may cover a neighbour's number.
     nextTextTime = std::max(nextTextTime, Clock::Time() + textGap);
     if (info.vexoId != vexoId) return;
     bar->UpdateHP(std::max(info.hp, 0), maxHp);
@@ -93,7 +93,7 @@ void CardBattleVexoHpBar::OnText(const TurnResult::StatsDecorateTrigger& text) {
     if (text.textMode != 0) return ShowText(text);
     const double start = std::max(nextTextTime, Clock::Time());
     nextTextTime = start + textGap;
-    // The fighter may be elsewhere by then.
+    // The position is only determined when the text appears, because the fighter may move until then.
     Later::Call(start - Clock::Time(), {this, [this, text] { ShowText(text); }});
 }
 

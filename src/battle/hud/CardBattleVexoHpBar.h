@@ -13,10 +13,10 @@ class StickerSprite;
 class VexoHpSprite;
 struct RustCursedState;
 
-/// Lets a fighter's VexoHpSprite, on the same object, follow the events of the battle.
+/// Updates the VexoHpSprite on the same object when the battle's events concern its fighter.
 class CardBattleVexoHpBar : public Component {
 public:
-    /// Whom it shows from now on. Stickers may be none.
+    /// Sets the fighter to show. `stickers` may be null.
     void SetInfo(const FighterInfo& fighter, CharacterClass characterClass,
                  const BattleConfig::StickerMap* stickers);
 
@@ -36,6 +36,7 @@ private:
     BattleConfig::StickerMap stickerConfig;
     std::string vexoId;
     std::array<int, BattleBuffs.size()> buffLevels{};
-    int maxHp = 0;           ///< never shrinks
-    double nextTextTime = 0; ///< Texts rise one after another, and after numbers.
+    int maxHp = 0; ///< the highest HP seen so far
+    /// When the next text can appear: texts of a fighter follow one another, and wait for damage numbers.
+    double nextTextTime = 0;
 };

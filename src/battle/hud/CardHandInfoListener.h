@@ -6,10 +6,11 @@
 
 class Label;
 
-/// A team's energy and how many cards it has where. A number that changes gives a small hop.
+/// Shows a team's energy and the number of its cards in the deck, in the hand and among the discarded ones. A
+/// number hops when it changes.
 class CardHandInfoListener : public Component {
 public:
-    /// -1 shows none.
+    /// Sets the team to show; -1 hides it.
     void Setup(int team);
 
 protected:

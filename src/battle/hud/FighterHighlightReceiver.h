@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Outlines the fighter on its object while a card or a turn points at it.
+/// Outlines the fighter on the same object while the player focuses one of its cards, and during its turn.
 class FighterHighlightReceiver : public Component {
 protected:
     void OnCreated() override;

@@ -4,7 +4,7 @@
 
 class Label;
 
-/// How many cards a team without a panel of its own holds, such as the chimeras of a stage.
+/// Shows how many cards a team has in its hand, for teams without a BattlePvPInfo, such as chimeras.
 class OpponentInfo : public Component {
 protected:
     void OnCreated() override;

@@ -6,15 +6,15 @@
 
 class Button;
 
-/// Stands over a battle whose line has broken, and tries to get another. Who grows tired of it can leave the
-/// battle.
+/// Covers a battle whose connection has dropped, and tries to reconnect. After a while, the player can also
+/// leave the battle.
 class ReconnectPopup : public BaseUIView {
 public:
-    /// True once there is a line again, false when the player leaves. None before, and for ever when the
-    /// popup was closed otherwise.
+    /// True once the connection is back, and false once the player has chosen to leave. Empty before that,
+    /// and if the popup was closed in any other way.
     std::optional<bool> GetResult() const { return result; }
 
-    // For the layout's button.
+    // Called by the layout's button
     void OnQuitBattle() { Finish(false); }
 
 protected:
@@ -29,7 +29,7 @@ private:
     void EnableQuit();
     void Finish(bool isConnected);
 
-    /// Locked at first, since many a line is back in a moment.
+    /// Disabled for the first seconds, because the connection is often back at once.
     Ref<Button> quitButton;
     std::optional<bool> result;
     double lastAttemptTime = 0;

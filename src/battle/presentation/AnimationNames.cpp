@@ -49,7 +49,7 @@ SkillVfxes ReadSkillVfxes() {
     return effects;
 }
 
-/// What a creature does with this part of its body.
+/// Returns the name of the attack for which a creature uses this part of its body.
 std::string_view FindAction(std::string_view part, bool isRanged) {
     const auto* found = std::ranges::find(Actions, part, &PartActions::part);
     if (found == std::end(Actions)) return "cast";

@@ -3,15 +3,15 @@
 #include <string>
 #include <vector>
 
-/// Which animations and which effect an attack is played with.
+/// Chooses the animations and effects of attacks.
 namespace AnimationNames {
 
-/// What to try, in this order, when a skill asks for an attack animation: that one, then all others of its
-/// kind. Those of close attacks contain "melee".
+/// Returns the attack animations to try, in this order: `name`, then all others of its kind. The names of
+/// melee animations contain "melee".
 std::vector<std::string> GetAttackAnimations(const std::string& name);
 
-/// The skill effect of an ability such as "beast-horn-02": "beast_gore", or from afar "beast_throw". The
-/// table configs/skill_vfx.csv may say otherwise.
+/// Returns the effect of an ability: "beast_gore" for "beast-horn-02", or "beast_throw" if it's ranged. The
+/// table configs/skill_vfx.csv has exceptions.
 std::string GetSkillEffectId(const std::string& abilityId, bool isRanged);
 
 } // namespace AnimationNames

@@ -21,10 +21,10 @@ namespace {
 constexpr float MeleeDistance = 2;
 constexpr float MaxWalkTime = 3;
 constexpr float MaxPerformTime = 3.5f;
-constexpr float PauseTime = 0.2f;    ///< between two attacks, and before the way home
-constexpr float CounterDelay = 0.3f; ///< in which one sees the blow, and that there will be another
-/// Creatures strike 0.3 s after their attack began, but the hits of a skill follow one another faster. So a
-/// later blow waits this long, while the one before strikes, and leaves out as much of its beginning.
+constexpr float PauseTime = 0.2f;    ///< between two attacks, and before returning to the slot
+constexpr float CounterDelay = 0.3f; ///< lets players see the hit and the word "Counter" first
+/// An attack animation reaches its hit after 0.3 s, but the hits of a skill follow one another faster. So
+/// each later blow waits this long for the previous one to hit, and skips this much of its own beginning.
 constexpr float LaterBlowStart = 0.18f;
 
 void PlayBlow(FighterEffect& striker, const std::string& animation, bool isFirst) {
@@ -207,7 +207,8 @@ void State::OnSkillHit(SkillEffect& effect, const std::string& animation) {
     const HitData hit = context.GetAttackCommand()->GetCurrentHit();
     if (hit.shouldHit && target && target->IsAlive() && target->GetFigure())
         target->GetFigure()->PlayDefenseAnimation(hit.shouldCrit ? animation + "-crit" : animation);
-    if (!hit.shouldHit && !effect.isFirst) ShowMiss(); // the first one's was seen when it began
+    // If the first hit misses, this was shown when the attack began.
+    if (!hit.shouldHit && !effect.isFirst) ShowMiss();
     ReportHit();
 }
 

@@ -21,15 +21,16 @@ enum class AttackStateType {
     Finished
 };
 
-/// Where an attack stands while BattleCommandPlayback acts it out. The table in the .cpp says what each state
-/// begins with and what comes next. Whatever a state waits for, it goes on after some seconds of the game.
+/// The state machine that acts out an attack for BattleCommandPlayback. The table in the .cpp file says what
+/// happens when a state begins, and which state follows. No state waits forever: after some seconds of game
+/// time, the attack continues anyway.
 class AttackAnimationState : public Object {
 public:
     explicit AttackAnimationState(BattleCommandPlayback& attack)
         : context(attack) {}
 
     AttackStateType GetType() const { return type; }
-    /// Once a frame; whether another state began.
+    /// Call this once per frame. Returns whether the state has changed.
     bool Step();
     void Enter(AttackStateType next);
 
@@ -43,7 +44,7 @@ private:
     const Rule& GetRule() const;
 
     AttackStateType ChooseNextState() const;
-    /// Whether an earlier blow of the combo brought it there.
+    /// Whether an earlier attack of the combo has already brought the attacker to the target.
     bool IsAtTarget() const;
     void WalkToTarget();
     void BeginCounter();
@@ -55,19 +56,19 @@ private:
     void OnSkillAttack(SkillEffect& effect, const std::string& animation);
     void OnSkillHit(SkillEffect& effect, const std::string& animation);
     void ShowMiss();
-    /// The attack's current hit was seen; goes on to the next, if there is one.
+    /// Reports that the current hit has been shown, and continues with the next one, if any.
     void ReportHit();
     void ReportAllHits();
-    /// Who strikes back does so only once.
+    /// Whether the attack has a hit with this index. A counter-attack has only one hit.
     bool HasHit(int index) const;
-    /// To be called when what this state waits for has happened; later it does nothing.
+    /// Returns a callback that ends the current state. It does nothing once another state has begun.
     Callback<> WhenDone();
 
     BattleCommandPlayback& context;
     AttackStateType type = AttackStateType::Idle;
-    int stateCount = 0; ///< how many states there were
-    float time = 0;     ///< seconds of the game since this one began, or since its latest hit
+    int stateCount = 0; ///< the number of states entered so far
+    float time = 0;     ///< game time since this state began, or since its latest hit
     bool isDone = false;
     bool isWalkingBack = false;
-    Ref<FighterEffect> attacker; ///< whose skill is being played
+    Ref<FighterEffect> attacker; ///< the fighter whose skill is playing
 };

@@ -8,7 +8,7 @@
 
 REFLECT(Backdrop, Component) {}
 
-/// Without a material of its own, that of sprites.
+/// Copies a material, or the default one of sprites if `own` is null, and has the copy drawn first.
 static std::shared_ptr<const Material> CopyForBackdrop(const std::shared_ptr<const Material>& own) {
     constexpr int drawnFirst = 2000;
     const auto material = own ? own->Copy() : Material::Create("UI/Default");

@@ -11,7 +11,7 @@ REFLECT(BaseFigureController, Component) {
 
 namespace {
 
-/// Commands take their time by this clock; a figure that is ahead of it sets the pace.
+/// Commands advance at this share of their animation's speed, unless the animation itself is ahead.
 constexpr float Pace = 0.9f;
 
 } // namespace

@@ -9,44 +9,45 @@
 #include <string_view>
 #include <vector>
 
-/// An animation with which a figure goes somewhere.
+/// An animation with which a figure moves to another place.
 struct MoveAnimationInfo {
     std::string animName;
-    float middleTime = 0; ///< When the figure sets off, in seconds.
+    float middleTime = 0; ///< when the figure leaves its place, in seconds
     float duration = 0;
 };
 
-/// Makes a fighter's figure do things by their names: stand, walk, get hurt, fall. What is asked for waits
-/// until the figure has done what came before, but pain and evasion don't wait. SpineFigureController does it
-/// on a skeleton.
+/// Plays a fighter's animations by purpose, such as walking, being hit or dying. Walking and dying wait for
+/// the running animation; hits and most others interrupt it. SpineFigureController does this for skeletons.
 class BaseFigureController : public Component {
 public:
-    /// Stands there until something else comes. Who is still busy does so afterwards anyway.
+    /// Plays the idle animation until another one starts. Does nothing if one is running, because the figure
+    /// idles after it anyway.
     void PlayIdleAnimation();
-    /// One of the figure's ways to be hit. For a name that it doesn't know it takes the same without "-crit",
-    /// or its first.
+    /// Plays the hit animation with this name. If there's none, tries the name without "-crit", then uses the
+    /// first hit animation.
     void PlayDefenseAnimation(const std::string& name, Callback<> onEnd = {});
     void PlayEvadeAnimation(Callback<> onEnd = {});
     void PlayVictoryAnimation();
-    /// Does something for itself or its team.
+    /// Plays the animation for actions that help the fighter itself or its team.
     void PlaySupportAnimation();
     void PlayDeathAnimation(Callback<> onEnd = {});
     void PlayMoveAnimation(bool isBack);
-    /// None when the figure can't walk that way.
+    /// Returns null if the figure can't walk in this direction.
     const MoveAnimationInfo* GetMoveAnimationInfo(bool isBack) const;
-    /// Something else plays on the figure now: what ran or waited is over, and nobody is told.
+    /// Drops the running and all queued commands without calling back. Call this when something else is
+    /// played on the figure.
     void EndRunningCommand();
-    /// Something that was asked for hasn't begun yet.
+    /// Whether a command is still waiting to start.
     bool HasQueuedCommands() const { return !queuedCommands.empty(); }
 
     float animationSpeed = 1;
 
-    /// Where a part of the figure is in the world, such as its "horn".
+    /// Returns the world position of a part of the figure, such as "horn".
     virtual Vec2 GetPartWorldPosition(std::string_view part) const = 0;
-    /// 1 or -1, by the sign of the figure's own size.
+    /// Returns 1 or -1, the sign of the figure's own horizontal scale.
     virtual float GetFaceDirection() const = 0;
     virtual void SetVisible(bool isVisible) = 0;
-    /// Leaves nothing but eyes and a mouth, or gives the body back.
+    /// Hides everything but the eyes and the mouth, or shows the body again.
     virtual void SetGhostMode(bool isGhost) = 0;
     virtual void SetSortingOrder(int order) = 0;
     virtual float GetAnimationDuration(const std::string& animation) const = 0;
@@ -54,7 +55,7 @@ public:
 protected:
     void OnFrame() override;
 
-    /// What a figure is able to do, by its animations' names. Empty for what it can't.
+    /// The figure's animations by purpose. Empty if the figure has no such animation.
     struct AnimationTable {
         std::optional<MoveAnimationInfo> moveBackward;
         std::optional<MoveAnimationInfo> moveForward;
@@ -68,15 +69,15 @@ protected:
     AnimationTable animations;
 
     virtual void PlayAnimation(const std::string& animation, bool loops) = 0;
-    /// How much of the animation has really passed, for a command that thinks it was this much.
+    /// Returns the progress of the animation itself if it is ahead of `progress`, the command's estimate.
     virtual float SyncAnimationTrack(float progress) const = 0;
 
 private:
-    /// What a command does to those before it.
+    /// How a new command treats earlier ones.
     enum class QueueMode {
         Append,       ///< waits for all of them
-        ReplaceQueue, ///< waits for the running one; the others are forgotten
-        Interrupt     ///< takes the place of all
+        ReplaceQueue, ///< waits for the running one, and drops the others
+        Interrupt     ///< replaces all of them at once
     };
     struct Command {
         std::string animation;

@@ -6,8 +6,8 @@
 
 #include <map>
 
-/// Acts out one attack, or a combo of them, on the fighters' figures. The server has decided everything; this
-/// only brings it before the player's eyes. Whoever has a battle's turns steps it every frame:
+/// Acts out one attack, or a combo of several, on the fighters' figures. The server has already decided the
+/// outcome; this only shows it. The owner calls it every frame:
 ///
 ///     playback.SetAttackCommand(fighters, turn);
 ///     …
@@ -18,31 +18,31 @@
 ///     }
 class BattleCommandPlayback : public Object {
 public:
-    /// Figures by their fighters' ids.
+    /// The figures by their fighters' ids.
     using Fighters = std::map<std::string, Ref<CommonFighterFigure>>;
 
-    // Only taken while the state is Idle.
+    // Both are ignored unless the state is Idle.
     void SetAttackCommand(Fighters all, std::shared_ptr<TurnData> attack);
     void SetComboCommand(Fighters all, std::shared_ptr<TurnComboAttackCommand> combo);
 
-    /// Whether another state began.
+    /// Continues the attack. Returns whether the state has changed.
     bool Step() { return state.Step(); }
     void ResetIfFinished();
     AttackStateType GetStateType() const { return state.GetType(); }
 
-    /// A hit is seen right now: the moment for what it does to the fighters.
+    /// Called when a hit is shown, which is the moment to show its consequences for the fighters.
     Callback<> onHit;
 
-    /// None between two attacks.
+    /// Null between two attacks.
     const std::shared_ptr<TurnData>& GetAttackCommand() const { return attackCommand; }
     const std::shared_ptr<TurnComboAttackCommand>& GetComboCommand() const { return comboAttackCommand; }
-    /// Of the attack in the combo; -1 before the first.
+    /// The index of the current attack in the combo; -1 before the first one.
     int GetAttackSequenceNo() const { return attackSequenceNo; }
 
-    // None without an attack, or without such a figure.
-    /// Who began, and has to go home in the end.
+    // Null if there's no attack or no such figure.
+    /// The fighter that began the attack, and returns to its slot in the end.
     CommonFighterFigure* GetAttackerFigure() const;
-    /// Who strikes right now: the defender while it strikes back.
+    /// The fighter that strikes now, which is the defender during a counter-attack.
     CommonFighterFigure* GetActingFigure() const;
     CommonFighterFigure* GetTargetFigure() const;
     TurnAttackType GetActingAttackType() const;
@@ -53,7 +53,7 @@ private:
     void Clear();
     void TakeNextAttack();
     void SendAllToIdle() const;
-    /// Shows the hit at the target, and tells it.
+    /// Unless the hit misses, shows its damage at the target and calls onHit.
     void TriggerHit() const;
     CommonFighterFigure* FindFigure(const std::string& id) const;
 

@@ -2,10 +2,11 @@
 
 #include "engine/core/Component.h"
 
-/// Knows where fighters stand: its children "Left" and "Right" have a child for each place, from "SP1" on.
+/// The places where fighters stand. The children "Left" and "Right" have a child for each place: "SP1", "SP2"
+/// and so on.
 class BattleSpawnPoints : public Component {
 public:
-    /// The team that the player views, 0, stands on the left. Positions count from 0. None, with the reason
-    /// logged, where there is no such place.
+    /// `teamId` is 0 for the team whose view the player has, which stands on the left. `position` starts at
+    /// 0. Returns null and logs an error if there's no such place.
     SceneObject* FindSpawnPoint(int teamId, int position) const;
 };

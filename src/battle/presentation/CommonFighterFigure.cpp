@@ -63,7 +63,7 @@ void CommonFighterFigure::MoveToTarget(Vec2 target, Callback<> onArrived) {
 }
 
 void CommonFighterFigure::MoveBackToSlot(Callback<> onArrived) {
-    // A chimera stays where it fell, and is gone soon. What is left of a creature floats home.
+    // A dead chimera stays where it fell and soon disappears. The ghost of any other creature floats back.
     if (!IsAlive() && FighterIdUtil::IsNonPlayerId(GetFighterId())) return onArrived();
     if (movement) movement->MoveBackToSlot(IsAlive(), std::move(onArrived));
 }
@@ -76,6 +76,6 @@ Vec2 CommonFighterFigure::GetMeleePosition(float distance) const {
 }
 
 Vec2 CommonFighterFigure::GetHeadPosition() const {
-    // There is none where only a name stands.
+    // Placeholders have no figure.
     return figure ? figure->GetPartWorldPosition("horn") : GetTransform()->GetPosition();
 }

@@ -9,18 +9,19 @@
 class BaseFigureController;
 class FighterFigureMovement;
 
-/// A fighter on the battlefield: who it is, whether it lives, and where it goes. It sits on the root of what
-/// the BattleObjectFactory makes for "fighter://…", and the battle sees the figure only through it:
+/// A fighter on the battlefield: its state, its life and death, and its movements. This component is on the
+/// root of objects that BattleObjectFactory creates for "fighter://…", and the battle controls the figure
+/// only through it:
 ///
 ///     figure->ConstructFighter(*spawnPoints->FindSpawnPoint(side, fighter.position), fighter);
 ///     figure->MoveToTarget(target->GetMeleePosition(2), onArrived);
 class CommonFighterFigure : public Component {
 public:
-    /// Stands there from now on; the slot is where it returns to.
+    /// Places the fighter in `slot`, to which it returns after attacks.
     void ConstructFighter(SceneObject& slot, const FighterInfo& initialState);
     void SetSlot(SceneObject& slot);
 
-    /// What the server says of it. It falls when it has just died, and is whole again when it lives again.
+    /// Updates the fighter's state from the server. If it has died or been revived, the figure shows that.
     void SetFighterState(const FighterInfo& state);
     const FighterInfo& GetFighterState() const { return fighterState; }
     const std::string& GetFighterId() const { return fighterState.id; }
@@ -28,23 +29,24 @@ public:
     bool IsInLastStandMode() const { return isInLastStandMode; }
 
     void EnterIdle();
-    /// Once; it needs no server's word.
+    /// Shows the fighter's death, but only once. Can be called before the server reports it.
     void EnterDead();
     void PerformEvade();
 
-    // They call back when it has arrived, at once if it is there already. Without a slot it stays.
+    // `onArrived` is called on arrival, or immediately if the fighter is already there. Without a slot,
+    // MoveBackToSlot does nothing.
     void MoveToTarget(Vec2 target, Callback<> onArrived);
     void MoveBackToSlot(Callback<> onArrived);
-    /// Where somebody stands to strike it, so far in front of it.
+    /// Returns where an attacker stands to strike this fighter, at this distance in front of it.
     Vec2 GetMeleePosition(float distance) const;
-    /// Where the number of a damage leaps up.
+    /// Returns where damage numbers pop up.
     Vec2 GetHeadPosition() const;
 
     BaseFigureController* GetFigure() const { return figure; }
 
 private:
     void Revive();
-    /// What hangs on it since it was in its last stand, or died.
+    /// Removes what FighterMarks has added.
     void RemoveMarks();
 
     FighterInfo fighterState;

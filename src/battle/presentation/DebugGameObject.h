@@ -4,14 +4,14 @@
 
 #include <string>
 
-/// What stands in the place of something that can't be shown: its name, so that nobody wonders who is
-/// missing.
+/// A placeholder for something that can't be shown. It shows the object's name, so that players and
+/// developers see what is missing.
 class DebugGameObject : public Component {
 public:
-    /// The name hangs on the only child, as a figure would.
+    /// The name is on the only child, where a figure would be.
     static SceneObject* Create(const std::string& name);
 
 protected:
-    /// Can also be read on the side whose fighters are mirrored.
+    /// Turns the name around if its fighter is mirrored, so that it can be read.
     void OnFirstFrame() override;
 };

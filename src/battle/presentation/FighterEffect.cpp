@@ -11,7 +11,7 @@ REFLECT(FighterEffect, Component) {}
 
 namespace {
 
-/// Stands in for a figure that has none.
+/// Replaces the animations of figures that have none.
 class DummyAnimationState final : public IAnimationState {
 public:
     void SetAnimation(int, const std::string&, bool, float) override {}
@@ -66,7 +66,7 @@ void FighterEffect::ForwardEvents(SkillEffect& effect) {
     effect.onStartLoop.Set(this, [this](SkillEffect& one) { onSkillStartLoop(one); });
     effect.onAttack.Set(this, [this](SkillEffect& one, const std::string& animation) {
         onSkillAttack(one, animation);
-        // Those of several hits would leave no room for the hits' own.
+        // Attack sounds for all hits would leave no free channels for the sounds of the hits themselves.
         if (one.isFirst)
             SkillSoundFx::Instance()->PlayOneShot(SkillSoundFx::KeyAttack(one.GetObject()->name));
     });

@@ -9,44 +9,44 @@ class BuffEffect;
 class IAnimationState;
 class SkillEffect;
 
-/// The hub of a fighter's effects, on its root object. It makes the effects of the fighter's skills and
-/// buffs, with their sounds, and tells each moment of a skill to whoever acts it out.
+/// Plays the effects and sounds of a fighter's skills and buffs, and reports each moment of a skill as an
+/// event. This component is on the fighter's root object.
 class FighterEffect : public Component {
 public:
     struct Hit {
-        bool isMissed = false;   ///< Nothing is to be seen at the targets.
-        bool isCritical = false; ///< It is felt longer.
+        bool isMissed = false;   ///< nothing is shown at the targets
+        bool isCritical = false; ///< freezes the fighters longer; see Impact
     };
     static constexpr double SecondsBetweenHits = 0.25;
 
     struct Skill {
-        std::string id; ///< such as "beast_bite": see AnimationNames
+        std::string id; ///< the effect's id, such as "beast_bite"; see AnimationNames
         std::vector<Ref<FighterEffect>> targets = {};
-        std::vector<Hit> hits = std::vector<Hit>(1); ///< one effect each
-        int loops = 1;                               ///< of the part of the clip that can be repeated
-        std::string attackAnimation = {};            ///< in place of what the effect asks for
+        std::vector<Hit> hits = std::vector<Hit>(1); ///< each has an effect of its own
+        int loops = 1;                               ///< how often the repeatable part of the clip is played
+        std::string attackAnimation = {};            ///< replaces the one that the effect asks for
     };
-    /// An unknown one plays "default". When not even that can be had, no moment is ever told.
+    /// Plays the effect "default" if the skill is unknown. If that is missing, too, no event is raised.
     void PlaySkill(const Skill& skill);
 
-    // The moments, each with the effect that tells it and the animation that it asks for.
+    // The moments of a skill. The arguments are the effect, and the animation or time that it asks for.
     Event<SkillEffect&> onSkillStart;
     Event<SkillEffect&> onSkillStartLoop;
-    Event<SkillEffect&, const std::string&> onSkillAttack; ///< The attacker strikes.
-    Event<SkillEffect&, float> onSkillThrow;               ///< Something flies for so many seconds.
+    Event<SkillEffect&, const std::string&> onSkillAttack; ///< the attacker strikes
+    Event<SkillEffect&, float> onSkillThrow;               ///< a projectile flies for this many seconds
     Event<SkillEffect&, const std::string&> onSkillHit;
     Event<SkillEffect&> onSkillEndLoop;
-    Event<SkillEffect&> onSkillBack; ///< The attacker may go home.
+    Event<SkillEffect&> onSkillBack; ///< the attacker may return to its slot
     Event<SkillEffect&> onSkillEnd;
 
-    /// How high the fighter's health hangs over its feet. The signs of buffs come above that.
+    /// The height of the fighter's HP bar above its feet. Icons of buffs are shown above the bar.
     float barHeight = 2;
 
-    /// Calls back when it begins, with none when there is no such effect.
+    /// Calls `onStart` with the effect at once, or with null if there's no such effect.
     void PlayBuff(const std::string& id, Callback<BuffEffect*> onStart = {});
     void HideBuff(const std::string& id);
 
-    /// The fighter's own figure. One without animations plays nothing.
+    /// Returns the animations of the fighter's own figure. If it has none, the result plays nothing.
     IAnimationState& GetAnimationState() const;
 
 private:

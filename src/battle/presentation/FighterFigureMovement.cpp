@@ -11,7 +11,7 @@ REFLECT(FighterFigureMovement, Component) {
 
 namespace {
 
-/// Who strikes back stands this near to where it would have to go, and needn't hop.
+/// A counter-attacker is already this close to its target and needn't hop.
 constexpr float MinMoveDistance = 0.05f;
 
 } // namespace
@@ -58,7 +58,7 @@ void FighterFigureMovement::StartMoving(const MoveAnimationInfo* walk, Vec2 targ
 
 void FighterFigureMovement::OnFrame() {
     if (!isMoving) return;
-    // Nobody slides along who is still being hurt.
+    // The walking animation is still waiting for another one, such as being hit.
     if (isWalking && figure->HasQueuedCommands()) return;
     time += Clock::Delta() * (figure ? figure->animationSpeed : 1);
     if (time < delay) return;
@@ -67,6 +67,7 @@ void FighterFigureMovement::OnFrame() {
     if (progress < 1) return;
     isMoving = false;
     if (figure) figure->animationSpeed = 1;
-    const Callback<> onArrived = std::exchange(onReachedTarget, {}); // it may start another way
+    // Cleared before the call, which may start another movement.
+    const Callback<> onArrived = std::exchange(onReachedTarget, {});
     onArrived();
 }

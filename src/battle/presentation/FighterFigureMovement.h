@@ -6,15 +6,15 @@
 class BaseFigureController;
 struct MoveAnimationInfo;
 
-/// Carries a fighter over the battlefield in step with its walking animations: to a target, and back to the
-/// slot where it stands. A new way takes the place of the one before, whose callback is dropped.
+/// Moves a fighter over the battlefield in step with its walking animations: to a target, and back to its
+/// slot. A new movement replaces the current one, whose callback is dropped.
 class FighterFigureMovement : public Component {
 public:
     Ref<SceneObject> slot;
 
-    /// Calls back at once when it is as good as there; it then stays where it is.
+    /// If the fighter is already close enough, it stays there, and `onArrived` is called immediately.
     void MoveToTarget(Vec2 target, Callback<> onArrived);
-    /// Without a slot it stays, and never calls back. Who can't walk any more floats.
+    /// Does nothing if there's no slot. If `walks` is false, the fighter floats back without an animation.
     void MoveBackToSlot(bool walks, Callback<> onArrived);
 
 protected:
@@ -22,14 +22,14 @@ protected:
     void OnFrame() override;
 
 private:
-    /// None when the figure can't walk.
+    /// Starts the walking animation and returns it, or null if the figure has none.
     const MoveAnimationInfo* PlayWalk(bool isBack) const;
     void StartMoving(const MoveAnimationInfo* walk, Vec2 target, Callback<> onArrived);
 
     Ref<BaseFigureController> figure;
     Vec2 from;
     Vec2 to;
-    float delay = 0; ///< while it crouches for the leap
+    float delay = 0; ///< seconds until the fighter leaves its place
     float duration = 0;
     float time = 0;
     bool isMoving = false;

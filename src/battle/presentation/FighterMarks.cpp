@@ -34,7 +34,7 @@ constexpr Mark LastStandMark = {.asset = "last-stand",
                                 .scale = 1.1f,
                                 .sortingOrder = -3};
 
-/// In the place of what hangs there.
+/// Replaces the fighter's current mark, unless that is the same.
 void Attach(const Mark& mark, const CommonFighterFigure& fighter) {
     SceneObject* follower = fighter.GetObject()->Find("LastStandBoneFollower");
     const auto* factory = Locator<BattleObjectFactory>::Instance();
@@ -46,7 +46,8 @@ void Attach(const Mark& mark, const CommonFighterFigure& fighter) {
     object->SetParent(follower, false);
     object->name = mark.asset;
     auto* figure = object->GetComponentInChildren<SkeletonRenderer>();
-    if (!figure) return object->Destroy(); // the log tells; a name on the field would only be in the way
+    // The factory has created a placeholder with a name, which would only be in the way here.
+    if (!figure) return object->Destroy();
     figure->SetSortingLayer("Object");
     figure->SetSortingOrder(mark.sortingOrder);
     figure->GetTransform()->SetLocalPosition(mark.position);
@@ -61,7 +62,7 @@ void TurnIntoSoul(const CommonFighterFigure& fighter) {
     if (!figure) return;
     figure->SetGhostMode(true);
     figure->SetSortingOrder(GhostOrder);
-    // Hides that the body is gone from one moment to the next.
+    // A puff of smoke hides that the body disappears from one frame to the next.
     const auto layout = Layout::Get("effects/vanish");
     SceneObject* puff = layout ? layout->Create(fighter.GetObject()) : nullptr;
     if (puff) Later::Call(1, {puff, [puff] { puff->Destroy(); }});
@@ -82,7 +83,7 @@ void FighterMarks::AddSoul(CommonFighterFigure& fighter) {
         Later::Call(SecondsToVanish, {&fighter, vanish});
         return;
     }
-    // Who was just struck is seen being hurt first.
+    // If the fighter has just been hit, that animation is shown first.
     const bool isHurt = fighter.GetFigure() && fighter.GetFigure()->HasQueuedCommands();
     Later::Call(isHurt ? SecondsOfPain : 0, {&fighter, [&fighter] { TurnIntoSoul(fighter); }});
 }

@@ -2,14 +2,13 @@
 
 class CommonFighterFigure;
 
-/// What hangs on fighters whose HP have run out. It goes when CommonFighterFigure learns that they are well
-/// again.
+/// Marks on fighters whose HP have run out. CommonFighterFigure removes them when the fighter recovers.
 namespace FighterMarks {
 
-/// Shows that it fights on for some turns.
+/// Marks the fighter as being in its last stand, in which it fights on for some turns.
 void AddLastStand(CommonFighterFigure& fighter);
 
-/// Leaves a soul of a creature that has died, and lets a chimera vanish.
+/// Turns a dead creature into a ghost, and lets a dead chimera disappear.
 void AddSoul(CommonFighterFigure& fighter);
 
 } // namespace FighterMarks

@@ -2,10 +2,10 @@
 
 #include <array>
 
-/// Who is drawn over whom on the battlefield: a figure's sorting order.
+/// The sorting orders of figures on the battlefield. Higher ones are drawn in front.
 namespace FighterOrders {
 
-/// By the place where a fighter stands. Those further down the field are drawn over those behind.
+/// By the fighter's position in its team. Fighters further down on the screen are drawn in front.
 inline constexpr std::array ByPosition = {4, 1, 6, 3, 0, 5, 2};
 inline constexpr int Attacker = 22;
 inline constexpr int Defender = 21;

@@ -24,7 +24,7 @@ namespace {
 constexpr float CreatureScale = 1.2f;
 constexpr float CreatureHpHeight = 0.7f;
 
-/// Where a pointer finds a fighter.
+/// The area in which a pointer hits a fighter.
 struct Body {
     Vec2 offset;
     Vec2 size;
@@ -88,7 +88,7 @@ SceneObject* AddHpSprite(SceneObject* parent, float height) {
 }
 
 void LowerHpSprite(const SceneObject& sprite, float height) {
-    sprite.GetTransform()->SetLocalPosition({0, height - 0.25f}); // its shield is higher than the bar
+    sprite.GetTransform()->SetLocalPosition({0, height - 0.25f}); // the shield is higher than the bar
     if (auto* buffs = sprite.GetComponentInChildren<BuffRow>(true))
         buffs->GetTransform()->SetLocalPosition({0, -0.45f});
 }
@@ -100,7 +100,7 @@ void AddFighterComponents(SceneObject* root) {
     root->AddComponent<FighterEffect>();
 }
 
-/// Over the head, and also while that is down for a moment as high as when the fighter stands.
+/// Adds the HP bar above the head. If the head goes down for a moment, the bar stays where it is.
 void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
     const char* const headBone = isChimera ? "@hp-bar" : "horn";
     const float heightOverHead = isChimera ? 0 : CreatureHpHeight;
@@ -113,14 +113,14 @@ void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
     const float headHeight = figure->GetTransform()->ToWorld(*head).y;
     follower->lowest = headHeight - breath;
     const float barHeight = headHeight + heightOverHead;
-    // Right above the heads of tall ones lie the panels. What would come there is shown before their hats.
+    // Tall figures reach up to the players' panels, so their HP bar and buffs are shown in front of the head.
     constexpr float panelHeight = 2.8f;
     const bool isTall = barHeight >= panelHeight;
     root->GetComponent<FighterEffect>()->barHeight = isTall ? panelHeight - 0.5f : barHeight;
     if (isTall && hpSprite) LowerHpSprite(*hpSprite, heightOverHead);
 }
 
-/// Who can't be shown fights all the same, or its battle couldn't be followed.
+/// A fighter without a figure still takes part, or the battle couldn't be followed.
 SceneObject* MakePlaceholder(const std::string& id) {
     SceneObject* root = DebugGameObject::Create(id);
     AddFighterComponents(root);

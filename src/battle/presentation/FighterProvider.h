@@ -2,11 +2,12 @@
 
 #include "ui/figures/BattleObjectFactory.h"
 
-/// Serves "fighter": those who stand on the battlefield, with all that makes them walk, fight and show how
-/// they are. Put one into the scene, then see CommonFighterFigure. Positive sizes face left.
+/// Creates the objects for "fighter://…" addresses: fighters for the battlefield, which can walk, fight and
+/// show their state. Add the object to the scene, then use its CommonFighterFigure. With a positive scale,
+/// the fighter faces left.
 class FighterProvider : public IBattleObjectProvider {
 public:
     bool CanHandle(std::string_view scheme) const override { return scheme == "fighter"; }
-    /// See FighterLooks for the paths.
+    /// FighterLooks describes the paths.
     SceneObject* Provide(const std::string& path) const override;
 };

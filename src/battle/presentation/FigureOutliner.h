@@ -4,7 +4,7 @@
 
 enum class OutlineMode { Off = -1, Highlight, Selected };
 
-/// Draws a line around the figure on its object, by moving it to a layer that FigureOutlines looks for.
+/// Outlines the figure on its object by moving it to a layer around which FigureOutlines draws lines.
 class FigureOutliner : public Component {
 public:
     void Toggle(OutlineMode mode);

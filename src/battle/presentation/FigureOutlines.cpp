@@ -12,7 +12,7 @@ REFLECT(FigureOutlines, Component) {
 
 namespace {
 
-/// The marked figures' shapes in a texture of their own, in a colour for each kind of line.
+/// Draws the silhouettes of all outlined figures into a texture. Each OutlineMode has its own colour there.
 class OutlineMaskPass : public RenderPass {
 public:
     OutlineMaskPass()
@@ -39,7 +39,7 @@ public:
 
     bool HasFigures() const { return covered.width > 0 && covered.height > 0; }
 
-    Rect covered; ///< the part of the screen, in pixels, where they are
+    Rect covered; ///< the part of the screen that the figures cover, in pixels
 
 private:
     const std::uint32_t HighlightLayer = 1u << LayerNumber("FighterHighlight");
@@ -50,7 +50,7 @@ private:
     std::shared_ptr<RenderTexture> shapes;
 };
 
-/// Lines around the shapes.
+/// Draws the lines around the silhouettes.
 class OutlineBlitPass : public RenderPass {
 public:
     OutlineBlitPass(std::shared_ptr<OutlineMaskPass> mask, const FigureOutlines& colors)

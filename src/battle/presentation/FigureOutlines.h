@@ -7,8 +7,8 @@
 
 class RenderPass;
 
-/// Lets the camera on its object draw lines around the figures that a FigureOutliner marks, over the
-/// background and under everything else.
+/// Lets the camera on its object draw lines around all figures that a FigureOutliner has marked. The lines
+/// are in front of the background and behind everything else.
 class FigureOutlines : public Component {
 public:
     Color highlightColor = {0, 1, 1, 1};

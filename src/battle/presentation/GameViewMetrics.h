@@ -2,7 +2,8 @@
 
 #include "engine/core/Math.h"
 
-/// How much of the world a battle shows: 20 by 11.25 units, and more where the screen has another shape.
+/// How much of the world a battle shows: 20 by 11.25 units on a 16:9 screen. On other screens, one side is
+/// longer, and the other may be shorter, but at least 18 or 10 units.
 class GameViewMetrics {
 public:
     static constexpr float BaseGameWidth = 20;
@@ -10,7 +11,7 @@ public:
 
     static GameViewMetrics& Instance();
 
-    /// Follows the screen as it is now. Each battle does so when it begins.
+    /// Adapts to the screen's current size. Call this when a battle begins.
     void ComputeViewSize();
 
     float GetViewWidth() const { return size.x; }

@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// Plays a fighter's animations by name, whatever its figure is made of.
+/// Plays a fighter's animations by name, whatever kind of figure it has.
 class IAnimationState {
 public:
     virtual ~IAnimationState() = default;
 
-    /// In the place of what plays on this track, without so many seconds of its beginning. Nothing happens
-    /// when the figure hasn't got it.
+    /// Replaces the animation on this track, and skips its first `start` seconds. Does nothing if the figure
+    /// has no such animation.
     virtual void SetAnimation(int track, const std::string& animation, bool loops, float start = 0) = 0;
     virtual bool HasAnimation(const std::string& animation) const = 0;
 };

@@ -6,23 +6,22 @@
 
 class SceneObject;
 
-/// How a text over the battlefield moves before it goes.
+/// How a text over the battlefield moves before it disappears.
 enum class BattleTextMode {
-    PunchUp, ///< Rises and fades.
-    Jump,    ///< Leaps out of the fighter, as damage does.
+    PunchUp, ///< rises and fades out
+    Jump,    ///< jumps out of the fighter, like damage numbers
     Explode
 };
 
-/// Lets numbers and words rise over the battlefield. Those who play a battle find it as
-/// Locator<IBattleTextManager>.
+/// Shows floating numbers and words over the battlefield. To use it, get Locator<IBattleTextManager>.
 class IBattleTextManager {
 public:
     virtual ~IBattleTextManager() = default;
 
-    /// After so many seconds of the game. The text may have markup.
+    /// Shows the text after `delay` seconds of game time. The text may contain markup.
     virtual void SpawnText(const std::string& text, const Color& color, Vec2 position, BattleTextMode mode,
                            float delay = 0) = 0;
-    /// With a sprite of the sheet "ui" beside it.
+    /// The same with a sprite from the sheet "ui" next to it.
     virtual void SpawnTextWithIcon(const std::string& icon, const std::string& text, const Color& color,
                                    Vec2 position, BattleTextMode mode, float delay = 0) = 0;
     virtual void SpawnCounter(const SceneObject& fighter, float delay = 0) = 0;

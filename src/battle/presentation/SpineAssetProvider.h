@@ -2,8 +2,8 @@
 
 #include "ui/figures/BattleObjectFactory.h"
 
-/// Serves "spine": skeletons that the DataHub keeps, such as "spine://generals/soul". They are the only child
-/// of what it makes, and play nothing yet.
+/// Creates the objects for "spine://…" addresses: skeletons from the DataHub, such as
+/// "spine://generals/soul". The skeleton is on the object's only child, and doesn't play an animation yet.
 class SpineAssetProvider : public IBattleObjectProvider {
 public:
     bool CanHandle(std::string_view scheme) const override { return scheme == "spine"; }

@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view Body = "@body";
 constexpr std::array PartsWithBones = {"eyes", "back", "horn", "shadow"};
 
-/// It sets off at the animation's first event, or else after a sixth.
+/// The figure leaves its place at the animation's first event, or after a sixth of it if there are no events.
 MoveAnimationInfo ReadMove(const SkeletonAnimation& animation) {
     return {.animName = animation.name,
             .middleTime = animation.events.empty() ? animation.duration / 6 : animation.events.front().time,
@@ -78,7 +78,7 @@ bool SpineFigureController::HasAnimation(const std::string& animation) const {
 void SpineFigureController::PlayAnimation(const std::string& animation, bool loops) {
     if (!spine) return;
     const TrackEntry* current = spine->GetState().GetCurrent(0);
-    // Who stands goes on standing, or after each attack all would breathe in step.
+    // An idle figure isn't restarted. Otherwise, all figures would breathe in step after each attack.
     if (loops && current && current->loop && current->animation->name == animation) return;
     const bool isFirst = !current;
     TrackEntry* entry = spine->GetState().Play(0, animation, loops);
@@ -131,7 +131,7 @@ void SpineFigureController::SetGhostMode(bool isGhost) {
         const bool isShown = !isGhost && living.attachment >= 0;
         const auto attachment = static_cast<std::size_t>(living.attachment);
         skeleton.SetAttachment(slot.name, isShown ? slot.attachments[attachment] : "");
-        // Also where an animation shows something.
+        // Hides the slot even if an animation shows something in it.
         skeleton.SetColor(slot.name, isGhost ? living.color.WithAlpha(0) : living.color);
     }
     if (!isGhost) livingSlots.clear();

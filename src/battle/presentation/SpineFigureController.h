@@ -8,12 +8,11 @@ class SkeletonRenderer;
 class TrackEntry;
 struct SkeletonAnimation;
 
-/// Moves the skeleton on its own object. What the figure is able to do it reads from the names of the
-/// skeleton's animations.
+/// Animates the skeleton on its own object. Finds the animations for each purpose by their names.
 class SpineFigureController : public BaseFigureController, public IAnimationState {
 public:
-    /// On track 0 it also ends what the figure was told to do, or a walk would end in the middle of a blow.
-    /// Afterwards the figure stands there alive.
+    /// On track 0, this also drops the figure's commands, because the end of a walk would interrupt an
+    /// attack. The idle animation follows, unless this one loops.
     void SetAnimation(int track, const std::string& animation, bool loops, float start = 0) override;
     bool HasAnimation(const std::string& animation) const override;
 
@@ -35,5 +34,5 @@ private:
 
     Ref<SkeletonRenderer> spine;
     Ref<TrackEntry> currentTrack;
-    std::vector<SlotPose> livingSlots; ///< how the slots of a ghost looked in its life
+    std::vector<SlotPose> livingSlots; ///< the slots as they were before the figure became a ghost
 };

@@ -30,7 +30,7 @@ namespace {
 
 using namespace BattleEventId;
 
-/// A player's cards, and what he asks the server for with them.
+/// The card layer of a player, with the picks that it sends to the server.
 struct CardsTest : HudTest {
     void SetUp() override {
         HudTest::SetUp();
@@ -50,7 +50,7 @@ struct CardsTest : HudTest {
         Frame::Shutdown();
     }
 
-    /// A round that begins with these cards in the player's hand, all of one fighter.
+    /// Starts a round with `count` cards in the player's hand, all of one fighter.
     void BeginRound(int count) {
         BattleEventBus::Dispatch(OnPlayerPhaseChanged, PlayerPhase::Syncing);
         std::vector<CardDisableInfo> hand;
@@ -65,11 +65,11 @@ struct CardsTest : HudTest {
         Run(0.2 * count + 1);
         BattleEventBus::Dispatch(OnPlayerPhaseChanged, PlayerPhase::Inputing);
     }
-    /// Its place, or none while it isn't on screen.
+    /// Returns the card's object, or null while it isn't on screen.
     const SceneObject* Find(const std::string& card) const {
         for (const auto* view : canvas->GetComponentsInChildren<CommonCard>()) {
             const bool isInBattle =
-                view->GetObject()->name == "battleCard"; // not the large one over the hand
+                view->GetObject()->name == "battleCard"; // unlike the enlarged card above the hand
             if (isInBattle && view->GetCardId() == card) return view->GetObject();
         }
         return nullptr;
@@ -127,7 +127,7 @@ TEST_F(CardsTest, SurplusCardsAreDismissedOrReturnToTheHand) {
     BeginRound(14);
     EXPECT_FALSE(isOpen());
     layer->CheckMaxCardsInHandByTeam(0);
-    Run(0.6); // the hand spreads
+    Run(0.6); // the hand gets wider
     EXPECT_TRUE(isOpen());
     for (const char* card : {"14", "3", "5"}) Play(card);
     EXPECT_THAT(asked, IsEmpty());
@@ -139,7 +139,7 @@ TEST_F(CardsTest, SurplusCardsAreDismissedOrReturnToTheHand) {
     EXPECT_TRUE(IsIn("3", "groupHolder"));
     EXPECT_FALSE(Find("14")) << "the server has removed the card";
     layer->CheckMaxCardsInHandByTeam(0);
-    Run(0.6); // the hand spreads
+    Run(0.6); // the hand gets wider
     Play("3");
     Tap(PlaceOf(*Find("3")));
     Run(0.5);
@@ -160,7 +160,7 @@ TEST_F(CardsTest, SurplusCardsAreDismissedOrReturnToTheHand) {
 
     BeginRound(13);
     layer->CheckMaxCardsInHandByTeam(0);
-    Run(0.6); // the hand spreads
+    Run(0.6); // the hand gets wider
     layer->SetDismissTime(31);
     EXPECT_EQ(LayoutUtil::FindDeep(canvas, "timeText")->GetComponent<Label>()->GetText(), "31s");
     Play("3");
@@ -187,7 +187,7 @@ TEST_F(CardsTest, CardsOfFallenFightersAreDismissedFirst) {
     layer->OnDropCard("12");
     Run(1);
     layer->CheckMaxCardsInHandByTeam(0);
-    Run(0.6); // the hand spreads
+    Run(0.6); // the hand gets wider
     EXPECT_THAT(gone, ElementsAre("20", "21"));
     EXPECT_FALSE(layer->IsDismissing()) << "the remaining cards fit into the hand";
 }
@@ -236,7 +236,7 @@ TEST_F(CardsTest, HandCursorShowsOverCards) {
 
 TEST_F(CardsTest, DraggingPlaysTheTopCardUnlessInterrupted) {
     BeginRound(12);
-    // Each card lies over the one before it.
+    // Each card covers a part of the previous one.
     const Vec2 edge = PlaceOf(*Find("2")) - Vec2{60, 0};
     ASSERT_TRUE(Find("1")->GetRectTransform()->Contains(edge));
     Pull(edge);
@@ -246,7 +246,7 @@ TEST_F(CardsTest, DraggingPlaysTheTopCardUnlessInterrupted) {
     layer->OnDrawCard("2");
     asked.clear();
 
-    // A popup
+    // A popup covers the cards.
     SceneObject* popup = SceneObject::CreateRect("popup", canvas);
     popup->AddComponent<Image>();
     popup->GetRectTransform()->Read("fill");
@@ -255,7 +255,7 @@ TEST_F(CardsTest, DraggingPlaysTheTopCardUnlessInterrupted) {
     EXPECT_THAT(asked, IsEmpty());
     popup->DestroyNow();
 
-    // Slipped off beside the cards, or out of the window
+    // The finger slides off the cards sideways, or leaves the window.
     for (const Vec2 end : {Vec2{1900, 90}, Vec2{960, -20}}) {
         Pull(PlaceOf(*Find("6")));
         Release(end);
@@ -263,7 +263,7 @@ TEST_F(CardsTest, DraggingPlaysTheTopCardUnlessInterrupted) {
     }
     EXPECT_THAT(asked, IsEmpty());
 
-    // Something opens meanwhile
+    // Another view opens during the drag.
     Pull(PlaceOf(*Find("6")));
     EventSystem::Pause(0.3);
     Run(0.1);
@@ -271,14 +271,14 @@ TEST_F(CardsTest, DraggingPlaysTheTopCardUnlessInterrupted) {
     EXPECT_THAT(asked, IsEmpty());
     Run(0.5);
 
-    // The server is faster
+    // The server removes the card during the drag.
     Pull(PlaceOf(*Find("6")));
     layer->OnDropCard("6");
     Run(0.3);
     Release(field);
     EXPECT_THAT(asked, IsEmpty());
 
-    // Time is up
+    // The time for picking ends during the drag.
     Pull(PlaceOf(*Find("7")));
     layer->SetPlayableUniqueCardIds({});
     Run(1);

@@ -35,7 +35,7 @@
 
 namespace {
 
-/// A living fighter in the middle of the screen, 100 pixels wide.
+/// Adds a living fighter in the middle of the screen, 100 pixels wide.
 void AddFighter(const std::string& id) {
     auto* fighter = SceneObject::Create("fighter")->AddComponent<CommonFighterFigure>();
     fighter->GetTransform()->SetPosition(Stage::GetSize() / 2); // without a camera, units are pixels
@@ -69,13 +69,13 @@ TEST_F(HudTest, TowersShowTheirTeamNameAndOthersTheirOwn) {
     EXPECT_EQ(name->GetText(), "#Player 2");
 }
 
-/// Who watches strangers has heard nothing of them before.
+/// When watching strangers, the client knows nothing about them yet.
 TEST_F(HudTest, UnknownTiersAreLoaded) {
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "leftPvPInfo");
     const SceneObject* badge = LayoutUtil::FindDeep(panel, "iconTier");
     const auto show = [&](const std::string& player, const std::string& tier) {
-        Reduce(StoreActions::RemoveData("nothing"), // the server's next answers
+        Reduce(StoreActions::RemoveData("nothing"), // sets the response to the next requests
                fmt::format(R"({{"items": [{{"clientID": "{}", "tier": "{}"}}]}})", player, tier));
         panel->GetComponent<BattlePvPInfo>()->SetAddress(0, false, player);
         Run(0.1);
@@ -115,7 +115,7 @@ TEST_F(HudTest, EachPanelShowsItsTeamsNumbers) {
     EXPECT_EQ(read(find("pveInfo"), "handCardCountText"), "7") << "the number of cards in the chimeras' hand";
 }
 
-/// A battle may bring buffs that this client doesn't know yet.
+/// A newer server may send buffs that this client doesn't know.
 TEST_F(HudTest, HealthBarsShowKnownBuffsAndIgnoreOthers) {
     auto* bar = UIHelper::New<VexoHpSprite>(ViewNames::Components::VexoHpSprite, nullptr);
     auto* follower = bar->GetObject()->AddComponent<CardBattleVexoHpBar>();
@@ -146,7 +146,7 @@ TEST_F(HudTest, ArtifactsDescribeTheirEffect) {
     EXPECT_EQ(ArtifactName("dusk_lv1").GetAimHint(), "Tap a creature: its class becomes Dusk. Rounds: 1");
 }
 
-/// Who taps twice in haste doesn't want to read about the fighter now.
+/// Players who tap twice quickly don't want to open the fighter's cards.
 TEST_F(HudTest, DoubleTapOnlyUsesTheArtifact) {
     AddFighter("101");
     auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
@@ -202,7 +202,7 @@ TEST_F(HudTest, FaceAppearsOnceTheGenesAreKnown) {
     Locator<BattleObjectFactory>::Set(nullptr);
 }
 
-/// The one that it names, until all are cleared.
+/// The mark stays until all marks are cleared.
 TEST_F(HudTest, ChainMarkShowsOnTheNamedCard) {
     auto* slot = UIHelper::New<CardWithChain>("Battle/CardWithChain", canvas);
     const SceneObject* mark = LayoutUtil::FindDeep(slot->GetObject(), "chainGO");

@@ -12,7 +12,7 @@
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
 
-/// A battle's scene with nothing in it but a canvas, for one piece of what lies over the field.
+/// A battle scene with only a canvas, for tests of single parts of the HUD.
 class HudTest : public AnsweredStoreTest, protected Hands {
 protected:
     void SetUp() override {

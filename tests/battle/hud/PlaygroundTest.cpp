@@ -22,7 +22,7 @@ namespace {
 
 using namespace ContentConfigKeys::Tags;
 
-/// The playground of a battle between 11 and 12 on one side and 21 on the other.
+/// The playground of a battle in which 11 and 12 fight against 21.
 class PlaygroundTest : public HudTest {
 protected:
     void SetUp() override {
@@ -33,7 +33,7 @@ protected:
             config->initFighters.emplace_back().id = id;
             config->initFighters.back().teamIndex = team;
         }
-        // None of them has a part in it.
+        // The playground needs none of these components.
         others = SceneObject::CreateRect("others", canvas);
         others->SetActive(false);
         context.emplace(BattleContext{*config, battle, *others->AddComponent<CardLayerController>(),
@@ -65,7 +65,7 @@ protected:
         return turn.attackerId + " " + turn.attackAbilityId + " " + turn.defenderId;
     }
 
-    /// What is played when the key goes down.
+    /// Presses the key and returns the turns that start.
     std::string Press(Key key) {
         Do({.type = InputEvent::Type::KeyDown, .key = key});
         phase->OnUpdate();

@@ -51,7 +51,7 @@ TEST_F(BackgroundsTest, ViewSizeFollowsTheScreen) {
 
 TEST_F(BackgroundsTest, RuinFadesFromLightToLight) {
     group->ForceShow(ParallaxType::Day, 4);
-    // 4 waves of half a screen, the screen itself and some room on both sides, in units of 0.4.
+    // In units of 0.4: four waves of half a screen, the screen itself, and padding on both sides.
     EXPECT_EQ(Layer("Day/ground").GetSize().x, 170);
     EXPECT_EQ(PlaceOf("Day/ground"), 50);
     EXPECT_EQ(PlaceOf("Day/sun"), 0);
@@ -76,7 +76,7 @@ TEST_F(BackgroundsTest, RuinFadesFromLightToLight) {
     Run(4);
     EXPECT_EQ(Layer("Day/sun").GetColor().a, 0);
 
-    // What was on its way changes nothing of what is shown at once.
+    // A movement that is still running must not affect the ruin that is shown at once.
     group->MoveTo(ParallaxType::Day, 2, 2, Ease::OutSine);
     group->ForceShow(ParallaxType::BloodMoon, 1);
     Run(7);

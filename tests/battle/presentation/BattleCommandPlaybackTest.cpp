@@ -30,7 +30,7 @@ public:
     std::vector<std::string> shown;
 };
 
-/// Two fighters, whose skills strike 0.3 s after they began.
+/// Two fighters whose skills hit after 0.3 s.
 class BattleCommandPlaybackTest : public FightersTest {
 protected:
     void SetUp() override {
@@ -56,7 +56,7 @@ protected:
         return attack;
     }
 
-    /// Tells the moments of the skill that is being played, as its effect would.
+    /// Raises the events of the skill that is playing, as its effect would.
     void ActAsEffect() {
         const auto state = playback.GetStateType();
         if (state != PerformMelee && state != PerformRange) {
@@ -74,7 +74,7 @@ protected:
         hub->onSkillHit(*effect, "defense/hit-hard");
         hub->onSkillHit(*effect, "defense/hit-hard");
     }
-    /// All states through which the attack goes, until it is over.
+    /// Returns all states that the attack goes through within `most` seconds.
     std::vector<AttackStateType> Play(double most = 20) {
         std::vector<AttackStateType> states;
         for (double time = 0; time < most && playback.GetStateType() != Finished; time += 0.02) {
@@ -105,7 +105,7 @@ protected:
     int hits = 0;
     bool hasEffects = true;
     double skillTime = 0;
-    std::string struckPose; ///< what the attacker did when its blow struck
+    std::string struckPose; ///< the attacker's animation at the hit
 };
 
 TEST_F(BattleCommandPlaybackTest, GoesThroughTheStatesOfEachAttack) {
@@ -161,7 +161,7 @@ TEST_F(BattleCommandPlaybackTest, AttackAnimationLastsUntilItsOnlyHit) {
     attack->GetHitDataAt(0)->shouldCrit = true;
     playback.SetAttackCommand(fighters, attack);
     Play(0.02);
-    playback.SetAttackCommand(fighters, MakeAttack(TurnAttackType::Range)); // comes too early
+    playback.SetAttackCommand(fighters, MakeAttack(TurnAttackType::Range)); // ignored during an attack
     while (playback.GetStateType() != Attacking) Play(0.02);
     EXPECT_EQ(struckPose, "attack/melee/normal-attack")
         << "the end of the walk must not interrupt the attack";
@@ -208,7 +208,7 @@ TEST_F(BattleCommandPlaybackTest, EachHitPlaysAnAttackAnimation) {
     playback.SetAttackCommand(fighters, attack);
     while (playback.GetStateType() != PerformMelee) Play(0.02);
 
-    // As effects tell it: 0.25 s lie between the two, and each strikes 0.3 s after its attack.
+    // Raises the events like real effects: 0.25 s apart, with each hit 0.3 s after its attack.
     auto* hub = left->GetComponent<FighterEffect>();
     auto* effect = SceneObject::Create("effect")->AddComponent<SkillEffect>();
     effect->attacker = hub;

@@ -33,7 +33,7 @@ protected:
         return *text.Find("msgText")->GetComponent<WorldText>();
     }
 
-    /// What can be seen of a text.
+    /// Returns the area that a text covers, or an empty one if it's hardly visible.
     static Rect RoomOf(const SceneObject& text) {
         const WorldText& letters = LettersOf(text);
         if (letters.GetColor().a < 0.35f) return {};
@@ -42,7 +42,7 @@ protected:
         const Vec2 corner = place.GetPosition() - size / 2;
         return {corner.x, corner.y, size.x, size.y};
     }
-    /// For so many seconds: how long texts lie on one another, in which the smaller is hidden by a fifth.
+    /// Runs for `seconds`, and returns for how long any text was covered by more than a fifth.
     double WatchCovered(double seconds) const {
         double covered = 0;
         for (double time = 0; time < seconds; time += 0.02) {
@@ -68,14 +68,14 @@ TEST_F(BattleTextsTest, TextsMoveByTheirModeAndDisappear) {
     struct Moment {
         double time;
         float alpha;
-        float height; ///< above the start
+        float height; ///< above the starting position
     };
     struct Case {
         BattleTextMode mode;
         double length;
         std::vector<Moment> moments;
     };
-    // Numbers leap, and go above the health. Words have done three quarters of their way in half of the time.
+    // Numbers jump to above the HP bar. Words cover three quarters of their way in half of the time.
     const Case cases[] = {
         {BattleTextMode::PunchUp, 2, {{0, 0, 0}, {1, 0.5f, 1.5f}}},
         {BattleTextMode::Jump, 1, {{0, 1, 0}, {0.5, 1, 1.5f}, {0.8, 1, 1.28f}}},
@@ -120,7 +120,7 @@ TEST_F(BattleTextsTest, WordsAndNumbersDontOverlap) {
     fighter->GetTransform()->SetPosition({2.6f, -0.9f});
     const Vec2 head = {2.4f, 1};
     const Vec2 bar = {2.4f, 1.7f};
-    // A counter: the number of the blow, the word, the card's own, and the number of what comes back.
+    // A counter-attack: the first damage, the word "Counter", a word from the card, and the second damage.
     texts->SpawnText("125", Red, head, BattleTextMode::Jump);
     double covered = WatchCovered(0.05);
     texts->SpawnCounter(*fighter);
@@ -129,7 +129,7 @@ TEST_F(BattleTextsTest, WordsAndNumbersDontOverlap) {
     texts->SpawnText("30", Red, {0.4f, 1}, BattleTextMode::Jump);
     covered += WatchCovered(4);
     EXPECT_LT(covered, 0.15) << "counter";
-    // A double hit, whose card has a word.
+    // A double hit whose card has a word.
     texts->SpawnText("60", Red, head, BattleTextMode::Jump);
     covered = WatchCovered(0.1);
     texts->SpawnText("Double hit", Red, bar, BattleTextMode::PunchUp, 0.05f);
@@ -208,7 +208,7 @@ TEST_F(BattleTextsTest, TextsShowWithoutAMissingIcon) {
     for (const bool isThere : {true, false}) {
         texts->SpawnTextWithIcon(isThere ? "effect-icon/stun" : "effect-icon/none", "Stun", Red, {0, 0},
                                  BattleTextMode::PunchUp);
-        const SceneObject& text = *GetShown().front(); // words lie under those before them
+        const SceneObject& text = *GetShown().front(); // new words are drawn behind older ones
         EXPECT_EQ(text.Find("iconImage")->IsActive(), isThere);
         EXPECT_EQ(LettersOf(text).GetText(), "Stun");
     }
@@ -223,7 +223,7 @@ TEST_F(BattleTextsTest, FontsAreFoundByIndexAndName) {
         EXPECT_EQ(other->name, "plain");
     fonts.defaultFonts.clear();
     EXPECT_EQ(fonts.GetFont("plain"), nullptr);
-    texts->SpawnText("57", Red, {0, 0}, BattleTextMode::Jump); // in the letters of its layout
+    texts->SpawnText("57", Red, {0, 0}, BattleTextMode::Jump); // in the font of its layout
     EXPECT_EQ(GetShown().size(), 1u);
 }
 

@@ -111,7 +111,7 @@ TEST_F(FighterFigureTest, DyingFightersAreHitBeforeTheyBecomeGhosts) {
     EXPECT_FALSE(IsSeen("body"));
     EXPECT_TRUE(IsSeen("eyes"));
 
-    // Who comes back in time isn't touched any more.
+    // A chimera that is revived in time doesn't disappear.
     CommonFighterFigure* slimes[] = {AddFighter("slime-s1", {3, 0}), AddFighter("slime-s2", {4, 0})};
     for (CommonFighterFigure* slime : slimes) FighterMarks::AddSoul(*slime);
     Run(1.9);
@@ -122,7 +122,7 @@ TEST_F(FighterFigureTest, DyingFightersAreHitBeforeTheyBecomeGhosts) {
     EXPECT_FALSE(slimes[1]->GetObject()->IsActive());
 }
 
-/// Not only with the next scene.
+/// Revived fighters must not have to wait for the next scene.
 TEST_F(FighterFigureTest, HealingEndsLastStandAndDeath) {
     Scenes::Add(SceneNames::CardBattle, [] {});
     Scenes::Start(SceneNames::CardBattle);

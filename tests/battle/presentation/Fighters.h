@@ -15,8 +15,8 @@
 
 #include <gtest/gtest.h>
 
-/// Fighters with a bone, two slots and all that they need to fight, but no content: nothing plays an effect
-/// by itself.
+/// Fighters with a simple skeleton and everything that they need to fight. There are no effects, so tests
+/// raise the events of effects themselves.
 class FightersTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -42,7 +42,7 @@ protected:
         asset->pages = {{}, {}};
         return asset;
     }
-    /// One that lasts so long.
+    /// Returns the JSON of an animation that lasts this many seconds.
     static std::string Animation(const std::string& name, double seconds) {
         return "\"" + name + R"(": {"bones": {"root": {"translate": [{}, {"time": )" +
                std::to_string(seconds) + "}]}}}";
@@ -80,7 +80,7 @@ protected:
         return info;
     }
 
-    /// What the fighter is seen to do.
+    /// Returns the name of the fighter's current animation.
     static std::string Playing(const CommonFighterFigure& fighter) {
         const TrackEntry* entry =
             fighter.GetComponentInChildren<SkeletonRenderer>()->GetState().GetCurrent(0);

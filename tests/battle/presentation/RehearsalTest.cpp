@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Attacks as the player sees them, with all that the client has.
+/// Plays attacks in the Rehearsal scene, with the client's own layouts and effects.
 class RehearsalTest : public StageTest {
 protected:
     void SetUp() override {
@@ -18,15 +18,15 @@ protected:
     static void Step() { Frame::Run(1.0 / 60); }
     static void Press(const char* button) { Hands::Tap(Hands::PlaceOf(*Scenes::Find(button))); }
 
-    /// The fighter at a team's first place.
+    /// Returns the fighter at a team's first position.
     static const SceneObject& GetFighter(bool isRight) { return *Scenes::Find(isRight ? "4" : "1"); }
 
     struct Snapshot {
-        std::vector<Vec2> places; ///< of both fighters, and of what is seen of the effects
+        std::vector<Vec2> places; ///< of both fighters and of all visible sprites of their effects
         std::vector<std::string> animations;
         bool operator==(const Snapshot&) const = default;
     };
-    /// Mirrored when the attack comes from the right.
+    /// Positions are mirrored if the attack comes from the right.
     static Snapshot TakeSnapshot(bool fromRight) {
         Snapshot moment;
         const auto add = [&](const SceneObject& object) {

@@ -13,8 +13,8 @@
 
 #include <gmock/gmock.h>
 
-/// A screen of 1920 by 1080 pixels for what a battle shows in the world, with the client's own layouts. Any
-/// sprite of the content is there, 960 by 300 units large, but for one.
+/// A screen of 1920 by 1080 pixels for what battles show in the world, with the client's own layouts. Every
+/// sprite of the content packs exists, with a size of 960 by 300 pixels, except for `missing`.
 class StageTest : public testing::Test {
 protected:
     struct Sheets : ISpriteSheetCache {

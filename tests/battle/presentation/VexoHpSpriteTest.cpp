@@ -39,7 +39,7 @@ protected:
         return Part(path).GetComponent<WorldText>()->GetText();
     }
     float FillWidth() const { return Part("hpFillImage").GetComponent<SpriteRenderer>()->GetSize().x; }
-    /// The names of the children that are switched on.
+    /// Returns the names of the active children.
     std::vector<std::string> GetActiveChildren(const std::string& path) const {
         std::vector<std::string> names;
         for (const SceneObject* child : Part(path).GetChildren()) {
@@ -148,7 +148,7 @@ TEST_F(VexoHpSpriteTest, EachCursePlaysItsEffectOnce) {
         played.push_back(address);
         return nullptr;
     };
-    const Log::Capture log; // there are none here
+    const Log::Capture log; // hides the warnings about missing effects
     bar->SetCursed("beast_lv1", 2, "", 0);
     bar->SetCursed("beast_lv1", 1, "", 0);
     bar->SetCursed("bug_lv1", 2, "beast_lv1", 1);
@@ -166,7 +166,7 @@ TEST_F(VexoHpSpriteTest, NewestBuffIsLastInTheRow) {
                 ElementsAre("fear-stroke", "sleep-stroke", "bind-stroke", "aroma-stroke", "stun-stroke"));
     EXPECT_EQ(TextOf("buffHolder/stun-stroke/stackLevel"), "3");
 
-    // One that comes back while it goes stays.
+    // A buff that returns while its icon is disappearing stays visible.
     bar->RemoveBuff("stun-stroke");
     bar->RemoveBuff("fear-stroke");
     Run(0.3);

@@ -21,7 +21,7 @@ REFLECT(BattleAvatarController, Component) {
 
 namespace {
 
-/// Where a figure has to stand, and how large, for its face to fill the picture.
+/// The position and scale at which a figure's face fills the avatar.
 struct Portrait {
     std::array<std::string_view, 3> names;
     Vec2 place;
@@ -70,7 +70,8 @@ void BattleAvatarController::CreateFace() {
     SceneObject* figure = Locator<BattleObjectFactory>::Instance()->Create(figureAddress);
     if (!figure) return;
     figure->SetParent(avatarHolder->GetObject(), false);
-    face = figure->GetComponentInChildren<SkeletonFigure>(true); // the hand may be hidden
+    // Also finds inactive figures, because the hand may be hidden.
+    face = figure->GetComponentInChildren<SkeletonFigure>(true);
     if (face) {
         face->SetFrozen(true);
     } else {

@@ -8,12 +8,13 @@ class Label;
 class RectTransform;
 class SkeletonFigure;
 
-/// The face of a fighter beside its cards, with its place in the order of speed.
+/// A fighter's face next to its cards, with its rank in the speed order.
 class BattleAvatarController : public Component {
 public:
-    /// Once. Allies look to the right. Whose genes aren't known yet gets its face as soon as they are.
+    /// Call this only once. Allies face right. If the fighter's genes aren't known yet, the face appears as
+    /// soon as they are.
     void SetInfo(const std::string& fighterId, const std::string& customGenes, bool isAlly);
-    /// From 1; 0 for a fighter who has no place yet.
+    /// `order` starts at 1; 0 hides it.
     void SetOrder(int order);
 
 private:
@@ -21,7 +22,7 @@ private:
 
     void CreateFace();
 
-    std::string figureAddress; ///< of the figure
+    std::string figureAddress;
     Ref<RectTransform> avatarHolder;
     Ref<Label> orderText;
     Ref<SkeletonFigure> face;

@@ -8,7 +8,7 @@
 
 class LocalizedText;
 
-/// A word on a card, and what it means.
+/// Explains one term on a card.
 class CardBattleCardTip : public Component {
 public:
     void SetInfo(const std::string& titleKey, const std::string& infoKey);
@@ -19,14 +19,14 @@ private:
     Ref<LocalizedText> infoText;
 };
 
-/// Explains the words on a card, beside it.
+/// The explanations of a card's terms, shown next to it.
 class CardBattleCardDescription : public Component {
 public:
-    /// Keys of words, and of what they mean.
+    /// `tips` has the text keys of the terms and of their explanations.
     void Show(const OrderedMap<std::string, std::string>& tips);
 
 private:
     friend Reflection;
-    Ref<CardBattleCardTip> sampleCardTip; ///< switched off
+    Ref<CardBattleCardTip> sampleCardTip; ///< the template, which is inactive
     std::vector<Ref<CardBattleCardTip>> cardTips;
 };

@@ -8,7 +8,7 @@
 REFLECT(CardFactory, Component) {}
 
 CommonCard* CardFactory::NewBaseCard(SceneObject& parent) {
-    while (!pool.empty() && !pool.front()) pool.pop_front(); // it was destroyed
+    while (!pool.empty() && !pool.front()) pool.pop_front(); // removes destroyed cards
     CommonCard* view = nullptr;
     if (pool.empty()) {
         view = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, &parent);

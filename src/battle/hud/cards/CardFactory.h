@@ -7,7 +7,7 @@
 
 class CommonCard;
 
-/// Lends the cards that a battle shows, so that none is made twice:
+/// Creates the cards of a battle, and reuses those that are returned:
 ///
 ///     CommonCard* view = CardFactory::Instance()->NewBaseCard(*hand);
 ///     …
@@ -16,12 +16,12 @@ class CardFactory : public SingletonComponent<CardFactory> {
 public:
     static constexpr SingletonAttribute singleton{.destroyOnLoad = true};
 
-    /// A card without a face, at rest in the middle of its parent.
+    /// Returns a card in the middle of `parent` that shows no face yet.
     CommonCard* NewBaseCard(SceneObject& parent);
-    /// Takes one back. Those of others are only hidden, with an error in the log.
+    /// Takes back a card. One that this factory didn't create is only hidden, and an error is logged.
     void RestockObject(CommonCard& view);
 
 private:
-    std::deque<Ref<CommonCard>> pool;     ///< the oldest first
-    std::set<const CommonCard*> ownCards; ///< all that were ever made here
+    std::deque<Ref<CommonCard>> pool;     ///< returned cards, oldest first
+    std::set<const CommonCard*> ownCards; ///< all cards ever created here
 };

@@ -36,12 +36,12 @@ REFLECT(CardLayerController, Component) {
 
 namespace {
 
-/// How high cards are in a place.
+/// The height of cards in each place.
 constexpr float cardHeights[] = {180, 180, 104, 120, 180, 180};
 
 constexpr float pauseBetweenMoves = 0.1f;
 
-/// While it flies to a place where cards are larger or smaller.
+/// Animates the card's size from `scaleBefore` to its current scale.
 void GrowFrom(Vec2 scaleBefore, RectTransform& picture) {
     constexpr float seconds = 0.2f;
     const Vec2 scale = picture.GetLocalScale();
@@ -83,7 +83,7 @@ void CardLayerController::Init(const BattleConfig& config, const RustBattleState
         createHand(1 - ownTeam, "Battle/HandController/HandController_DualSecond");
     } else {
         faceUpFlag = ownTeam;
-        // behind the hand
+        // created before the hand, so that it's drawn behind it
         if (SceneObject* popup = CreateHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"))
             dismissing = popup->GetComponent<DismissCardPopup>();
         createHand(ownTeam, "Battle/HandController/HandController");
@@ -102,7 +102,7 @@ SceneObject* CardLayerController::CreateHolder(Place type, const std::string& la
     return holder;
 }
 
-// Where cards are
+// Moving cards
 
 Place CardLayerController::GetHandOf(const HandCardState& card) {
     return card.cardInfo && card.cardInfo->team != 0 ? Place::HandSecond : Place::HandFirst;
@@ -150,7 +150,7 @@ void CardLayerController::PrepareView(HandCardState& card) {
     card.cardView->SyncDisableState(card.isDisabled);
 }
 
-/// What the player sees drops out of sight.
+/// Lets a visible card drop out of sight before it is returned to the factory.
 void CardLayerController::RemoveView(CommonCard& view) {
     const auto restock = [view = Ref(&view)] {
         if (view) CardFactory::Instance()->RestockObject(*view);
@@ -193,7 +193,7 @@ void CardLayerController::MoveTurnCards(const TurnList& turns, Place target) {
     }
 }
 
-// What the server says
+// Updates from the server
 
 void CardLayerController::OnDrawCard(const std::string& card) {
     HandCardState& state = GetOrCreateCardState(card);
@@ -235,7 +235,8 @@ void CardLayerController::NewRound(const std::vector<CardDisableInfo>& handCards
     }
 }
 
-/// The cards of the fallen can't be seen, so they go first, by themselves.
+/// Cards of fallen fighters are hidden, so the player can't choose them. They are dismissed automatically,
+/// before any others.
 void CardLayerController::CheckMaxCardsInHandByTeam(int team) {
     int count = 0;
     std::vector<std::string> cardsOfFallen;
@@ -252,7 +253,7 @@ void CardLayerController::CheckMaxCardsInHandByTeam(int team) {
         BattleEventBus::Dispatch(BattleEventId::OnBeginDissmissCards, requireDismissCards);
 }
 
-// What the player does
+// The player's actions
 
 bool CardLayerController::IsSubmiting() const {
     return std::ranges::any_of(allClientCardStates, [](const auto& entry) {
@@ -280,7 +281,7 @@ CardLayerController::CardState CardLayerController::FindCardAt(Vec2 pixel) const
     const std::vector<SceneObject*> hits = EventSystem::HitAll(pixel);
     if (!hits.empty() && !hits.front()->IsBelow(GetObject())) return nullptr;
     const Vec2 point = Canvas::Of(GetObject())->ScreenToWorld(pixel);
-    // Those that lie on one another are neighbours: the later one lies above.
+    // Overlapping cards are siblings, and a later sibling is in front.
     const auto getDepth = [](const CardState& one) { return one->cardView->GetObject()->GetSiblingIndex(); };
     CardState topCard;
     for (const auto& [id, card] : allClientCardStates) {

@@ -19,84 +19,83 @@ class RustBattleState;
 struct BattleConfig;
 struct PickCardResponse;
 
-/// Knows where on screen each card of the battle is, and moves it as the server says: one after another, so
-/// that several dealt at once fly in one by one. What the player does with the cards goes out over the
-/// BattleEventBus; the answers come back here.
+/// Knows where each card of the battle is on screen, and moves it as the server says. Cards move one after
+/// another, so several new ones fly in one by one. What the player does with cards is sent over the
+/// BattleEventBus, and the responses arrive here.
 class CardLayerController : public Component {
 public:
-    /// The places of a card. All but the last two are holders, which lie below CardHolders or where the scene
-    /// has them.
+    /// Where a card can be. All places except Pile and Unknown have a holder.
     enum class CardStateType {
-        HandFirst, ///< of the first team
+        HandFirst, ///< the first team's hand
         HandSecond,
-        Dissmissing, ///< chosen to be thrown away
+        Dissmissing, ///< chosen for dismissal, but not submitted yet
         Picking,     ///< picked for the round
         PreCasting,
         Casting,
-        Pile, ///< off the screen
+        Pile, ///< discarded and no longer on screen
         Unknown
     };
 
-    /// Makes the places for this battle: one hand for a player, two for who watches.
+    /// Creates the holders for this battle. Only observers and PvP replays see both hands.
     void Init(const BattleConfig& config, const RustBattleState& battle);
-    /// Puts all cards away and forgets them.
+    /// Removes all cards.
     void Clear();
 
-    /// Cards still move: nobody goes on before they lie.
+    /// Whether cards are still moving. The battle waits for them.
     bool IsBusy() const { return !pendingActions.empty() || delay > 0; }
-    /// The server hasn't answered what the player did with a card of his hand.
+    /// Whether the server still has to confirm something that the player did with a card.
     bool IsSubmiting() const;
 
-    // What the server says. Cards go by their unique ids.
+    // Updates from the server. `card` is a card's unique id.
     void OnDrawCard(const std::string& card);
     void OnPickCard(const std::string& card);
     void OnDropCard(const std::string& card);
     void OnDisableCard(const std::string& card, bool isDisabled);
 
-    // A round
-    /// Begins one with these hands: all other cards are put away, and nothing is waited for any more.
+    // Rounds
+    /// Starts a round with these cards in the hands. Removes all others, and ignores pending responses.
     void NewRound(const std::vector<CardDisableInfo>& handCards);
-    /// Asks the player to throw cards away when there are too many in this hand.
+    /// If this hand has too many cards, asks the player to dismiss some.
     void CheckMaxCardsInHandByTeam(int team);
-    /// How long he can still do so.
+    /// Shows how many seconds are left for dismissing cards.
     void SetDismissTime(int seconds);
-    /// Time is up: what was to be thrown away returns.
+    /// Time is up: cards that were chosen but not submitted return to the hand.
     void EndDismissing();
-    /// The cards that are played, also those that nobody saw being picked.
+    /// Shows all cards that are played in these turns as picked, even if the client missed some of the picks.
     void CollectFinalCards(const TurnList& turns);
 
-    /// The only cards that the player can pick now.
+    /// Sets the only cards that the player can pick now.
     void SetPlayableUniqueCardIds(std::vector<std::string> cards) {
         playableUniqueCardIds = std::move(cards);
     }
-    /// Those that this fighter has picked, and the server has taken.
+    /// Returns the cards that this fighter has picked, if the server has confirmed them.
     std::vector<std::string> CollectCardToUndoByVexoId(const std::string& fighterId) const;
 
-    // For the CardPointerInput
+    // For CardPointerInput
     struct HandCardState {
         std::string cardUniqueId;
         std::shared_ptr<BattleCardInfo> cardInfo;
         CardStateType stateType = CardStateType::Unknown;
         Ref<CommonCard> cardView;
-        bool isSubmiting = false;         ///< The server hasn't answered what the player did with it.
-        bool isDisabled = false;          ///< The server lets nobody play it.
-        std::optional<Vec2> lastPosition; ///< Where it was seen last, in the world.
+        bool isSubmiting = false;         ///< whether an action of the player awaits the server's response
+        bool isDisabled = false;          ///< whether the server currently forbids playing the card
+        std::optional<Vec2> lastPosition; ///< where the card was last seen, in world coordinates
 
         bool IsInHand() const {
             return stateType == CardStateType::HandFirst || stateType == CardStateType::HandSecond;
         }
-        /// The player has chosen it to be thrown away, and may still think better of it.
+        /// Whether the player has chosen the card for dismissal, but not submitted that yet.
         bool IsBeingDismissed() const { return stateType == CardStateType::Dissmissing; }
     };
     using CardState = std::shared_ptr<HandCardState>;
 
-    /// The card whose place is under a point of the screen, the one in front. None where something else
-    /// covers it.
+    /// Returns the frontmost card whose place is at this screen position, or null if there is none or
+    /// something else covers it.
     CardState FindCardAt(Vec2 pixel) const;
     bool IsPlayable(const HandCardState& card) const;
-    /// Tells the player why not, where he can't.
+    /// Asks the server to pick the card, or tells the player why it can't be picked.
     void RequestPick(HandCardState& card);
-    /// Between a hand and the popup of those that go.
+    /// Moves the card from the hand to those chosen for dismissal, unless enough have been chosen.
     void MoveToDismissing(HandCardState& card);
     void ReturnToHand(HandCardState& card) { MoveCardToState(card, GetHandOf(card)); }
     bool IsDismissing() const { return requireDismissCards > 0; }
@@ -116,9 +115,9 @@ private:
     static CardStateType GetHandOf(const HandCardState& card);
     HandCardState& GetOrCreateCardState(const std::string& card);
     void QueueCardMove(const std::string& card, CardStateType target);
-    /// Whether there is something to be seen of it, so that the next one waits.
+    /// Returns whether the movement is visible, so that the next card has to wait.
     bool MoveCardToState(HandCardState& card, CardStateType target);
-    /// Makes the card's view, if it has none, look as its place wants it.
+    /// Creates the card's view if necessary, and adapts it to the card's current place.
     void PrepareView(HandCardState& card);
     void RemoveView(CommonCard& view);
     void MoveTurnCards(const TurnList& turns, CardStateType target);
@@ -133,14 +132,14 @@ private:
     Ref<ICardHolder> picking;
     Ref<ICardHolder> preCasting;
     Ref<CastingCardHolder> casting;
-    Ref<SceneObject> hands;           ///< where Init makes the others
-    Ref<DismissCardPopup> dismissing; ///< for players only
-    /// By CardStateType; some are none.
+    Ref<SceneObject> hands;           ///< the parent of the holders that Init creates
+    Ref<DismissCardPopup> dismissing; ///< null for observers and PvP replays
+    /// By CardStateType; null if a place has no holder.
     std::array<Ref<ICardHolder>, 6> cardHolders;
     std::deque<Move> pendingActions;
     float delay = 0; ///< seconds until the next move
     std::vector<std::string> playableUniqueCardIds;
     int requireDismissCards = 0;
     bool isWatching = false;
-    int faceUpFlag = -1; ///< Whose picked cards can be seen: a team's, or with -1 all.
+    int faceUpFlag = -1; ///< the team whose picked cards are face up; -1 for both
 };

@@ -7,20 +7,20 @@
 
 struct ICardInfo;
 
-// What the large card over the hand is to do, sent as BattleEventId::FocusingCard.
+// Commands for the enlarged card above the hand, sent as BattleEventId::FocusingCard.
 
-/// Shows a card: it grows from where it lies in the hand to where it can be read.
+/// Shows a card, which moves and grows from its place in the hand to where it can be read.
 struct CardMotionParams {
     std::shared_ptr<const ICardInfo> cardInfo;
-    Vec2 initPosition; ///< of the world, as the next
+    Vec2 initPosition; ///< in world coordinates, like `targetPosition`
     Vec2 targetPosition;
     float initScale = 1;
     float targetScale = 1.3f;
     float duration = 0.25f;
 };
-/// It fades away.
+/// Fades the card out.
 struct CardDismissMotion {};
-/// It is gone at once, since the card itself is dragged.
+/// Hides the card at once, because the card in the hand is being dragged.
 struct CardHideMotion {};
 
 using CardMotion = std::variant<CardMotionParams, CardDismissMotion, CardHideMotion>;

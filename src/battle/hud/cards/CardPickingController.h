@@ -11,8 +11,7 @@
 class CardPickingSlot;
 class LocalizedText;
 
-/// What is picked for the round: a column for each fighter of both teams, the fastest first, with the cards
-/// that it is going to play.
+/// The cards picked for this round: a column for each fighter of both teams, fastest first.
 class CardPickingController : public Component, public ICardHolder {
 public:
     void Setup(int allyTeam, std::map<std::string, std::string> customGenes);
@@ -27,12 +26,12 @@ private:
     CardPickingSlot& GetOrCreateSlot(const std::string& fighterId, int team);
     void ShowSpeedOrder(const std::vector<FighterInfo>& fighters);
 
-    Ref<CardPickingSlot> sampleCardPickingSlot; ///< switched off
+    Ref<CardPickingSlot> sampleCardPickingSlot; ///< the template, which is inactive
     Ref<SceneObject> slotHolder;
-    Ref<SceneObject> nowhereCardSlot; ///< from where cards come that nobody saw before
+    Ref<SceneObject> nowhereCardSlot; ///< where cards start that haven't been on screen before
     Ref<LocalizedText> roundText;
 
-    std::map<std::string, Ref<CardPickingSlot>> pickingSlots; ///< by fighter
+    std::map<std::string, Ref<CardPickingSlot>> pickingSlots; ///< by fighter id
     int allyTeam = 0;
     std::map<std::string, std::string> customGenesMap;
 };

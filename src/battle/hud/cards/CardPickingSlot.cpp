@@ -68,7 +68,7 @@ void CardPickingSlot::ShowEmptyCard(const std::string& fighterId, bool isShown) 
     if (fighterId == vexoId) emptyCard->SetActive(isShown);
 }
 
-/// Ever slower, and at the end all at once.
+/// Moves `rect` a part of the way, so that it slows down towards the target.
 static void MoveTowards(RectTransform& rect, Vec2 target) {
     constexpr float sharePerSecond = 10;
     constexpr float closeEnough = 0.5f;
@@ -79,8 +79,8 @@ static void MoveTowards(RectTransform& rect, Vec2 target) {
     rect.SetAnchoredPosition(way.Length() < closeEnough ? target : position + way * share);
 }
 
-/// The newest lies on top, and of those before only the upper edge can be seen. While they are played, they
-/// make room for what happens to the fighters below.
+/// Stacks the cards: the newest is in front, and only the upper edges of the others are visible. While cards
+/// are being played, the stack moves up to uncover the fighters below.
 void CardPickingSlot::OnFrame() {
     constexpr float pulledUpY = 92;
     constexpr float pulledUpSpacing = 9;

@@ -8,14 +8,14 @@ class BattleAvatarController;
 class CommonCard;
 class Label;
 
-/// The cards that one fighter is going to play, under its face.
+/// The cards that one fighter is going to play this round, below its face.
 class CardPickingSlot : public Component {
 public:
     void SetInfo(const std::string& fighterId, const std::string& customGenes, bool isAlly);
     void SetOrder(int order);
     void AddCard(CommonCard& view);
 
-    // For the layout's button
+    // Called by the layout's button
     void RequestUndo();
 
 protected:
@@ -27,17 +27,17 @@ private:
 
     void ShowEmptyCard(const std::string& fighterId, bool isShown);
 
-    Ref<SceneObject> root; ///< of the face
+    Ref<SceneObject> root; ///< the parent of the face
     Ref<SceneObject> itemHolder;
-    Ref<SceneObject> emptyCard; ///< where the card under the finger would go
+    Ref<SceneObject> emptyCard; ///< marks the place of the card that the player is focusing
     Ref<SceneObject> undoButton;
     Ref<SceneObject> temporaryDamage;
     Ref<Label> temporaryDamageText;
-    float itemHeight = 36; ///< of a card, what is seen below the next one
+    float itemHeight = 36; ///< the visible part of a card below the next one
 
     Ref<BattleAvatarController> battleAvatar;
     std::string vexoId;
     bool isAlly = false;
     bool canUndo = false;
-    bool isPulledUp = false; ///< behind the face
+    bool isPulledUp = false; ///< whether the stack is moved up behind the face
 };

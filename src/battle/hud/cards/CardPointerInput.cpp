@@ -21,7 +21,7 @@
 
 REFLECT(CardPointerInput, Component) {}
 
-/// Over all that lies around it, whatever holds it.
+/// Draws the card in front of everything around it, whatever holder it is in.
 static void SetRaised(const CommonCard& view, bool isRaised) {
     auto* canvas = CommonExtensions::GetOrAddComponent<Canvas>(&view);
     canvas->SetSortingOrder(1);
@@ -33,10 +33,10 @@ void CardPointerInput::OnFirstFrame() {
 }
 
 void CardPointerInput::OnFrame() {
-    // The server may have taken the card away from under the finger, or time is up.
+    // The server may have removed the focused card, or the time for picking may be over.
     if (cardToReturn && !cardToReturn->IsBeingDismissed()) cardToReturn = nullptr;
     if (focused && !CanKeepFocus()) LoseFocus();
-    // A replay stands still, or something opens over the battle.
+    // A replay is paused, or a view opens over the battle.
     if (Clock::Scale() == 0 || EventSystem::IsPaused()) return LoseFocus();
     for (const Input::Touch& touch : Input::GetTouches()) {
         if (fingerId != -1 && touch.finger != fingerId) continue;
@@ -49,7 +49,7 @@ void CardPointerInput::OnFrame() {
             OnPointerDrag(touch.position);
             break;
         case Input::Touch::Phase::Resting:
-            if (draggedView) Follow(touch.position); // also when the window changes its size
+            if (draggedView) Follow(touch.position); // the window's size may have changed
             break;
         case Input::Touch::Phase::Ended:
             fingerId = -1;
@@ -59,14 +59,15 @@ void CardPointerInput::OnFrame() {
         return;
     }
     fingerId = -1;
-    LoseFocus(); // the finger is gone, whoever took it
+    LoseFocus(); // the finger is gone, even if its end was never reported
 }
 
 void CardPointerInput::Focus(const CardState& card, Vec2 pixel) {
     if (focused == card) return;
     EndDrag();
     focusStart = pixel;
-    if (focused) { // The finger slides over the hand. A card that is pressed is heard by itself.
+    // The finger has slid from one card to the next. If a card is pressed instead, it plays its own click.
+    if (focused) {
         BattleEventBus::Dispatch(BattleEventId::OnInputingLostFocusCard, focused->cardInfo->vexoId);
         Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::NormalClick);
     }
@@ -75,7 +76,7 @@ void CardPointerInput::Focus(const CardState& card, Vec2 pixel) {
 }
 
 void CardPointerInput::ShowFocusedCard() const {
-    constexpr float heightAboveHand = 360; // It stands on the hand, so that the finger hides nothing.
+    constexpr float heightAboveHand = 360; // high enough that the finger doesn't cover the card
     const CommonCard& view = *focused->cardView;
     const float canvasScale = Canvas::Of(view.GetObject())->GetTransform()->GetScale().y;
     const CardMotionParams motion = {
@@ -107,15 +108,15 @@ bool CardPointerInput::CanDrag() const {
 }
 
 bool CardPointerInput::IsPulledOut(Vec2 pixel) const {
-    // What is thrown away goes to the middle of the screen, from wherever it lies.
+    // Cards to be dismissed are dragged to the middle of the screen, which may be more sideways than up.
     const float minSlope = cardLayer->IsDismissing() ? 0.25f : 0.4f;
-    const float minRise = minSlope / 20 * Stage::GetSize().y; // no hand is quite steady
+    const float minRise = minSlope / 20 * Stage::GetSize().y; // ignores a trembling finger
     const Vec2 way = pixel - focusStart;
     const bool isUpwards = way.y > minSlope * std::abs(way.x) + minRise;
     return CanDrag() && (isUpwards || IsOverField(pixel));
 }
 
-/// All above the hand. Who slips off a card beside it, or leaves the window, plays nothing.
+/// Anywhere above the hand. Sliding off a card sideways, or out of the window, plays nothing.
 bool CardPointerInput::IsOverField(Vec2 pixel) const {
     const Vec2 size = Stage::GetSize();
     const bool isInWindow = Rect{0, 0, size.x, size.y}.Contains(pixel);
@@ -135,7 +136,7 @@ void CardPointerInput::BeginDrag(Vec2 pixel) {
     Follow(pixel);
 }
 
-/// It moves as the finger does, and meanwhile comes under it.
+/// Moves the card with the finger, and closes the gap between them.
 void CardPointerInput::Follow(Vec2 pixel) {
     constexpr float sharePerSecond = 15;
     dragOffset = dragOffset * std::max(1 - sharePerSecond * Clock::UnscaledDelta(), 0.f);
@@ -146,7 +147,7 @@ void CardPointerInput::EndDrag() {
     const Ref<CommonCard> view = std::exchange(draggedView, nullptr);
     if (!view) return;
     SetRaised(*view, false);
-    // Whoever took it away from under the finger moves it now.
+    // If the card has been moved to another place meanwhile, it is on its way there already.
     if (focused && focused->cardView == view) view->CancelDrag(false);
 }
 
@@ -167,7 +168,7 @@ void CardPointerInput::OnPointerDrag(Vec2 pixel) {
     const bool isPulledOut = focused && IsPulledOut(pixel);
     if (isOverHand && card == focused) {
         if (!draggedView) return;
-        EndDrag(); // it came back
+        EndDrag(); // the card was dragged back to its place
         ShowFocusedCard();
     } else if (isOverHand && !isPulledOut) {
         Focus(card, pixel);

@@ -2,8 +2,8 @@
 
 #include "battle/hud/cards/CardLayerController.h"
 
-/// How the player plays his cards: a card under the finger is shown large, and one that is dragged out of the
-/// hand and let go is played. While there are too many cards, it goes to those that are thrown away instead.
+/// Lets the player play cards. The card under the finger is shown enlarged, and one that is dragged out of
+/// the hand and released is played. If the hand has too many cards, it is chosen for dismissal instead.
 class CardPointerInput : public Component {
 protected:
     void OnFirstFrame() override;
@@ -22,21 +22,21 @@ private:
     void ShowFocusedCard() const;
     bool CanKeepFocus() const;
     bool CanDrag() const;
-    /// Rather than along the hand, to look at the next card.
+    /// Whether the finger moves out of the hand, rather than along it to look at other cards.
     bool IsPulledOut(Vec2 pixel) const;
-    /// Whether the focused card is played when it is let go here.
+    /// Whether releasing the finger here plays the focused card.
     bool IsOverField(Vec2 pixel) const;
     void BeginDrag(Vec2 pixel);
     void Follow(Vec2 pixel);
     void EndDrag();
-    /// Takes back a card that was to be thrown away.
+    /// Returns a card that was chosen for dismissal to the hand, and continues dragging it.
     void DragBackToHand(Vec2 pixel);
 
     Ref<CardLayerController> cardLayer;
-    CardState focused;           ///< none while no finger is down
-    Vec2 focusStart;             ///< where the finger came upon it
-    CardState cardToReturn;      ///< one to be thrown away, under the finger since that is down
-    Ref<CommonCard> draggedView; ///< the focused card's view, while it follows the finger
-    Vec2 dragOffset;             ///< how many pixels it still lies off the finger
+    CardState focused;           ///< null while no finger touches the hand
+    Vec2 focusStart;             ///< where the finger first touched the focused card
+    CardState cardToReturn;      ///< a card chosen for dismissal that the finger has pressed
+    Ref<CommonCard> draggedView; ///< the focused card's view while it is being dragged
+    Vec2 dragOffset;             ///< the distance from the finger to the dragged card, in pixels
     int fingerId = -1;
 };

@@ -89,7 +89,7 @@ void CardTransitionController::ShowDescription() {
     const auto* ability = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(info->cardSprite);
     if (!ability || ability->tips.IsEmpty()) return;
     cardDescription->Show(ability->tips);
-    // On the side where there is more room
+    // The explanation goes to the side with more room.
     const bool isOnTheRight = card->GetRectTransform()->GetAnchoredPosition().x < 100;
     const Vec2 cardCorner = {isOnTheRight ? 1.f : 0.f, 1};
     constexpr float gap = 16;

@@ -8,7 +8,7 @@ class CanvasGroup;
 class CardBattleCardDescription;
 class CommonCard;
 
-/// The large card over the hand, on which the player reads what the one under his finger does.
+/// The enlarged card above the hand, for reading the one under the player's finger.
 class CardTransitionController : public Component {
 protected:
     void OnFirstFrame() override;
@@ -17,7 +17,7 @@ private:
     void Play(const CardMotionParams& motion);
     void Play(const CardDismissMotion&);
     void Play(const CardHideMotion&);
-    /// Where the whole card can be seen, as near to its target as may be.
+    /// Returns the position closest to the motion's target at which the whole card is on screen.
     Vec2 GetTargetOnScreen(const CardMotionParams& motion) const;
     void ShowDescription();
     bool IsShown() const;

@@ -6,13 +6,13 @@
 
 class CommonCard;
 
-/// A place with a card whose mark shows when it would strengthen another one.
+/// A card with a mark that shows if the card would strengthen another one.
 class CardWithChain : public Component {
 public:
-    /// Until it gets another card.
+    /// Hides the card until the next one is set.
     void Hide();
 
-    std::string cardId; ///< the card's unique id
+    std::string cardId;
     Ref<CommonCard> commonCard;
 
 protected:

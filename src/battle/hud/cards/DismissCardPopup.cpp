@@ -69,6 +69,7 @@ void DismissCardPopup::Submit() {
     std::vector<std::string> cards;
     for (const SceneObject* card : itemHolder->GetChildren())
         cards.push_back(Inside<CommonCard>(*card).GetCardId());
-    BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cards); // first: the cards are seen to go
+    // Before closing the popup, because the cards are only animated while they are visible.
+    BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cards);
     Abort();
 }

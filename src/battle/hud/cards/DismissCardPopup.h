@@ -7,15 +7,15 @@ class Button;
 class Label;
 class LocalizedText;
 
-/// Asks the player to throw cards away while he holds too many. He drags them here.
+/// Asks the player to dismiss cards if the hand has too many. The player drags them here.
 class DismissCardPopup : public Component, public ICardHolder {
 public:
     void AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) override;
     void SetRemainTime(int seconds);
-    /// It is too late, or was never asked for.
+    /// Closes the popup without dismissing any cards.
     void Abort();
 
-    // For the layout's button
+    // Called by the layout's button
     void Submit();
 
 protected:
@@ -28,10 +28,10 @@ private:
     void Begin(int count);
     int CountMissing() const;
 
-    Ref<SceneObject> window; ///< switched off while there is nothing to be thrown away
+    Ref<SceneObject> window; ///< inactive while no cards have to be dismissed
     Ref<SceneObject> itemHolder;
     Ref<LocalizedText> hintText;
-    Ref<Label> timeText; ///< switched off while nobody counts
+    Ref<Label> timeText; ///< inactive if there is no time limit
     Ref<Button> submitButton;
     int requireDismissCards = 0;
     int lastMissing = -1;

@@ -6,7 +6,7 @@
 
 class BattleAvatarController;
 
-/// The cards of one fighter in a hand, fanned out beside its face.
+/// One fighter's cards in a hand, fanned out next to its face.
 class HandCardGroup : public Component {
 public:
     void Setup(const std::string& fighterId, const std::string& customGenes, bool isAlly);
@@ -16,7 +16,7 @@ public:
     int GetCardCount() const;
     void SetOrder(int order);
 
-    /// Glides to its place in the hand: the middle as a share of the hand's width, and the width.
+    /// Moves the group to its place in the hand. `anchorX` is its centre as a share of the hand's width.
     void AlignTo(float anchorX, float width);
 
 protected:
@@ -35,5 +35,5 @@ private:
 
     std::string groupId;
     Placement start, current, target;
-    float steerGroupTime = -1; ///< seconds left of the glide; negative at rest
+    float steerGroupTime = -1; ///< seconds left of the movement; 0 or less at rest
 };

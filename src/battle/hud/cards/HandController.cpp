@@ -58,7 +58,7 @@ void HandController::AddCard(const BattleCardInfo& card, CommonCard& view, const
     RelayoutGroups();
 }
 
-/// Cards leave without a word, and the others close the gap.
+/// Notices cards that have left the hand, so that the others can close the gap.
 void HandController::OnFrame() {
     int count = 0;
     for (const auto& group : groups) count += group->GetCardCount();
@@ -104,7 +104,7 @@ int HandController::CountVisibleCards(const HandCardGroup& group) const {
 void HandController::RelayoutGroups() {
     std::ranges::stable_sort(groups, {}, [&](const Ref<HandCardGroup>& group) {
         const int order = GetOrder(group->GetGroupId());
-        return order > 0 ? order : std::numeric_limits<int>::max(); // who has no place yet comes last
+        return order > 0 ? order : std::numeric_limits<int>::max(); // fighters without a rank come last
     });
     for (const auto& group : groups) {
         group->GetObject()->SetActive(CountVisibleCards(*group) > 0);
@@ -113,7 +113,7 @@ void HandController::RelayoutGroups() {
     AlignGroups();
 }
 
-/// Each group gets a tenth of the width, and of the rest what its cards need.
+/// Each group gets a tenth of the width, and a share of the rest in proportion to its number of cards.
 void HandController::AlignGroups() {
     int allCards = 0;
     int visibleGroups = 0;

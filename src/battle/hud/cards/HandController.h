@@ -12,10 +12,11 @@
 class HandCardGroup;
 class Label;
 
-/// The cards that a team has in its hand. Each fighter's lie together, and the fastest fighter's first.
+/// A team's hand. The cards are grouped by fighter, and the fastest fighter's group comes first.
 class HandController : public Component, public ICardHolder {
 public:
-    using GenesMap = std::map<std::string, std::string>; ///< by fighter, where a battle brings its own
+    /// By fighter id, for fighters whose genes come with the battle.
+    using GenesMap = std::map<std::string, std::string>;
 
     void Setup(int team, bool isAlly, GenesMap customGenes);
     void AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) override;
@@ -32,21 +33,21 @@ private:
     int GetOrder(const std::string& fighterId) const;
     int CountVisibleCards(const HandCardGroup& group) const;
     void OnSpeedOrder(const std::vector<FighterInfo>& fighters);
-    /// While cards are thrown away, there is no ready button beside them.
+    /// Widens the hand while cards have to be dismissed, because the ready button next to it is hidden then.
     void SetWide(bool isWide);
     void RelayoutGroups();
     void AlignGroups();
 
-    Ref<HandCardGroup> sampleHandCardGroup; ///< switched off
+    Ref<HandCardGroup> sampleHandCardGroup; ///< the template, which is inactive
     Ref<SceneObject> groupHolder;
-    Ref<SceneObject> deckDealSlot; ///< where new cards come from
-    Ref<Label> energyText;         ///< none where it is seen elsewhere
+    Ref<SceneObject> deckDealSlot; ///< where new cards start
+    Ref<Label> energyText;         ///< optional; some layouts show the energy elsewhere
 
     std::vector<Ref<HandCardGroup>> groups;
     std::vector<std::string> speedOrder;
-    std::set<std::string> fallenFighters; ///< Nobody plays their cards.
+    std::set<std::string> fallenFighters; ///< their cards can't be played and are hidden
     GenesMap customGenesMap;
-    float spareWidth = 0; ///< by which it can be wider then
+    float spareWidth = 0; ///< how much SetWide widens the hand
     float extraWidth = 0;
     int lastCardCount = 0;
     int teamIdx = 0;

@@ -5,13 +5,13 @@
 class BattleCardInfo;
 class CommonCard;
 
-/// A place on screen that takes cards: a hand, the row of picked ones, the slot of the card that is played.
-/// It owns none; the CardLayerController moves them from one to the next.
+/// A place on screen for cards, such as a hand or the row of picked cards. Holders don't own the cards;
+/// CardLayerController moves them from one holder to the next.
 class ICardHolder {
 public:
     virtual ~ICardHolder() = default;
 
-    /// The card glides to its place from where it was seen last, a point of the world; without one from the
-    /// deck.
+    /// The card moves to its place from `from`, its last position in the world. If that is null, the holder
+    /// decides where it starts.
     virtual void AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) = 0;
 };

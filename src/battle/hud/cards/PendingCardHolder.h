@@ -3,7 +3,7 @@
 #include "battle/hud/cards/ICardHolder.h"
 #include "engine/core/Component.h"
 
-/// A row of cards that wait, or are played.
+/// A row of cards that are about to be played, or are being played.
 class PendingCardHolder : public Component, public ICardHolder {
 public:
     void AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) override;
@@ -15,11 +15,11 @@ protected:
 private:
     friend Reflection;
 
-    float itemWidth = 135; ///< how far apart they lie at most
-    float wayLeft = 0;     ///< the part of the way to their places that is left
+    float itemWidth = 135; ///< the maximum distance between cards
+    float wayLeft = 0;     ///< the share of the way that the cards still have to go
 };
 
-/// The cards that are played, each on its team's side.
+/// The cards that are being played, each on its team's side.
 class CastingCardHolder : public Component, public ICardHolder {
 public:
     void AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) override;

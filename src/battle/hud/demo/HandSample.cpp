@@ -61,7 +61,7 @@ void HandSample::ShowClass(int index) {
     ShowFocus(name);
 }
 
-/// Those of the class that have most to say.
+/// Shows the two cards of the class with the longest descriptions.
 void HandSample::ShowFocus(std::string_view name) const {
     focus->DestroyChildren();
     auto infos = Locator<AbilityCardInfoDictionary>::Instance()->GetAll();

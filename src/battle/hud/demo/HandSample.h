@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-/// A full hand and large cards over it, a class at a time. The right arrow key brings the next class.
+/// Shows a full hand and two large cards, all of one class. The right arrow key shows the next class.
 class HandSample : public Component {
 protected:
     void OnFirstFrame() override { ShowClass(0); }

@@ -4,15 +4,15 @@
 
 class InputField;
 
-/// Lets developers send the battle server whatever they write. Never in production, and only for a player who
-/// has it switched on before the battle.
+/// Lets developers send any JSON to the battle server. It is only there if the player has enabled it before
+/// the battle, and never in production.
 class BattleDebugLayer : public Component {
 public:
-    // The player's switch, kept on the device.
+    // The setting is stored on the device, separately for each player.
     static bool IsDebugPanelEnabled();
     static void SetDebugPanelEnabled(bool isOn);
 
-    // For the layout's buttons
+    // Called by the layout's buttons
     void OnClickShowHide();
     void OnClickSend();
 
@@ -23,5 +23,5 @@ private:
     friend Reflection;
 
     Ref<SceneObject> panel;
-    Ref<InputField> inputData; ///< a JSON object
+    Ref<InputField> inputData; ///< takes a JSON object
 };

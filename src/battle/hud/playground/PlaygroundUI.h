@@ -8,7 +8,7 @@ class Dropdown;
 class Label;
 class Toggle;
 
-/// The controls of the playground, which the PlaygroundPhase makes and listens to.
+/// The controls of the playground. PlaygroundPhase creates them and handles their events.
 class PlaygroundUI : public Component {
 public:
     Ref<Label> abilityNameText;

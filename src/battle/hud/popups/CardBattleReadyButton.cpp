@@ -24,7 +24,7 @@ void CardBattleReadyButton::OnCreated() {
         isWaiting = phase == PlayerPhase::WaitingOpponent;
         UpdateMode();
     });
-    // Both change with what is picked, and a card may cost nothing.
+    // Picking a card changes its fighter's armour and usually the energy, but a card may cost nothing.
     BattleEventBus::AddListener(OnUpdateEnergy, this, &CardBattleReadyButton::UpdateMode);
     BattleEventBus::AddListener(OnSetCharacterArmor, this, &CardBattleReadyButton::UpdateMode);
     SetMode(Mode::Normal);

@@ -4,13 +4,13 @@
 
 class Label;
 
-/// Ends the player's picking of cards. It calls for attention once he can't play another one, and then says
-/// that the opponent still thinks.
+/// Ends the player's card picking for this round. It is highlighted if no other card can be played, and then
+/// says that the opponent is still picking.
 class CardBattleReadyButton : public Component {
 public:
     enum class Mode { Normal, Highlight, Waiting };
 
-    /// Whose cards count: 0 or 1.
+    /// Sets the player's team, 0 or 1.
     void Init(int team) { myTeam = team; }
 
     void SetMode(Mode mode);

@@ -33,7 +33,7 @@ void InGameMenuPopup::OnHided() {
 }
 
 void InGameMenuPopup::OnSurrenderConfirmed(bool isSure) {
-    surrenderQuestion = nullptr; // others may be asked in the same popup
+    surrenderQuestion = nullptr; // other questions may reuse the same popup
     if (!isSure) return;
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
     Hide();

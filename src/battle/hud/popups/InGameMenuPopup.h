@@ -4,11 +4,10 @@
 
 class Button;
 
-/// The menu over a running battle, from which its player can give up. It is shown with whether he may do so
-/// by now.
+/// The menu of a running battle, in which the player can surrender. Its data is whether that is allowed yet.
 class InGameMenuPopup : public ViewOf<bool> {
 public:
-    // For the layout's button
+    // Called by the layout's button
     void OnClickSurrender();
 
 protected:
@@ -21,6 +20,6 @@ private:
     void OnSurrenderConfirmed(bool isSure);
 
     Ref<Button> surrenderButton;
-    Ref<SceneObject> lockedSurrenderLayer; ///< says when it will be possible
-    Ref<BaseUIView> surrenderQuestion;     ///< whether he is sure; it goes with the menu
+    Ref<SceneObject> lockedSurrenderLayer; ///< says from which round on the player can surrender
+    Ref<BaseUIView> surrenderQuestion;     ///< the confirmation popup, which closes with the menu
 };

@@ -25,7 +25,7 @@ REFLECT(InGameVexoCardsPopup, BaseUIView) {
            cardScrollRect, card);
 }
 
-/// By the names of their sprites.
+/// Returns the sprite names of the fighter's cards.
 static std::vector<std::string> FindAbilities(const std::string& fighterId) {
     const auto* battle = Locator<IBattleDataProcessor>::Instance();
     const auto state = battle ? battle->CurrentBattleData() : nullptr;
@@ -36,7 +36,7 @@ static std::vector<std::string> FindAbilities(const std::string& fighterId) {
     return abilities;
 }
 
-/// Some chimeras are far taller than their frame.
+/// Scales down chimeras that are taller than their frame.
 static void FitIntoFrame(SkeletonGraphic* figure) {
     constexpr float maxHeight = 2.4f;
     const auto top = figure ? figure->GetSkeleton().FindPosition("@hp-bar") : std::nullopt;

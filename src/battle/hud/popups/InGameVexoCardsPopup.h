@@ -11,8 +11,7 @@ class DynamicVexoFigure;
 class Label;
 class ScrollView;
 
-/// Shows one fighter of the running battle, with which it is opened: what it can do, and what cards it
-/// brought along.
+/// Shows a fighter of the running battle, with its stats and all its cards.
 class InGameVexoCardsPopup : public ViewOf<FighterInfo> {
 protected:
     void OnBeforeShow(const FighterInfo& fighter) override;
@@ -33,6 +32,6 @@ private:
     Ref<Label> moraleText;
     Ref<DynamicVexoFigure> dynamicVexoFigure;
     Ref<ScrollView> cardScrollRect;
-    Ref<CommonCard> card; ///< of which the others are copies
+    Ref<CommonCard> card; ///< the template for `poolCards`
     std::vector<Ref<CommonCard>> poolCards;
 };

@@ -18,11 +18,11 @@ void BloodmoonCurveHandle::OnCreated() {
     rootLayer->SetActive(false);
     BattleEventBus::AddListener(OnBeginOverdueGameRush, this, &BloodmoonCurveHandle::BeginRush);
     BattleEventBus::AddListener(OnTriggerOverdueGameRush, this, &BloodmoonCurveHandle::TriggerRush);
-    // The next enemies of a stage come under another sky.
+    // The blood moon ends when the stage's next scene begins.
     BattleEventBus::AddListener(SetPvEProcess, this, [this] { rootLayer->SetActive(false); });
 }
 
-/// Servers say so again in every round.
+/// Servers repeat this event in every round.
 void BloodmoonCurveHandle::BeginRush() {
     if (!rootLayer->IsActive()) Flash(true);
 }

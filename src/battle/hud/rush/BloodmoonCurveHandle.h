@@ -5,12 +5,12 @@
 class CommonUIEffect;
 class Image;
 
-/// Announces the blood moon, under which battles that take too long are brought to their end: all creatures
-/// lose HP after each round, every time more. The moon flashes when it rises and whenever it hurts; a sign
-/// with an explanation stays.
+/// Announces the blood moon, which ends battles that take too long: after each round, all creatures lose HP,
+/// and more each time. The moon flashes when it rises and whenever it takes HP. An icon stays, and opens an
+/// explanation when tapped.
 class BloodmoonCurveHandle : public Component {
 public:
-    // For the layout's button
+    // Called by the layout's button
     void ShowTip();
 
 protected:

@@ -25,7 +25,7 @@ void CanvasParallax::OnCreated() {
 }
 
 void CanvasParallax::Move(Vec2 step, bool isAnimated) {
-    Vec2 layerStep; // each layer goes one step further than the one behind it
+    Vec2 layerStep; // each layer moves one step further than the one behind it
     for (const SceneObject* layer : container->GetChildren()) {
         RectTransform* rect = layer->GetRectTransform();
         const Vec2 target = rect->GetAnchoredPosition() + layerStep;

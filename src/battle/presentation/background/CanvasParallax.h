@@ -6,20 +6,20 @@
 class Canvas;
 class CanvasGroup;
 
-/// A backdrop whose layers are images on a canvas in the world: the children of its "Layers". Each goes one
-/// step further than the one behind it, and the hindmost stays.
+/// A backdrop whose layers are images on a canvas in the world, namely the children of its "Layers" object.
+/// Each layer moves one step further than the one behind it; the one at the back stays in place.
 class CanvasParallax : public MorvaleRuinParallax {
 public:
     void Init(ParallaxType, int, float) override {}
     void FillSprites(Callback<> onFilled) override { onFilled(); }
-    /// One step to the left, whatever the wave.
+    /// Moves one step to the left, whatever `wave` is.
     void MoveTo(bool isShown, float wave, float seconds, Ease curve, Callback<> onComplete) override;
     void SetAlpha(float alpha) override;
     void SetSortingOrder(int order) override;
 
     void MoveLeft() { Move({moveStep, 0}, true); }
     void MoveRight() { Move({-moveStep, 0}, true); }
-    /// Adds to where the layers are.
+    /// `step` is relative to the layers' current positions.
     void Move(Vec2 step, bool isAnimated);
 
 protected:

@@ -28,7 +28,7 @@ static const char* GetFolder(ParallaxType type) {
 }
 
 void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
-    constexpr float padding = 10; // beyond both edges of the screen
+    constexpr float padding = 10; // extra width beyond each edge of the screen
     parallaxType = type;
     GetTransform()->SetLocalScale({layerScale, layerScale});
     const float screenWidth = GameViewMetrics::Instance().GetViewWidth() / layerScale;
@@ -40,7 +40,7 @@ void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
         const float width = way + screenWidth + 2 * padding;
         const Vec2 position = item.render->GetTransform()->GetLocalPosition();
         item.render->SetSize({width, item.render->GetSize().y});
-        // What is tiled begins at the left edge.
+        // Tiling starts at the left edge, so that edge must stay in place when the layer gets wider.
         const bool isTiled = item.render->GetDrawMode() == SpriteRenderer::DrawMode::Tiled;
         item.originX = position.x + (isTiled ? (width - screenWidth) / 2 - padding : 0);
         item.render->GetTransform()->SetLocalPosition({item.originX, position.y});

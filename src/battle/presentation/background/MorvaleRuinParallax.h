@@ -9,42 +9,41 @@
 
 class SpriteRenderer;
 
-/// The lights in which the ruin is seen. Layouts and pictures are called like them.
+/// The times of day in which the ruin is shown. Layouts and folders of sprites are named after them.
 enum class ParallaxType { None = -1, Day, Night, BloodMoon, Count };
 
-/// The ruin behind an adventure's battle, in one light. Its layers slide to the left as the battle goes from
-/// wave to wave, near ones further than far ones. ParallaxGroup has one of these for each light.
+/// The ruin behind adventure battles, at one time of day. Its layers slide to the left from wave to wave, and
+/// near layers move further than distant ones. ParallaxGroup has one of these for each ParallaxType.
 class MorvaleRuinParallax : public Component {
 public:
-    /// One layer.
     struct Item {
-        std::string address; ///< its picture, in the folder of the light on the sheet "battle-field"
+        std::string address; ///< the sprite's name, in the ParallaxType's folder on the sheet "battle-field"
         Ref<SpriteRenderer> render;
-        float speed = 0; ///< how many steps it goes in a wave; 0 stays where its layout has it
+        float speed = 0; ///< how many steps the layer moves per wave; 0 if it keeps its place
         float originX = 0;
         int originSortingOrder = 0;
     };
 
-    /// Makes the layers long enough for so many waves. A step is a share of the screen's width.
+    /// Makes the layers wide enough for this many waves. One step is `scale` times the screen's width.
     virtual void Init(ParallaxType type, int waves, float scale);
-    /// Gets the pictures when it is first asked to, and calls back once all are there. When one is missing
-    /// it doesn't, the first time.
+    /// Loads the sprites when called for the first time, and calls back if none is missing. Later calls
+    /// always call back.
     virtual void FillSprites(Callback<> onFilled);
-    /// Comes into sight, or goes once another has come, on the way to the wave. Calls back for each layer
-    /// that has arrived there.
+    /// Slides the layers to their positions for `wave`, and calls `onComplete` for each one that has arrived.
+    /// If `isShown` is true, the ruin fades in meanwhile; if not, it fades out after another has faded in.
     virtual void MoveTo(bool isShown, float wave, float duration, Ease ease, Callback<> onComplete);
     virtual void SetAlpha(float alpha);
-    /// Added to the layers' own orders.
+    /// Sets the order to which the layers' own sorting orders are added.
     virtual void SetSortingOrder(int order);
 
 private:
     friend Reflection;
 
-    /// The foremost layer grows from the screen's lower edge, whatever the screen's shape.
+    /// Aligns the front layer with the lower edge of the screen, whatever the screen's shape.
     void AlignFrontLayer();
 
     std::vector<Item> items; ///< from back to front
     ParallaxType parallaxType = ParallaxType::None;
-    float stepWidth = 0; ///< in units of the layers
+    float stepWidth = 0; ///< in the layers' own units
     bool filledSprites = false;
 };

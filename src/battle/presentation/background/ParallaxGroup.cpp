@@ -47,7 +47,7 @@ void ParallaxGroup::MoveTo(ParallaxType type, int wave, float duration, Ease eas
             MorvaleRuinParallax& parallax = Get(one);
             const bool isShown = one == type;
             parallax.SetSortingOrder(isShown ? 1 : 0);
-            // The third goes along unseen, so that it is in its place when its turn comes.
+            // The third ruin moves along unseen, so that it's in the right place when it's shown.
             const bool isVisible = isShown || one == typeBefore;
             parallax.MoveTo(isShown, static_cast<float>(wave), duration, ease,
                             isVisible ? onComplete : Callback<>());

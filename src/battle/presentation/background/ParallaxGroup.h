@@ -2,17 +2,17 @@
 
 #include "battle/presentation/background/MorvaleRuinParallax.h"
 
-/// What is behind a battle: the ruin, which passes with the waves from light to light, or another backdrop.
-/// The battle's set-up drives it.
+/// The background of a battle: either the ruin, whose time of day changes with the waves, or another
+/// backdrop. It is controlled by the code that sets up the battle.
 class ParallaxGroup : public Component {
 public:
-    /// The ruin as the first wave sees it.
+    /// Shows the ruin as it is in the first of `waves` waves.
     void ForceShow(ParallaxType type, int waves);
-    /// A backdrop by its layout, such as ViewNames::Battle::Arena. The first that was shown stays the only
-    /// one.
+    /// Shows a backdrop by its layout, such as ViewNames::Battle::Arena. Only the first layout is loaded;
+    /// later calls show that one again.
     void ForceShowCustom(const std::string& layout);
-    /// On to a wave in another light. Nothing happens in the same light, behind the last wave, or before
-    /// another backdrop.
+    /// Moves on to a wave with another time of day. Does nothing if the time of day is the same, if there's
+    /// no such wave, or if another backdrop is shown.
     void MoveTo(ParallaxType type, int wave, float duration, Ease ease, Callback<> onComplete = {});
 
 private:

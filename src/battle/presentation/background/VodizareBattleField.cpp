@@ -7,7 +7,7 @@ REFLECT(VodizareBattleField, Component) {
     FIELDS(dpnSkeleton);
 }
 
-/// Over what the figure does by itself.
+/// Taps play on a track of their own, over the figure's usual animation.
 static constexpr int TapTrack = 1;
 
 void VodizareBattleField::OnCreated() {
@@ -17,7 +17,7 @@ void VodizareBattleField::OnCreated() {
 void VodizareBattleField::OnTap() {
     static constexpr const char* animations[] = {"tap-a", "tap-b", "tap-c", "tap-1"};
     if (numTap == std::ssize(animations)) {
-        if (playingTrack) return; // The last one is seen to its end.
+        if (playingTrack) return; // the last animation isn't interrupted
         numTap = 0;
     }
     playingTrack = dpnSkeleton->GetState().Play(TapTrack, animations[numTap], false);

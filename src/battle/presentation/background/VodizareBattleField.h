@@ -6,12 +6,11 @@
 
 class SkeletonRenderer;
 
-/// A backdrop with somebody in it who likes to be tapped: four times, each time otherwise, and then from the
-/// start again.
+/// A backdrop with a spectator who reacts to taps: with four different animations in turn.
 class VodizareBattleField : public Component, public IPointerClick {
 public:
     void OnTap();
-    /// Only a collider below it gets it here.
+    /// Clicks only arrive here through the collider of a child.
     void OnPointerClick(const PointerEvent&) override { OnTap(); }
 
 protected:

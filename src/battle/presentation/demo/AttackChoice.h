@@ -9,22 +9,22 @@ class Label;
 class Slider;
 class Toggle;
 
-/// The buttons of the scene Rehearsal, which say how an attack is to go.
+/// The controls of the Rehearsal scene, which define the next attack.
 class AttackChoice : public Component {
 public:
-    /// Who stands there; teams and places count from 0.
+    /// Returns the id of the fighter at this position. `team` and `position` start at 0.
     static std::string GetFighterId(int team, int position);
     static constexpr int TeamSize = 3;
 
     std::string GetAttackerId() const;
     std::string GetTargetId() const;
-    /// One attack or several.
+    /// Returns as many attacks as the player has chosen.
     std::shared_ptr<TurnComboAttackCommand> MakeCombo() const;
-    /// What a hit leaves of who is struck.
+    /// Whether the target dies from the attack, or gets into its last stand.
     bool IsDeadly() const;
     bool LeavesLastStand() const;
 
-    // For the layout's buttons.
+    // Called by the layout's buttons
     void NextClass() { Choose(characterClass + 1, part); }
     void NextPart() { Choose(characterClass, part + 1); }
 

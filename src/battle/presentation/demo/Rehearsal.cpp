@@ -38,7 +38,7 @@ namespace {
 constexpr int FullHp = 300;
 constexpr int LastStandTurns = 3;
 
-/// What fighters bear when it begins, by the place where they stand.
+/// What a fighter has at the beginning, by its position.
 struct FighterStatus {
     int shield = 0;
     int gear = 0;
@@ -116,7 +116,8 @@ void Rehearsal::AddFighter(int team, int position) {
     SceneObject* slot = GetComponentInChildren<BattleSpawnPoints>()->FindSpawnPoint(team, position);
     auto* figure = object->GetComponent<CommonFighterFigure>();
     figure->ConstructFighter(*slot, info);
-    GetHpSprite(*figure).GetTransform()->SetLocalScale(facing); // its letters aren't mirrored
+    // Mirrored twice, so that its text can be read.
+    GetHpSprite(*figure).GetTransform()->SetLocalScale(facing);
     fighters[info.id] = figure;
 }
 
@@ -143,7 +144,7 @@ void Rehearsal::Refresh(CommonFighterFigure& fighter) const {
     sprite.SetGear(status.gear, 1);
     sprite.SetCursed(status.curses[0], 2, status.curses[1], 1);
     sprite.ResetBuffs();
-    // Not by the sprite, which would play all their effects.
+    // Added directly, because the sprite would also play the effects of all buffs.
     auto* row = sprite.GetComponentInChildren<BuffRow>(true);
     for (const auto& [buff, count] : status.buffs) row->Add(buff, count);
 }
@@ -208,13 +209,13 @@ void Rehearsal::RestoreOrders() {
 
 void Rehearsal::OnHit() {
     CommonFighterFigure& struck = *playback.GetTargetFigure();
-    if (!struck.IsAlive()) return; // an earlier hit was enough
+    if (!struck.IsAlive()) return; // killed by an earlier hit
     VexoHpSprite& sprite = GetHpSprite(struck);
     sprite.UpdateShield(0);
     FighterInfo info = struck.GetFighterState();
     const TurnData& attack = *playback.GetAttackCommand();
     const int damage = attack.GetCurrentHit().hitDamage;
-    const bool isLast = attack.isCounteringAttack || !attack.shouldCounter; // the fallen don't strike back
+    const bool isLast = attack.isCounteringAttack || !attack.shouldCounter; // dead fighters can't strike back
     const bool isDeadly = isLast && (choice->IsDeadly() || choice->LeavesLastStand());
     info.hp = isDeadly ? 0 : std::max(info.hp - damage, 0);
     info.lastStandTurns = info.hp == 0 && choice->LeavesLastStand() ? LastStandTurns : 0;

@@ -7,19 +7,19 @@
 class AttackChoice;
 class VexoHpSprite;
 
-/// The scene Rehearsal: two teams that play on one another whatever its buttons ask for, without a server, as
-/// BattleCommandPlayback acts it out in a battle.
+/// The Rehearsal scene: two teams that play any attack, without a server. The attack is chosen with the
+/// scene's controls, and acted out by BattleCommandPlayback as in a real battle.
 class Rehearsal : public Component {
 public:
-    // For the layout's buttons.
+    // Called by the layout's buttons
     void Play();
-    /// Everybody is as at the beginning.
+    /// Restores all fighters to their initial state.
     void Revive();
-    /// Gives who is attacked the next of all buffs.
+    /// Gives the target the next buff of the list.
     void AddBuff();
-    /// From the arena through the ruin's lights, as in an adventure.
+    /// Shows the next background: first the arena, then the ruin at each time of day.
     void NextField();
-    /// Around who attacks and who is attacked.
+    /// Outlines the attacker and the target.
     void ShowOutlines(bool isOn) const;
 
 protected:
@@ -29,8 +29,8 @@ protected:
 private:
     friend Reflection;
 
-    /// What a battle finds ready. Souls, last stands, the icons of buffs and the ruin come with the content
-    /// packs, so they are only seen after a sign-in.
+    /// Sets up what battles need. Souls, last stands, the icons of buffs and the ruin come with the content
+    /// packs, so they are only visible after a sign-in.
     void Prepare();
     void FitCamera();
     void AddFighter(int team, int position);

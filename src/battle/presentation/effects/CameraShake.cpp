@@ -22,7 +22,7 @@ void CameraShake::OnLateFrame() {
     constexpr float seconds = 0.2f;
     const float timeLeft = 1 - time / seconds;
     if (timeLeft <= 0) return SetEnabled(false);
-    // Up and down first, then in a figure that doesn't look like a circle.
+    // Starts vertically. The frequencies differ, so that the camera doesn't seem to move in circles.
     const Vec2 direction = {std::sin(time * 70) / 2, std::cos(time * 95)};
     SetOffset(direction * (strength * timeLeft * timeLeft));
     time += Clock::Delta();

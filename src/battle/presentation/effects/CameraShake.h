@@ -3,10 +3,10 @@
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
 
-/// Lets its camera tremble after a blow, around wherever others move it.
+/// Shakes its camera after a hit. Other code can move the camera meanwhile.
 class CameraShake : public Component {
 public:
-    /// So many units of the world at first; it rests 0.2 s later.
+    /// `distance` is the strength at the beginning, in world units. The shaking ends after 0.2 s.
     void Shake(float distance);
 
 protected:

@@ -13,7 +13,7 @@ REFLECT(Impact, Component) {
     METHODS(Strike);
 }
 
-/// The figure lets itself go, for the effect may be gone by then.
+/// The call belongs to the figure, because the effect may be destroyed before `seconds` have passed.
 static void FreezeFor(SkeletonRenderer& figure, double seconds) {
     figure.SetFrozen(true);
     Later::Call(seconds, {&figure, [&figure] { figure.SetFrozen(false); }});

@@ -2,10 +2,10 @@
 
 #include "engine/core/Component.h"
 
-/// Lets a blow be felt. It stands beside a SkillEffect, whose clip calls Strike at the hit.
+/// Makes a hit feel powerful. It is on the same object as a SkillEffect, whose clip calls Strike at the hit.
 class Impact : public Component {
 public:
-    /// The targets flash white, they and the attacker stand still for a moment, and the world's camera shakes
-    /// by so many units: 0.05 for a light blow, 0.15 for a heavy one. Nothing of it on a miss.
+    /// Makes the targets flash white, freezes them and the attacker for a moment, and shakes the camera by
+    /// this many world units: 0.05 for a light hit, 0.15 for a heavy one. Does nothing if the attack misses.
     void Strike(float shake);
 };

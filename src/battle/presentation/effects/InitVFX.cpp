@@ -20,7 +20,7 @@ static void InitSounds(Component& battle, const char* folder) {
     using Clips = typename T::Clips;
     T& sounds = *T::Instance();
     sounds.getVolumn = [] { return static_cast<float>(AudioManager::Instance()->GlobalSfxVolume()) * 0.01f; };
-    // Unpacking them all takes a tenth of a second or two.
+    // Decoding all sounds takes up to 0.2 s, so another thread does it.
     const auto worker = std::make_shared<Worker>();
     sounds.asyncLoader = [folder, worker](const std::vector<std::string>& keys, Callback<Clips> onLoaded) {
         SoundMixer::Open();
@@ -40,7 +40,7 @@ void InitVFX(Component& battle) {
     BuffEffect::multipleEffect = true;
     SkillEffect::asyncLoader = FindLayout;
     BuffEffect::asyncLoader = FindLayout;
-    // Each of the two sheets takes longer to unpack than a blow may be late.
+    // Unpacked ahead: on first use, either sheet would delay the hit too much.
     for (const char* sprite : {"skills/default/burst", "buffs/green/ring"})
         if (const auto found = SpriteCatalogue::Find(sprite)) found->texture->ReadAhead();
     InitSounds<SkillSoundFx>(battle, "SkillSounds");

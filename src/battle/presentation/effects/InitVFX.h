@@ -2,6 +2,6 @@
 
 class Component;
 
-/// Gets skill and buff effects ready for a battle: their size, where they come from, and their sounds, which
-/// the given component waits for. Without it there are no effects.
+/// Prepares the effects of skills and buffs for a battle: their size, layouts and sounds. Without this call,
+/// there are no effects. `battle` runs the routines that load the sounds.
 void InitVFX(Component& battle);

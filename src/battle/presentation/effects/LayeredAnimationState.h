@@ -5,13 +5,13 @@
 
 class ClipPlayer;
 
-/// Plays the animations of a figure that has no skeleton but a ClipPlayer, on its object or below it, with a
-/// clip for each name. The player's own clip stands in for those that it lacks.
+/// Plays the animations of a figure that has a ClipPlayer instead of a skeleton, with one clip for each name.
+/// The ClipPlayer is on this object or below it; its own clip replaces missing ones.
 class LayeredAnimationState : public Component, public IAnimationState {
 public:
-    /// On whatever track: there is one.
+    /// Ignores `track`, since there's only one.
     void SetAnimation(int track, const std::string& animation, bool loops, float start = 0) override;
-    /// The clip that stands in doesn't count.
+    /// Returns false if the player's own clip would replace the animation.
     bool HasAnimation(const std::string& animation) const override;
 
 private:

@@ -67,9 +67,9 @@ void SkillEffect::OnThrow(float seconds) {
     flight = Tween::MoveTo(projectile, GetTargetPosition(), seconds).Ease(Ease::Linear);
 }
 
-/// As fast as if it hit, and a little further, until it is out of sight.
+/// The projectile flies as fast as if it hit, but continues past the target until it's out of sight.
 void SkillEffect::FlyPast(float seconds) {
-    constexpr float extraDistance = 3.5f; // for the target has stepped back
+    constexpr float extraDistance = 3.5f; // the target has stepped back
     constexpr float shrinkTime = 0.1f;
     const Vec2 target = GetTargetPosition();
     const Vec2 way = target - projectile->GetTransform()->GetPosition();
@@ -82,8 +82,8 @@ void SkillEffect::FlyPast(float seconds) {
 
 void SkillEffect::RotateProjectile() {
     Transform* transform = projectile->GetTransform();
-    // It is drawn flying to the left, as fighters on the right throw it. The turn is one of the world, which
-    // a mirrored fighter mirrors.
+    // The projectile is drawn flying to the left, as fighters on the right throw it. The angle is in world
+    // space, so a mirrored fighter needs the opposite one.
     const bool isMirrored = GetTransform()->GetScale().x < 0;
     const Vec2 way = GetTargetPosition() - GetTransform()->GetPosition();
     const float angle = rotateProjectile ? Degrees(std::atan2(way.y, way.x)) : 0;
@@ -103,7 +103,7 @@ void SkillEffect::OnEndLoop() {
     if (loopCount <= 1) return;
     --loopCount;
     PlayFrom(startLoop);
-    // The moment at which a clip begins counts as told, unless that is its very start.
+    // Events at the time from which a clip is played aren't raised, unless that time is 0.
     if (startLoop > 0 && FindEvent("OnStartLoop")) OnStartLoop();
 }
 

@@ -7,30 +7,30 @@
 
 class FighterEffect;
 
-/// One blow of a skill, as it is seen: "SkillEffects2/beast_bite" shows a bite. Its clip moves the objects of
-/// its layout and calls the operations below when their moments have come. FighterEffect makes and plays it.
+/// Shows one hit of a skill: "SkillEffects2/beast_bite" shows a bite. Its clip moves the objects of its
+/// layout and calls the private functions below at the right moments. FighterEffect creates and plays it.
 ///
-/// The child "@attacker" stands where the attacker is, "@defender" where the targets are, and "@projectile"
-/// flies from one to the other.
+/// The child "@attacker" is placed at the attacker, "@defender" at the targets, and "@projectile" flies from
+/// one to the other.
 class SkillEffect : public VfxEffect {
 public:
     static constexpr const char* Folder = "SkillEffects2/";
     static float GetScale() { return VfxConstants::SkillScale; }
     static inline Loader asyncLoader;
-    /// Whether a fighter may play one several times at once. Each then sleeps when it is over.
+    /// Whether a fighter can play an effect several times at once. If so, effects are deactivated at the end.
     static inline bool multipleEffect = false;
 
-    bool rotateProjectile = true; ///< towards the target
+    bool rotateProjectile = true; ///< whether the projectile points at the target
 
-    // Set before each play.
+    // Set these before each play.
     Ref<FighterEffect> attacker;
-    bool isFirst = true; ///< of the skill's hits
+    bool isFirst = true; ///< whether this is the skill's first hit
     std::vector<Ref<FighterEffect>> defenders;
     int loopCount = 1;
-    bool isMissed = false;   ///< Nothing is seen at the targets, and what flies there flies past.
-    bool isCritical = false; ///< see Impact
+    bool isMissed = false;   ///< nothing is shown at the targets, and projectiles fly past them
+    bool isCritical = false; ///< has a stronger Impact
 
-    /// Every play tells of its hit, its way back and its end, even when the clip doesn't or is cut short.
+    /// Always raises onHit, onBack and onEnd, even if the clip lacks them or is cut short.
     void Play(const std::string& attackAnimation = {}, const std::string& hitAnimation = {});
 
     Event<SkillEffect&> onStart;
@@ -42,10 +42,10 @@ public:
     Event<SkillEffect&> onBack;
     Event<SkillEffect&> onEnd;
 
-    /// What it aims at in the world.
+    /// Returns the point at which the effect aims, in world coordinates.
     Vec2 GetTargetPosition() const;
-    /// The middle of all targets for what flies; for who walks there, the nearest on the left, at a height
-    /// between them.
+    /// Ranged skills aim at the centre of all targets; others at the leftmost target, but at a height between
+    /// all of them.
     static Vec2 GetTargetPosition(bool isRanged, std::span<const Vec2> targets);
 
 protected:
@@ -54,7 +54,7 @@ protected:
 private:
     friend Reflection;
 
-    // The clip's moments
+    // Called by the clip
     void OnStartLoop();
     void OnAttack(const std::string& animation);
     void OnThrow(float seconds);
@@ -74,7 +74,7 @@ private:
     std::string overrideHit;
     Ref<SceneObject> projectile;
     Tween flight;
-    float startLoop = 0; ///< the part of the clip before the loop
+    float startLoop = 0; ///< the share of the clip that is played before the loop
     bool hasHit = false;
     bool isGoingBack = false;
     int endCallId = 0;

@@ -9,32 +9,33 @@
 #include <string>
 #include <vector>
 
-/// The sounds of effects, by the names of their files. A battle loads them all before it begins, so that none
-/// is unpacked in the middle of a blow. See SkillSoundFx and BuffSoundFx below.
+/// Plays the sounds of effects by their file names. All of them are loaded before a battle begins, so that
+/// none has to be decoded during a hit. See SkillSoundFx and BuffSoundFx below.
 template <class T>
 class SoundFx : public SingletonComponent<T> {
 public:
-    static constexpr SingletonAttribute singleton{.destroyOnLoad = true}; ///< they need 15 MB
+    static constexpr SingletonAttribute singleton{.destroyOnLoad = true}; ///< the sounds take 15 MB
 
     using Clips = std::map<std::string, std::shared_ptr<AudioClip>>;
-    /// Hands over the sounds of these names, or all without any, now or later.
+    /// Calls back with the sounds of these names, or with all sounds if `keys` is empty. May do so later.
     using Loader = std::function<void(const std::vector<std::string>& keys, Callback<Clips> onLoaded)>;
 
-    /// One more may begin while so many play. The next is dropped, or a crowd becomes noise.
+    /// If more than this many sounds are playing, new ones are dropped, because too many would become noise.
     static constexpr int maxConcurrent = 2;
 
     Loader asyncLoader;
-    std::function<float()> getVolumn; ///< from 0 to 1, for the next sound; 1 without it
+    std::function<float()> getVolumn; ///< returns the volume of the next sound, from 0 to 1; may be empty
 
-    /// Ends when the sounds are there.
+    /// Ends once the sounds are loaded.
     Routine Preload(std::vector<std::string> keys);
-    /// Those of these names in a folder of the client's files, or all that lie there. Any thread may ask.
+    /// Loads the sounds with these names from a folder of the client's files, or all of them if `keys` is
+    /// empty. Can be called from any thread.
     static Clips PreloadResources(const std::string& folder, std::vector<std::string> keys);
 
-    /// Nothing without such a sound.
+    /// Does nothing if there's no such sound.
     void PlayOneShot(const std::string& key);
     void Stop(const std::string& key) { pool.Stop(key); }
-    /// Forgets all sounds and the volume.
+    /// Removes all sounds and the volume function.
     void Clear();
 
 private:
@@ -42,7 +43,7 @@ private:
     SoundPool pool{maxConcurrent + 1};
 };
 
-/// Each skill has up to three, named by the id of its effect.
+/// A skill has up to three sounds, named after the id of its effect.
 class SkillSoundFx : public SoundFx<SkillSoundFx> {
 public:
     static std::string KeyAttack(const std::string& name) { return name + "_attack"; }
@@ -50,5 +51,5 @@ public:
     static std::string KeyHit(const std::string& name) { return name + "_hit"; }
 };
 
-/// A buff has one, named like its effect.
+/// A buff has one sound, with the same name as its effect.
 class BuffSoundFx : public SoundFx<BuffSoundFx> {};

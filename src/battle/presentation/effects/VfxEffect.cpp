@@ -20,7 +20,7 @@ SceneObject* VfxEffect::Create(SceneObject& fighter, const std::string& address,
     SceneObject* effect = layout->Create(&fighter);
     effect->GetTransform()->SetLocalPosition({});
     effect->GetTransform()->SetLocalScale({scale, scale});
-    // What names no sorting layer belongs in front of every figure.
+    // By default, effects are drawn in front of all figures.
     for (Drawable* drawable : effect->GetComponentsInChildren<Drawable>(true))
         if (drawable->GetSortingLayer() == "Default") drawable->SetSortingLayer("Effect");
     return effect;
@@ -31,7 +31,7 @@ void VfxEffect::PlayClip(float start, Callback<> onEnd) {
     GetObject()->SetActive(true);
     if (!player) player = GetObject()->AddComponent<ClipPlayer>();
     FindMarks();
-    // A clip that another play replaced has its end told as well, but that is none of this play's.
+    // When a clip is replaced, its end is reported, too. That must not end the play that has replaced it.
     ++playCount;
     const auto endOwnPlay = [this, ownPlay = playCount, onEnd] {
         if (ownPlay == playCount) onEnd();
@@ -55,7 +55,7 @@ void VfxEffect::FindMarks() {
 }
 
 void VfxEffect::OnLateFrame() {
-    // In every frame, since clips set scales too.
+    // Needed in every frame, because clips set scales, too.
     const bool isLeft = GetTransform()->GetScale().x < 0;
     const auto getScale = [&](bool isMarked, float scale) {
         if (!isMarked) return scale;

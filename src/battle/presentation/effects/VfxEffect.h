@@ -10,37 +10,37 @@
 
 class Layout;
 
-/// How large effects are in their fighters. InitVFX sets what a battle needs.
+/// The scale of effects within their fighters. InitVFX sets it for battles.
 namespace VfxConstants {
 inline float SkillScale = 54;
 inline float BuffScale = 54;
 } // namespace VfxConstants
 
-/// What skill and buff effects have in common: an object below a fighter, made from the layout of its id, on
-/// which a clip plays. It stays there and is taken again when the fighter plays the same once more.
+/// The base of skill and buff effects: an object below a fighter, created from the layout for its id, on
+/// which a clip is played. It stays there and is reused when the fighter plays the same effect again.
 ///
-/// Effects are drawn for fighters on the right; those on the left mirror them. Marks in the names of an
-/// effect's objects keep what may not be mirrored: "@scaleX" faces the same way on both sides (it is mirrored
-/// on both, so letters need a child with a scale of -1 in between), and particles named "@flipX" turn their
-/// pictures back on the left. The same goes for Y.
+/// Effects are drawn for fighters on the right, and mirrored for those on the left. Marks in the names of an
+/// effect's objects change that. "@scaleX" faces the same way on both sides: it's mirrored on both, so texts
+/// need a child with a scale of -1. Particles named "@flipX" have their sprites turned back on the left.
+/// "@scaleY" and "@flipY" do the same vertically.
 class VfxEffect : public Component {
 public:
-    /// Gives the layout of an address such as "SkillEffects2/beast_bite", or none.
+    /// Returns the layout for an address such as "SkillEffects2/beast_bite", or null.
     using Loader = std::function<std::shared_ptr<const Layout>(const std::string& address)>;
 
     std::shared_ptr<const Clip> clip;
 
-    /// So many effects of this class and id below a fighter, ready to be played. There may be fewer, when the
-    /// loader hasn't got it.
+    /// Returns `count` effects of this class and id below a fighter, and creates those that are missing.
+    /// Returns fewer if the loader has no layout for them.
     template <class T>
     static std::vector<T*> Reserve(SceneObject& fighter, const std::string& id, std::size_t count);
 
 protected:
-    /// Switches the object on and plays the clip, leaving out this part of it.
+    /// Activates the object and plays the clip. `start` is the share of the clip that is skipped.
     void PlayClip(float start, Callback<> onEnd);
     void OnLateFrame() override;
 
-    bool isReserved = false; ///< to be played in a moment
+    bool isReserved = false; ///< returned by Reserve, but not played yet
 
 private:
     struct Mark {

@@ -7,11 +7,10 @@
 
 class BuffDecorateSprite;
 
-/// The icons of a fighter's buffs, in a row above its health. Each is made once and then only hidden and
-/// shown.
+/// The icons of a fighter's buffs, in a row above the HP bar. Icons are created once and then reused.
 class BuffRow : public Component {
 public:
-    /// At the end of the row, with a number from 2 on.
+    /// Puts the icon at the end of the row; shows the count if it's above 1.
     void Add(const std::string& id, int count);
     void Remove(const std::string& id);
     void Clear();
@@ -19,7 +18,7 @@ public:
 private:
     BuffDecorateSprite* Find(const std::string& id) const;
     BuffDecorateSprite& Create(const std::string& id);
-    /// Ends what the icon is doing and hides it.
+    /// Ends the icon's animations and hides it.
     static void Hide(const BuffDecorateSprite& icon);
     void Arrange();
 

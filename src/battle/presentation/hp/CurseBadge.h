@@ -7,14 +7,15 @@
 class SpriteRenderer;
 class WorldText;
 
-/// A curse on a fighter: its picture and the turns that are left of it.
+/// Shows a curse on a fighter: its icon and the turns that are left.
 class CurseBadge : public Component {
 public:
-    /// Nothing is shown for a name that no artifact has.
+    /// `name` is an artifact's sprite name. If there's no such artifact, the badge is hidden.
     void Show(const std::string& name, int turns);
     void SetTurns(int turns);
 
-    /// "beast_lv1", or empty. Several curses share a picture, so that doesn't tell them apart.
+    /// Returns the name of the shown curse, such as "beast_lv1", or an empty string. Unlike the icon, it
+    /// differs between all curses.
     const std::string& GetName() const { return curse; }
 
 private:

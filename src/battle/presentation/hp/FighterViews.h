@@ -2,24 +2,25 @@
 
 #include <string>
 
-// What a battle tells about a fighter, for whoever shows it. "Sync" shows a value at once, "Update" lets it
-// run there.
+// Interfaces for showing a fighter's state in a battle. "Sync" functions show a value at once; "Update"
+// functions animate the change.
 
 struct IFighterHpView {
     virtual ~IFighterHpView() = default;
 
-    /// A number of CharacterClass.
+    /// `characterClass` is a CharacterClass.
     virtual void SetClass(int characterClass) = 0;
-    /// The turns that are left of one of its curses, which ends with none.
+    /// Updates the turns that are left of a curse, which ends at 0.
     virtual void UpdateCursed(const std::string& spriteName, int turns) = 0;
-    /// Curses are called like the artifacts that bring them, such as "beast_lv1"; an empty name is none.
+    /// Curses have the names of the artifacts that cause them, such as "beast_lv1". An empty name means that
+    /// there's no curse.
     virtual void SetCursed(const std::string& primaryName, int primaryTurns, const std::string& secondaryName,
                            int secondaryTurns) = 0;
     virtual void SyncHP(int hp, int maxHp) = 0;
     virtual void UpdateHP(int hp, int maxHp) = 0;
-    /// The turns that it still has once its health is gone. Without any it is out.
+    /// Sets how many turns the fighter can still act after its HP have run out. At 0, it's out of the battle.
     virtual void SyncLastStand(int points) = 0;
-    /// For health is 1, for speed 2, below there is none.
+    /// `type` is 1 for HP, 2 for speed and 0 if there's no gear.
     virtual void SetGear(int type, int level) = 0;
 };
 
@@ -34,7 +35,7 @@ struct IFighterBuffView {
     virtual ~IFighterBuffView() = default;
 
     virtual void ResetBuffs() = 0;
-    /// Buffs are called like their icons, such as "attack-up-stroke".
+    /// Buffs have the names of their icons, such as "attack-up-stroke".
     virtual void AddBuff(const std::string& id, int count) = 0;
     virtual void RemoveBuff(const std::string& id) = 0;
 };

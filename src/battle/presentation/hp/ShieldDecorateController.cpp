@@ -15,14 +15,14 @@ void ShieldDecorateController::NoShield() {
 
 void ShieldDecorateController::Show(State state) {
     stateType = state;
-    // All off first, so that one that plays begins again.
+    // Switch all off first, so that a running animation restarts.
     for (const auto& anim : anims) anim->GetObject()->SetActive(false);
     normalHolder->SetActive(state == State::None);
     if (state != State::None) anims[static_cast<std::size_t>(state)]->GetObject()->SetActive(true);
 }
 
 void ShieldDecorateController::OnFrame() {
-    // What is broken stays so.
+    // A broken shield stays visible.
     if (stateType != State::Up && stateType != State::Down) return;
     if (!anims[static_cast<std::size_t>(stateType)]->GetCurrent()) Show(State::None);
 }

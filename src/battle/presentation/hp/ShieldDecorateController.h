@@ -6,7 +6,7 @@
 
 class ClipPlayer;
 
-/// The badge of a fighter's shield. It grows and shrinks with the shield, breaks, or isn't there.
+/// The icon of a fighter's shield, with animations for when the shield grows, shrinks or breaks.
 class ShieldDecorateController : public Component {
 public:
     void ShieldUp() { Show(State::Up); }
@@ -23,7 +23,7 @@ private:
 
     void Show(State state);
 
-    Ref<SceneObject> normalHolder;      ///< what is seen between the clips
-    std::vector<Ref<ClipPlayer>> anims; ///< by state; each plays when it is switched on
+    Ref<SceneObject> normalHolder;      ///< shown while no animation is playing
+    std::vector<Ref<ClipPlayer>> anims; ///< by State; each plays when its object is activated
     State stateType = State::None;
 };

@@ -31,14 +31,14 @@ struct BuffVfxEntry {
     std::string vfx;
 };
 
-// In units of the world.
+// In world units.
 constexpr Vec2 FillSize = {0.9375f, 0.09375f};
 constexpr float LastStandWidth = 1.5f;
-constexpr int MaxPoints = 100; ///< Of a last stand; far more than can be told apart.
+constexpr int MaxPoints = 100; ///< of a last stand; more couldn't be told apart
 
-constexpr float RunTime = 0.5f; ///< in which numbers reach their new values
+constexpr float RunTime = 0.5f; ///< seconds in which a number reaches its new value
 
-/// "beast" for "beast_lv1".
+/// Returns "beast" for "beast_lv1".
 std::string GetArtifactClass(const std::string& name) {
     return name.substr(0, name.find('_'));
 }
@@ -55,7 +55,7 @@ REFLECT(VexoHpSprite, Component) {
 }
 
 void VexoHpSprite::OnCreated() {
-    // Nothing runs yet.
+    // At first, no value is animated.
     hpSmoothValue.SetImmediate(0);
     shieldSmoothValue.SetImmediate(0);
 }
@@ -86,7 +86,7 @@ void VexoHpSprite::SyncHP(int hp, int max) {
 void VexoHpSprite::UpdateHP(int hp, int max) {
     maxHp = max;
     if (hp == hpSmoothValue.GetTargetValue()) return;
-    // One that had fallen lives again.
+    // The fighter was dead and has been revived.
     if (hpSmoothValue.GetCurrentValue() == 0) ShowHp(hp);
     hpSmoothValue.AnimateTo(hp, RunTime);
     hpText->SetText(std::to_string(hp));
@@ -107,7 +107,7 @@ void VexoHpSprite::SetLayout(LayoutMode mode) {
 
 void VexoHpSprite::UpdateFill() {
     const float share = static_cast<float>(hpSmoothValue.GetCurrentValue()) / static_cast<float>(maxHp);
-    // Its left end stays where it is.
+    // The bar's left end stays in place.
     hpFillImage->GetTransform()->SetLocalPosition({(share - 1) * FillSize.x / 2, 0});
     hpFillImage->SetSize({share * FillSize.x, FillSize.y});
     const DefaultAssets& assets = UIHelper::Assets();
@@ -122,7 +122,7 @@ void VexoHpSprite::SyncLastStand(int points) {
     root->SetActive(points > 0);
     if (points < 1) return;
     SetLayout(LayoutMode::LastStand);
-    // While points are lost, the others stay in their places.
+    // When points are lost, the others keep their places.
     const bool needsMore = std::ssize(extraPoints) < points;
     UIHelper::ResizeListEntries(extraPoints, points, sampleLastStand.Get());
     if (needsMore) ArrangeLastStandPoints();

@@ -13,8 +13,8 @@ class ShieldDecorateController;
 class SpriteRenderer;
 class WorldText;
 
-/// What hangs over a fighter's head: its class, health, shield, gear, curses and buffs, or the turns of its
-/// last stand. The fighter's provider puts it there, and the battle's HUD drives it through the three views.
+/// Everything above a fighter's head: class, HP, shield, gear, curses and buffs, or the turns of its last
+/// stand. FighterProvider adds it to fighters, and the HUD updates it through its three interfaces.
 class VexoHpSprite : public Component,
                      public IFighterHpView,
                      public IFighterShieldView,
@@ -26,7 +26,7 @@ public:
                    int secondaryTurns) override;
     void SyncHP(int hp, int maxHp) override;
     void UpdateHP(int hp, int maxHp) override;
-    /// They are shown when the health has run out before the player's eyes.
+    /// The points appear once the animated HP have reached 0.
     void SyncLastStand(int points) override;
     void SetGear(int type, int level) override;
 
@@ -38,7 +38,7 @@ public:
     void AddBuff(const std::string& id, int count) override;
     void RemoveBuff(const std::string& id) override;
 
-    /// The effects of buffs by the buffs' ids.
+    /// The ids of effects, by the ids of their buffs.
     static const OrderedMap<std::string, std::string>& BuffVfxes();
 
 protected:
@@ -78,7 +78,7 @@ private:
 
     Ref<CurseBadge> primaryCurse;
     Ref<CurseBadge> secondaryCurse;
-    Ref<SceneObject> cursedSparkHolder; ///< one for each kind of curse, and "none"
+    Ref<SceneObject> cursedSparkHolder; ///< has a child for each class of curse, and one called "none"
 
     Ref<ShieldDecorateController> shieldDecorate;
     Ref<WorldText> shieldText;

@@ -11,23 +11,23 @@ using Look = BattleTextMotion::Look;
 
 namespace {
 
-/// How high texts go, in units of the world.
+/// How far texts rise, in world units.
 constexpr float WordRise = 2;
-/// Over the fighter's health, but not as far as who stands behind.
+/// High enough to be above the fighter's HP bar, but below the fighter behind it.
 constexpr float NumberRise = 1.5f;
 constexpr double VanishTime = 0.1;
 
-/// The part of a change that is done when so many seconds have passed.
+/// Returns the progress at `time` of a change that starts at `start` and takes `length` seconds.
 float GetProgress(float time, float start, float length, Ease ease) {
     return ApplyEase(ease, std::clamp((time - start) / length, 0.f, 1.f));
 }
 
-/// Leaps out of the fighter and falls again, but not as far as its health, which has just changed.
+/// Jumps out of the fighter and falls, but stays above its HP bar, whose change has to be visible.
 Look Jump(const BattleTextMotion& motion, float time) {
-    constexpr float fall = 0.4f; // of the way up
+    constexpr float fall = 0.4f; // as a share of the way up
     const float parabola = (1 - 2 * time) * (1 - 2 * time);
     const float belowTop = parabola * (time < 0.5f ? 1 : fall);
-    // The blow is to be seen first, and no face is to be covered in the end.
+    // The number grows only after the hit has been seen, and shrinks before it could cover a face.
     const float grown = GetProgress(time, 0.06f, 0.13f, Ease::OutBack);
     const float shrunk = GetProgress(time, 0.75f, 0.2f, Ease::InQuad);
     const Vec2 way = {motion.landingOffset * time, NumberRise * (1 - belowTop)};
@@ -35,7 +35,7 @@ Look Jump(const BattleTextMotion& motion, float time) {
 }
 
 Look PunchUp(const BattleTextMotion& motion, float time) {
-    constexpr float wordScale = 0.75f; // words are longer than numbers, and matter less
+    constexpr float wordScale = 0.75f; // words are longer than numbers, and less important
     constexpr float fadeInEnd = 0.3f;
     constexpr float fadeOutStart = 0.5f;
     const float progress = GetProgress(time, 0, 2, Ease::OutQuad);
@@ -78,7 +78,7 @@ Look BattleTextMotion::GetLook(double time) const {
 }
 
 Rect BattleTextMotion::GetBounds(double time) const {
-    constexpr float minAlpha = 0.15f; // below that it is in nobody's way
+    constexpr float minAlpha = 0.15f; // a fainter text hides nothing
     const Look look = GetLook(time);
     if (IsOver(time) || look.alpha < minAlpha) return {};
     const Vec2 scaledSize = size * look.scale;
@@ -101,7 +101,7 @@ void BattleTextMotion::EndBy(double time) {
 
 std::optional<double> BattleTextMotion::FindOverlapTime(const BattleTextMotion& other) const {
     constexpr double step = 0.05;
-    constexpr float tolerance = 0.1f; // as much hides nothing
+    constexpr float tolerance = 0.1f; // a smaller overlap hides nothing
     double time = std::max(beginTime, other.beginTime);
     for (; !IsOver(time) && !other.IsOver(time); time += step) {
         const Vec2 overlap = GetBounds(time).Intersect(other.GetBounds(time)).Size();

@@ -5,31 +5,31 @@
 #include <limits>
 #include <optional>
 
-/// Where a text over the battlefield is at each moment of its life, and how much room it takes there. So it
-/// is known beforehand which texts would lie on one another.
+/// Describes where a text over the battlefield is at any time, and how much space it takes. So overlaps with
+/// other texts can be found in advance.
 struct BattleTextMotion {
     BattleTextMode mode = BattleTextMode::PunchUp;
     Vec2 start;
-    Vec2 size;               ///< of what is written, at full scale
-    float landingOffset = 0; ///< A number lands so far to the side.
-    // In the game's time.
+    Vec2 size;               ///< of the text and its icon, at full scale
+    float landingOffset = 0; ///< how far to the side a number lands
+    // In game time.
     double beginTime = 0;
-    double latestBeginTime = 0; ///< Put off any further, a word would be read with somebody else's blow.
-    double endTime = std::numeric_limits<double>::max(); ///< when it has made room for others
+    double latestBeginTime = 0; ///< any later, a word would seem to belong to another hit
+    double endTime = std::numeric_limits<double>::max(); ///< earlier if the text has to make room for others
 
     struct Look {
         Vec2 position;
-        float scale = 0; ///< none: it isn't to be seen
+        float scale = 0; ///< 0 if the text can't be seen
         float alpha = 0;
     };
     Look GetLook(double time) const;
     Rect GetBounds(double time) const;
     bool IsOver(double time) const;
 
-    /// When it may be gone, since it has been read.
+    /// Returns when the text has been visible long enough to be read.
     double GetEarliestEnd() const;
-    /// Lets it be gone by then, or soon after.
+    /// Ends the text at `time`, or once it has been read if that is later.
     void EndBy(double time);
-    /// When the two begin to lie on one another.
+    /// Returns when the two texts begin to overlap; empty if they don't.
     std::optional<double> FindOverlapTime(const BattleTextMotion& other) const;
 };

@@ -15,14 +15,14 @@ REFLECT(BattleTextSprite, Component) {
     FIELDS(iconImage, msgText, rimText);
 }
 
-/// The markup may have a colour of its own for the text, which its outline needs, too.
+/// Returns the colour from the text's markup, if any, because the outline needs the same one.
 static Color FindColor(const std::string& text, const Color& defaultColor) {
     Markup markup;
     markup.Parse(text, true);
     return markup.Runs().front().color.value_or(defaultColor);
 }
 
-/// Of what is seen, for the text may be a key.
+/// Measures the translated text, because `text` may contain a key.
 static Vec2 Measure(const WorldText& text) {
     const std::string& key = text.GetText();
     const std::string_view shownText = ShownText::translate ? ShownText::translate(key) : key;
@@ -42,7 +42,7 @@ void BattleTextSprite::SetMsgText(const std::string& text, const Color& defaultC
     };
     showLayer(*msgText, color, font ? font->stroke : 0);
     if (!font) return rimText->SetText("");
-    // As bright as the eye finds it.
+    // Weighted by how bright each colour appears to the eye.
     const float brightness = color.r * 0.3f + color.g * 0.59f + color.b * 0.11f;
     const Color& rimColor = brightness > 0.55f ? font->rimColorOfLight : font->rimColor;
     showLayer(*rimText, rimColor, font->stroke + font->rim);
@@ -53,7 +53,7 @@ void BattleTextSprite::SetIcon(const std::shared_ptr<const Sprite>& icon) {
     float textX = 0;
     if (icon) {
         iconImage->SetSprite(icon);
-        // Text and icon stand in the middle together.
+        // The icon and the text are centred together.
         const float iconWidth = icon->GetWorldSize().x * iconImage->GetTransform()->GetLocalScale().x;
         const float textWidth = Measure(*msgText).x;
         iconImage->GetTransform()->SetLocalPosition({-textWidth / 2 - iconWidth * 0.1f, 0});
@@ -78,7 +78,7 @@ Vec2 BattleTextSprite::GetSize() const {
 
 void BattleTextSprite::Play(const BattleTextMotion& planned) {
     motion = planned;
-    // Numbers over words.
+    // Numbers are drawn in front of words.
     if (motion.mode == BattleTextMode::Jump) {
         GetObject()->SetAsLastSibling();
     } else {

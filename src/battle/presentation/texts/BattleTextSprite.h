@@ -11,16 +11,16 @@ class WorldText;
 struct BattleFontMaterialContain;
 struct Sprite;
 
-/// One text that floats over the battlefield, with an icon or without. Once it has floated off, it switches
-/// its object off: then DefaultBattleTextManager may have it show another.
+/// A text that floats over the battlefield, with or without an icon. When it ends, it deactivates its object,
+/// and DefaultBattleTextManager can reuse it.
 class BattleTextSprite : public Component {
 public:
-    /// Without a font it keeps its own.
+    /// `font` may be null, which keeps the current font.
     void SetMsgText(const std::string& text, const Color& defaultColor,
                     const BattleFontMaterialContain* font);
-    /// In front of the text; none hides it.
+    /// Sets the icon in front of the text. Null hides it.
     void SetIcon(const std::shared_ptr<const Sprite>& icon);
-    /// Of both together.
+    /// Returns the size of the text and its icon together.
     Vec2 GetSize() const;
 
     void Play(const BattleTextMotion& planned);
@@ -37,6 +37,6 @@ private:
 
     Ref<SpriteRenderer> iconImage;
     Ref<WorldText> msgText;
-    Ref<WorldText> rimText; ///< the same behind it, whose thicker letters are the rim
+    Ref<WorldText> rimText; ///< the same text behind `msgText`, thicker, so that it looks like a rim
     BattleTextMotion motion;
 };

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// The fonts that its layout lists. It lives as long as the client, since every battle reads it.
+/// The fonts listed in its layout. It is never destroyed, since every battle needs it.
 class DefaultBattleFontManager : public SingletonComponent<DefaultBattleFontManager>,
                                  public IBattleFontManager {
 public:

@@ -21,7 +21,7 @@ REFLECT(DefaultBattleTextManager, Component) {
 
 static constexpr Color Blue = {0, 0, 1, 1};
 
-/// Both the fighter's face and its health are worth seeing then.
+/// Returns a position above the HP bar, so that the text covers neither the bar nor the fighter's face.
 static Vec2 GetPositionOverHealth(const SceneObject& fighter) {
     constexpr float gap = 0.45f;
     const auto* effects = fighter.GetComponent<FighterEffect>();
@@ -29,15 +29,17 @@ static Vec2 GetPositionOverHealth(const SceneObject& fighter) {
     return fighter.GetTransform()->GetPosition() + Vec2{0, barHeight + gap};
 }
 
-/// Over who stands in front, there is also the health of those behind, but nobody before it.
+/// Returns how far to move a text sideways. Above fighters in the front row, it would cover the HP bars of
+/// those behind, so it's moved towards the middle of the field.
 static float GetOffsetFromOthers(const SceneObject& fighter) {
-    constexpr float frontX = 3; // so far from the middle of the field
+    constexpr float frontX = 3; // distance of the front row from the middle of the field
     const float x = fighter.GetTransform()->GetPosition().x;
     const bool standsInFront = std::abs(x) < frontX;
     return standsInFront ? std::copysign(0.9f, -x) : 0;
 }
 
-/// "CRITICAL 120" in two lines with a larger number. " 120" loses its blank, and other texts stay.
+/// Puts the number of a text such as "CRITICAL 120" on a second line and enlarges it. Removes the leading
+/// space of " 120". Other texts stay the same.
 static std::string EmphasizeNumber(std::string_view text) {
     text = Letters::Trim(text);
     const auto blank = text.rfind(' ');
@@ -49,7 +51,7 @@ static std::string EmphasizeNumber(std::string_view text) {
     return fmt::format("<size=65%>{}</size>\n<size=145%>{}</size>", words, number);
 }
 
-/// How bad it would be if both moved like this: worst when the earlier hasn't been read when they meet.
+/// Rates how bad an overlap of the two texts would be. It's worst if the earlier one can't be read before.
 static float RateOverlap(const BattleTextMotion& one, const BattleTextMotion& other) {
     const auto overlapTime = one.FindOverlapTime(other);
     if (!overlapTime) return 0;
@@ -58,7 +60,7 @@ static float RateOverlap(const BattleTextMotion& one, const BattleTextMotion& ot
     return 0.2f + 10 * static_cast<float>(missingReadingTime);
 }
 
-/// What has been read makes room for what comes.
+/// Ends the earlier text before the other one would cover it, but not before it has been read.
 static void EndBeforeOverlap(BattleTextSprite& one, BattleTextSprite& other) {
     const auto overlapTime = one.GetMotion().FindOverlapTime(other.GetMotion());
     if (!overlapTime) return;
@@ -68,7 +70,7 @@ static void EndBeforeOverlap(BattleTextSprite& one, BattleTextSprite& other) {
 
 namespace {
 
-/// A way in which a text could move, and how far that is from what was wished.
+/// A possible motion of a text, and how much it differs from the wanted one.
 struct Variant {
     BattleTextMotion motion;
     float penalty;
@@ -76,7 +78,7 @@ struct Variant {
 
 constexpr int variantCount = 20;
 
-/// Near its own fighter, and rather in the middle of the field than over a neighbour.
+/// Lets the number land at a random distance. Prefers places near its fighter and near the field's middle.
 Variant MakeNumberVariant(BattleTextMotion motion) {
     constexpr float maxOffset = 2;
     motion.landingOffset = Random::Float(-maxOffset, maxOffset);
@@ -84,7 +86,7 @@ Variant MakeNumberVariant(BattleTextMotion motion) {
     return {.motion = motion, .penalty = 0.3f * std::abs(motion.landingOffset) + 0.15f * std::abs(landingX)};
 }
 
-/// Later, the higher its index.
+/// Delays the word; the higher `index`, the longer.
 Variant MakeWordVariant(BattleTextMotion motion, int index) {
     const auto maxDelay = static_cast<float>(motion.latestBeginTime - motion.beginTime);
     const float delay = maxDelay * static_cast<float>(index) / variantCount;
@@ -107,7 +109,7 @@ void DefaultBattleTextManager::SpawnTextWithIcon(const std::string& icon, const 
 }
 
 void DefaultBattleTextManager::SpawnCounter(const SceneObject& fighter, float delay) {
-    // Not aside, where a number is about to rise from the attacker.
+    // Not moved to the side, because a damage number is about to appear above the attacker there.
     SpawnText("locid.battle.counter", Blue, GetPositionOverHealth(fighter), BattleTextMode::PunchUp, delay);
 }
 

@@ -10,9 +10,8 @@ class BattleTextSprite;
 struct BattleTextMotion;
 struct Sprite;
 
-/// Shows the battle's texts, and sees to it that none lies on another before that has been read: numbers come
-/// with their blows and land where there is room, words wait for it. It makes a text only when all are busy,
-/// and goes with the battle's scene.
+/// Shows a battle's texts so that each can be read before another one covers it. Numbers appear with their
+/// hits, at a free position; words wait until there's room. Exists as long as the battle's scene.
 class DefaultBattleTextManager : public SingletonComponent<DefaultBattleTextManager>,
                                  public IBattleTextManager {
 public:
@@ -20,8 +19,8 @@ public:
                                                   .destroyOnLoad = true,
                                                   .resourcesLoadPath = "views/DefaultBattleTextManager"};
 
-    /// A word before the number that jumps, such as "CRITICAL 120", stands above it, and the number is
-    /// larger.
+    /// If `mode` is Jump and the text ends with a number, as in "CRITICAL 120", the number is enlarged and on
+    /// a line of its own.
     void SpawnText(const std::string& text, const Color& color, Vec2 position, BattleTextMode mode,
                    float delay = 0) override;
     void SpawnTextWithIcon(const std::string& icon, const std::string& text, const Color& color,
@@ -35,11 +34,11 @@ private:
     void Spawn(const std::shared_ptr<const Sprite>& icon, const std::string& text, const Color& color,
                Vec2 position, BattleTextMode mode, float delay);
     BattleTextSprite& NewBattleTextSprite();
-    /// Lets it move like this, later or to another side where others need that.
+    /// Plays the text like `wished`, but later or further to the side if it would cover other texts.
     void PlayWithLeastOverlap(BattleTextSprite& text, const BattleTextMotion& wished) const;
-    /// Words in the way of a number that nobody could read yet come after it, unless they are late already.
+    /// Delays words that the number would cover before they can be read, unless they are late already.
     void DelayWords(const BattleTextSprite& number) const;
-    /// Those who are still to be seen.
+    /// Returns all other texts that are active.
     std::vector<BattleTextSprite*> FindOtherTexts(const BattleTextSprite& text) const;
 
     Ref<BattleTextSprite> sampleBattleTextSprite;

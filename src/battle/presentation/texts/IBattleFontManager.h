@@ -5,24 +5,24 @@
 #include <string>
 #include <string_view>
 
-/// A font for texts over the battlefield, and what makes them stand out there. Widths are shares of the
-/// text's size.
+/// A font for texts over the battlefield, with outlines that make them stand out. All widths are relative to
+/// the font size.
 struct BattleFontMaterialContain {
     std::string name;
-    std::string font; ///< the family; empty for the client's usual one
-    float stroke = 0; ///< by which the letters are thicker than the font has them
+    std::string font; ///< the font family; empty for the client's default
+    float stroke = 0; ///< makes the letters thicker
     float rim = 0;
     Color rimColor;
-    Color rimColorOfLight; ///< of texts in a light colour
+    Color rimColorOfLight; ///< the rim's colour for bright texts
 };
 
-/// The fonts of battle texts: Locator<IBattleFontManager>. Whoever asks for one that isn't there gets the
-/// first, and none only when there are no fonts at all.
+/// The fonts of battle texts. To use it, get Locator<IBattleFontManager>. If there's no such font, both
+/// functions return the first one; null only if there are no fonts at all.
 class IBattleFontManager {
 public:
     virtual ~IBattleFontManager() = default;
 
     virtual const BattleFontMaterialContain* GetFont(int index = 0) const = 0;
-    /// Whatever the case of its letters.
+    /// Ignores case.
     virtual const BattleFontMaterialContain* GetFont(std::string_view name) const = 0;
 };

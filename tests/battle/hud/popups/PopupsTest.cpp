@@ -27,7 +27,7 @@ protected:
         const BaseUIView* front = UIManager::Instance()->GetCurrentView();
         return front && front->GetViewProperty().Name == view;
     }
-    /// A battle up to the first input.
+    /// Starts a battle and waits until the player can pick cards.
     void BeginBattle() {
         ASSERT_NO_FATAL_FAILURE(Enter(SignIn(), "pvp"));
         battle = std::make_unique<TimedLiveBattleDataProcessor>();
@@ -123,7 +123,7 @@ TEST_F(PopupsTest, ReadyButtonIsHighlightedIfNoCardIsPlayable) {
         player->Act();
         return look(PlayerPhase::Inputing) == "calls can be pressed";
     })) << "all energy is spent";
-    ready->GetObject()->SetActive(false); // as the HUD does between inputs
+    ready->GetObject()->SetActive(false); // as the HUD does between two rounds' inputs
     EXPECT_EQ(look(PlayerPhase::WaitingOpponent), "waits");
 }
 

@@ -10,7 +10,7 @@
 
 #include <gtest/gtest.h>
 
-/// A fighter on each side, with the settings of a battle but effects that a test brings along.
+/// Two fighters, one on each side, with the settings of a battle. Each test adds its own effects.
 class EffectFixture : public testing::Test {
 protected:
     EffectFixture() {
@@ -42,7 +42,7 @@ protected:
         return fighter->AddComponent<FighterEffect>();
     }
 
-    /// Gives a fighter an effect, as if it had played it before.
+    /// Adds an effect to a fighter, as if it had been played before.
     template <class T>
     static T* AddEffect(const FighterEffect& fighter, const std::string& id, const std::string& clip) {
         SceneObject* object = SceneObject::Create(id, fighter.GetObject());
@@ -52,7 +52,7 @@ protected:
         return effect;
     }
 
-    /// Hundredths of a second.
+    /// Runs frames for this many hundredths of a second.
     static void Wait(int hundredths) {
         for (int i = 0; i < hundredths; ++i) Frame::Run(0.01);
     }

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The effects that the build writes, as a battle plays them.
+/// Plays the effects that the build generates, as a battle does.
 class MadeEffectsTest : public EffectFixture {
 protected:
     MadeEffectsTest() {
@@ -26,7 +26,7 @@ protected:
         Resources::ClearFolders();
     }
 
-    /// Whether anything of a fighter's effects can be seen.
+    /// Returns whether any of the fighter's effects is visible.
     static bool IsSeen(const FighterEffect& fighter) {
         for (const auto* sprite : fighter.GetComponentsInChildren<SpriteRenderer>())
             if (sprite->GetSprite() && std::abs(sprite->GetTransform()->GetScale().y) > 0.01f) return true;

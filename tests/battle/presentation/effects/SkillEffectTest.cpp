@@ -86,7 +86,7 @@ TEST_F(SkillEffectTest, EachHitHasItsOwnEffectAndTarget) {
     });
     const int start = static_cast<int>(std::lround(Clock::Time() * 100));
     right->PlaySkill({.id = "blow", .targets = {left, other}, .hits = std::vector<FighterEffect::Hit>(3)});
-    // The second and third still wait for their turn.
+    // The second and third hit haven't started yet, but their effects are reserved.
     right->PlaySkill({.id = "blow", .targets = {other, left}});
     Wait(100);
     ASSERT_EQ(hits.size(), 4u);
@@ -107,7 +107,7 @@ TEST_F(SkillEffectTest, UnknownSkillsPlayTheDefaultEffect) {
     EXPECT_EQ(moments, "start loop attack:punch hit:ouch ");
     moments.clear();
     right->PlaySkill(
-        {.id = "tickle", .hits = std::vector<FighterEffect::Hit>(2)}); // there is one only, and it is busy
+        {.id = "tickle", .hits = std::vector<FighterEffect::Hit>(2)}); // the only default effect is playing
     right->PlaySkill({.id = "default", .hits = {}});
     Wait(5);
     EXPECT_EQ(moments, "");
@@ -122,7 +122,7 @@ TEST_F(SkillEffectTest, MeleeAimsAtTheNearestAndRangedAtTheMiddle) {
     EXPECT_EQ(SkillEffect::GetTargetPosition(false, {}), Vec2());
 }
 
-/// Where a picture on the projectile is, in every tenth frame of its flight to a higher target.
+/// Returns the positions of a picture on the projectile, for every tenth frame of its flight.
 std::vector<Vec2> RecordFlight(const FighterEffect& from, FighterEffect* to, SkillEffect& effect) {
     SceneObject* picture =
         SceneObject::Create("picture", SceneObject::Create("@projectile", effect.GetObject()));
@@ -146,7 +146,7 @@ TEST_F(SkillEffectTest, ProjectilesFlySymmetrically) {
         EXPECT_NEAR(toLeft[i].x, -toRight[i].x, 1e-4);
         EXPECT_NEAR(toLeft[i].y, toRight[i].y, 1e-4);
     }
-    // Its tip, half a unit ahead, leans towards the target: the way rises by 3 on 6.
+    // The projectile points at the target, 6 units away and 3 units up. Its tip is half a unit ahead.
     const float lean = std::atan2(-3.f, 6.f);
     const Vec2 tip = {std::cos(lean) * -0.5f - std::sin(lean), std::sin(lean) * -0.5f + std::cos(lean)};
     EXPECT_NEAR(toLeft.back().x, -3 + tip.x, 0.2);

@@ -35,7 +35,7 @@ protected:
             playing += Mix_Playing(channel) && Mix_FadingChannel(channel) != MIX_FADING_OUT;
         return playing;
     }
-    /// Waits until they are there, and plays one of them.
+    /// Waits until the sounds are loaded, and plays one of them.
     template <class T>
     static void Await(SoundFx<T>& sounds, const std::string& key) {
         for (int i = 0; i < 1000 && CountPlaying() == 0; ++i) {
