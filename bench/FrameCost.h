@@ -13,7 +13,7 @@
 #include <ctime>
 
 /// What this thread works, in seconds; others may need the processor meanwhile.
-double Work(const auto& action) {
+double MeasureCpuTime(const auto& action) {
     const auto now = [] {
         timespec time{};
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -39,17 +39,17 @@ struct FrameCost {
         const auto draw = [&] { Stage::DrawCameras(renderer); };
         const std::int64_t before = ::allocations;
         const auto start = Clock::now();
-        const double step = Work([&] {
+        const double step = MeasureCpuTime([&] {
             action();
             Frame::Run(1.0 / 60);
         });
         const std::int64_t allocated = ::allocations - before;
-        const double first = Work(draw);
+        const double first = MeasureCpuTime(draw);
         glFinish();
         const std::chrono::duration<double> whole = Clock::now() - start;
-        const double again = Work(draw);
+        const double again = MeasureCpuTime(draw);
         glFinish();
-        return {whole.count(), step + std::max(first - again, 0.0), allocated};
+        return {.whole = whole.count(), .own = step + std::max(first - again, 0.0), .allocations = allocated};
     }
     static FrameCost Measure(Renderer& renderer) {
         return Measure(renderer, [] {});

@@ -42,7 +42,7 @@ public:
     }
 
     void Rest() {
-        const double step = Work([] { Frame::Run(1.0 / 60); });
+        const double step = MeasureCpuTime([] { Frame::Run(1.0 / 60); });
         if (phase != PlayerPhase::None) slowest = std::max(slowest, step);
         MainThread::WaitForPost(0.002);
         Crowd();
@@ -54,7 +54,9 @@ public:
         nextLook = Clock::UnscaledTime() + 0.2;
         const int now =
             static_cast<int>(Json::Parse(server.Ask("/practice/battle").body)["rounds"].Integer());
-        if (now > 0 && std::exchange(round, now) != now) server.Ask("/practice/battle", R"({"do": "crowd"})");
+        if (now <= 0 || now == round) return;
+        round = now;
+        server.Ask("/practice/battle", R"({"do": "crowd"})");
     }
 
     PlayerPhase GetPhase() const { return phase; }
@@ -77,7 +79,8 @@ void WatchedBattle(benchmark::State& state) {
     Installation::Open();
     Clock::UseTestTime();
     {
-        const auto window = Window::Open({"benchmark", 960, 540, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 960, .height = 540, .offScreen = true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Stage::SetSize(window->GetSize());
         Renderer renderer(*window);
@@ -97,7 +100,7 @@ void WatchedBattle(benchmark::State& state) {
             // What the server says takes memory, and so does a round that it begins.
             if (battle.HasNews()) continue;
             resting.own += frame.own / restingFrames;
-            resting.allocations += frame.allocations > 0; // who watches asks for news now and then
+            if (frame.allocations > 0) ++resting.allocations; // who watches asks for news now and then
             ++i;
         }
 

@@ -31,9 +31,10 @@ std::shared_ptr<const BracketData> MakeBracket(int players) {
                 return Json{{"participant_id", (2 * i + place) * (players / count / 2) + 1},
                             {"scores", Json::List({1})}};
             };
+            ++order;
             included.push_back(
                 {{"type", "match"},
-                 {"id", std::to_string(++order)},
+                 {"id", std::to_string(order)},
                  {"attributes", Json{{"round", round},
                                      {"suggested_play_order", order},
                                      {"points_by_participant", Json::List({side(0), side(1)})}}}});
@@ -47,7 +48,8 @@ void BracketFliesBy(benchmark::State& state) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     {
-        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
         SceneObject* canvas = SceneObject::CreateRect("Canvas");

@@ -51,7 +51,7 @@ public:
     Screen()
         : canvas(SceneObject::CreateRect("Canvas")) {
         Resources::AddFolder(PROJECT_FOLDER "/assets");
-        window = Window::Open({"benchmark", 1920, 1080, true});
+        window = Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (window) renderer = std::make_unique<Renderer>(*window);
         canvas->AddComponent<Canvas>();
     }

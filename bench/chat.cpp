@@ -58,7 +58,8 @@ void FlickedChat(benchmark::State& state) {
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     Mixer::Init();
     {
-        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
         FillChat(static_cast<int>(state.range(0)));

@@ -79,7 +79,8 @@ void MakeAndSwitchOff(benchmark::State& state) {
         for (SceneObject* object : objects) object->SetActive(false);
         state.PauseTiming();
         // The next one is made first: it keeps the heap from being handed back to the system each time.
-        std::exchange(pool, SceneObject::Create("pool"))->DestroyNow();
+        SceneObject* const old = std::exchange(pool, SceneObject::Create("pool"));
+        old->DestroyNow();
         Frame::Run(0.1);
         state.ResumeTiming();
     }

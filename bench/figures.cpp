@@ -35,7 +35,8 @@ FighterEffect* AddFighter(Vec2 place, const char* skin) {
 void BattleFrame(benchmark::State& state, const char* skill) {
     Installation::Open();
     {
-        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
         auto* eye = SceneObject::Create("Camera")->AddComponent<SceneCamera>();
@@ -64,14 +65,15 @@ void BattleFrame(benchmark::State& state, const char* skill) {
         int left = 0;
         renderer.TakeStatistics();
         for (auto _ : state) {
-            if (left-- == 0) {
+            if (left == 0) {
                 state.PauseTiming();
                 for (int i = 0; i < 150; ++i) Frame::Run(FrameTime); // until the last one is over
                 strike();
                 renderer.TakeStatistics();
-                left = 14;
+                left = 15;
                 state.ResumeTiming();
             }
+            --left;
             run();
         }
         state.counters["draw calls"] = renderer.TakeStatistics().calls / (15.0 - left);

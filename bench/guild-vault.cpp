@@ -44,7 +44,8 @@ void VaultFliesBy(benchmark::State& state) {
     Mixer::Init();
     Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
     {
-        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
         SceneObject* canvas = SceneObject::CreateRect("Canvas");

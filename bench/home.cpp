@@ -33,7 +33,7 @@ void Store(const auto& data) {
 }
 
 /// The player's team, all of it known.
-void BringTeam() {
+void StoreTeam() {
     GenesData genes;
     const auto team = std::make_shared<TeamData>();
     team->id = "mine";
@@ -58,10 +58,11 @@ void HomeAtRest(benchmark::State& state) {
     Mixer::Init();
     Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
     {
-        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
-        BringTeam();
+        StoreTeam();
         SceneObject* land = SceneObject::CreateRect("land");
         land->AddComponent<Canvas>();
         Layout::Get("views/Home/Backdrop")->Create(land);

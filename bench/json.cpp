@@ -49,18 +49,18 @@ std::vector<Card> MakeCards() {
     int number = 0;
     for (Card& card : cards) {
         ++number;
-        card = {number,
-                "Card " + std::to_string(number),
-                "Deals damage and then draws another card, once a round.",
-                static_cast<Rarity>(number % 3),
-                number % 2 == 0,
-                0.5f + static_cast<float>(number),
-                number / 7.0,
-                1'700'000'000'000 + number,
-                number % 4 ? std::optional(number) : std::nullopt,
-                {"gold", number * 2.5},
-                {number, 2, 3, 4},
-                {"beast", "horn-" + std::to_string(number)}};
+        card = {.id = number,
+                .name = "Card " + std::to_string(number),
+                .description = "Deals damage and then draws another card, once a round.",
+                .rarity = static_cast<Rarity>(number % 3),
+                .isOwned = number % 2 == 0,
+                .speed = 0.5f + static_cast<float>(number),
+                .winRate = number / 7.0,
+                .updatedAt = 1'700'000'000'000 + number,
+                .bestRank = number % 4 ? std::optional(number) : std::nullopt,
+                .price = {.id = "gold", .amount = number * 2.5},
+                .parts = {number, 2, 3, 4},
+                .tags = {"beast", "horn-" + std::to_string(number)}};
     }
     return cards;
 }

@@ -113,7 +113,8 @@ void FlickThrough(benchmark::State& state, void (*open)(int count)) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     {
-        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
         const double opening =

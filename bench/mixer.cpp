@@ -30,8 +30,12 @@ VexoBodyStructure Beast(bool isMystic) {
 }
 
 const Vexo2dBuilder& GetBuilder() {
-    static const bool isOpen = (Installation::Open(), Mixer::Init(), true);
-    benchmark::DoNotOptimize(isOpen);
+    static bool isOpen = false;
+    if (!isOpen) {
+        Installation::Open();
+        Mixer::Init();
+        isOpen = true;
+    }
     return *Mixer::Builder();
 }
 

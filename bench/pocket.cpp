@@ -35,7 +35,8 @@ void BuildPage(benchmark::State& state) {
     const auto program =
         Files::Read(PROJECT_FOLDER "/tools/practice-server/data/content/custom-layouts/duvi-morning.lua");
     {
-        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (!window || !program)
             return state.SkipWithError("There is nothing to draw on, or nothing to draw");
         SceneObject* room = SceneObject::CreateRect("room");
@@ -60,10 +61,10 @@ void BuildPage(benchmark::State& state) {
             // Each follows the end of its like, so that memory and caches serve them alike.
             room->GetChildren().back()->DestroyNow();
             Frame::Run(1.0 / 60);
-            copying += Work(copy);
+            copying += MeasureCpuTime(copy);
             page.Clear();
             Frame::Run(1.0 / 60);
-            const double time = Work(build);
+            const double time = MeasureCpuTime(build);
             state.SetIterationTime(time);
             building += time;
             room->GetChildren().back()->SetSiblingIndex(0);

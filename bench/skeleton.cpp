@@ -38,10 +38,10 @@ std::shared_ptr<SampleAnimationData> Sway(int every, float degrees) {
         SampleAnimationBoneData bone;
         for (int key = 0; key <= 8; ++key) {
             const float sign = key % 2 ? 1.f : -1.f, time = static_cast<float>(key) / 4;
-            const Curve curve = {Curve::Kind::Bezier, {0.4f, 0}, {0.6f, 1}};
-            bone.rotate.Add({time, sign * degrees, curve});
-            if (i % 2) bone.translate.Add({time, {sign, 0}, curve});
-            if (i % 3 == 0) bone.scale.Add({time, {1 + sign * 0.1f, 1}, curve});
+            const Curve curve = {.kind = Curve::Kind::Bezier, .first = {0.4f, 0}, .second = {0.6f, 1}};
+            bone.rotate.Add({.time = time, .value = sign * degrees, .curve = curve});
+            if (i % 2) bone.translate.Add({.time = time, .value = {sign, 0}, .curve = curve});
+            if (i % 3 == 0) bone.scale.Add({.time = time, .value = {1 + sign * 0.1f, 1}, .curve = curve});
         }
         animation->bones["bone" + std::to_string(i)] = std::make_shared<SampleAnimationBoneData>(bone);
     }
@@ -55,7 +55,8 @@ std::shared_ptr<const SkeletonData> Creature() {
         SampleBoneData& bone = sample.bones.emplace_back();
         bone.name = "bone" + std::to_string(i);
         if (i > 0) bone.parent = "bone" + std::to_string(i % 6 == 1 ? 0 : i - 1);
-        bone.length = bone.x = 20;
+        bone.length = 20;
+        bone.x = 20;
     }
     for (int i = 0; i < Slots; ++i) {
         SampleSlotData& slot = sample.slots.emplace_back();
@@ -72,8 +73,8 @@ std::shared_ptr<const SkeletonData> Creature() {
     lids.end = "slot12";
     skin.attachments["slot10"] = Only(lids);
     sample.skins.push_back(std::move(skin));
-    sample.ik.push_back({"leg", {"bone2", "bone3"}, "bone13"});
-    sample.ik.push_back({"arm", {"bone20", "bone21"}, "bone31"});
+    sample.ik.push_back({.name = "leg", .bones = {"bone2", "bone3"}, .target = "bone13"});
+    sample.ik.push_back({.name = "arm", .bones = {"bone20", "bone21"}, .target = "bone31"});
     sample.animations["idle"] = Sway(1, 10);
     sample.animations["breathe"] = Sway(4, 4);
     return SkeletonBuilder::Build(sample, SkeletonAtlas("p.png\nsize: 512, 512\na\nat: 0, 0\nsize: 32, 32\n"),

@@ -28,7 +28,8 @@ void Measure(benchmark::State& state, void (*open)(), const auto& measure) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     {
-        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        const auto window =
+            Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
         const auto openAndClose = [&] {
@@ -101,7 +102,8 @@ void OpenFirst(benchmark::State& state, void (*open)()) {
     for (auto _ : state) {
         Layout::ClearCache();
         GlyphAtlas::Main().StartAnew();
-        const auto window = Window::Open({"benchmark", 1920, 1080, true}); // whose card is empty
+        const auto window = Window::Open(
+            {.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true}); // whose card is empty
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
         const auto findLongest = [&](int frames) {

@@ -53,7 +53,7 @@ REFLECT(Roster, Component) {}
 namespace {
 
 /// All different, and all known.
-void BringGenes() {
+void StoreGenes() {
     GenesData data;
     for (int id = 1; id <= Count; ++id) {
         VexoBodyStructure body;
@@ -71,8 +71,9 @@ void CreaturesFlyBy(benchmark::State& state) {
     Installation::Open();
     Mixer::Init();
     Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
-    BringGenes();
-    const auto window = Window::Open({"benchmark", 1920, 1080, true});
+    StoreGenes();
+    const auto window =
+        Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
     if (!window) return state.SkipWithError("There is nothing to draw on");
     {
         Renderer renderer(*window);
@@ -128,7 +129,8 @@ BENCHMARK(CreaturesFlyBy)
 void WidgetsRest(benchmark::State& state, const char* page) {
     Installation::Open();
     Mixer::Init();
-    const auto window = Window::Open({"benchmark", 1920, 1080, true});
+    const auto window =
+        Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
     if (!window) return state.SkipWithError("There is nothing to draw on");
     Scenes::Start("Widgets");
     Scenes::Find(page)->GetComponent<Toggle>()->SetValue(true);

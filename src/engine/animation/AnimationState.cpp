@@ -6,7 +6,7 @@ namespace {
 constexpr float ShortestLoop = 0.001f;
 
 /// What a track plays while it fades out: nothing, under no name.
-const std::shared_ptr<const SkeletonAnimation>& Nothing() {
+const std::shared_ptr<const SkeletonAnimation>& EmptyAnimation() {
     static const auto nothing = std::make_shared<const SkeletonAnimation>();
     return nothing;
 }
@@ -59,9 +59,9 @@ float TrackEntry::AnimationTime() const {
     return static_cast<float>(loop ? std::fmod(time, duration) : std::min(time, duration));
 }
 
-double TrackEntry::End() const {
+double TrackEntry::GetEndTime() const {
     const double duration = animation->duration;
-    if (animation == Nothing()) return fade;
+    if (animation == EmptyAnimation()) return fadeSeconds;
     return loop ? (std::floor(time / duration) + 1) * duration : duration;
 }
 
@@ -70,7 +70,7 @@ AnimationState::AnimationState(Skeleton& moved)
     , data(moved.GetData()) {}
 
 TrackEntry* AnimationState::Play(int track, std::string_view animation, bool loop) {
-    const Entry entry = Make(track, animation, loop);
+    const Entry entry = CreateEntry(track, animation, loop);
     if (!entry) return nullptr;
     tracks[track].waiting.clear();
     Start(entry);
@@ -78,29 +78,29 @@ TrackEntry* AnimationState::Play(int track, std::string_view animation, bool loo
 }
 
 TrackEntry* AnimationState::Queue(int track, std::string_view animation, bool loop, float delay) {
-    const Entry entry = Make(track, animation, loop);
+    const Entry entry = CreateEntry(track, animation, loop);
     if (!entry) return nullptr;
-    Track& on = tracks[track];
-    if (!on.current) {
+    Track& queue = tracks[track];
+    if (!queue.current) {
         if (delay <= 0) return Play(track, animation, loop);
-        Start(Entry(new TrackEntry(Nothing(), track, false)), delay);
+        StartEmpty(track, delay);
     }
-    const TrackEntry& last = on.waiting.empty() ? *on.current : *on.waiting.back();
-    entry->startAt = delay > 0 ? delay : last.End();
-    on.waiting.push_back(entry);
+    const TrackEntry& last = queue.waiting.empty() ? *queue.current : *queue.waiting.back();
+    entry->startAt = delay > 0 ? delay : last.GetEndTime();
+    queue.waiting.push_back(entry);
     return entry.get();
 }
 
 void AnimationState::FadeOut(int track, float seconds) {
     if (track < 0 || track >= TrackCount) return;
     tracks[track].waiting.clear();
-    if (GetCurrent(track)) Start(Entry(new TrackEntry(Nothing(), track, false)), seconds);
+    if (GetCurrent(track)) StartEmpty(track, seconds);
 }
 
 void AnimationState::Stop(int track) {
     if (track < 0 || track >= TrackCount) return;
     tracks[track].waiting.clear();
-    End(std::move(tracks[track].current));
+    EndEntry(std::move(tracks[track].current));
 }
 
 void AnimationState::StopAll() {
@@ -110,7 +110,7 @@ void AnimationState::StopAll() {
 TrackEntry* AnimationState::GetCurrent(int track) const {
     if (track < 0 || track >= TrackCount) return nullptr;
     TrackEntry* current = tracks[track].current.get();
-    return current && current->animation != Nothing() ? current : nullptr;
+    return current && current->animation != EmptyAnimation() ? current : nullptr;
 }
 
 void AnimationState::SetMixTime(std::string_view from, std::string_view to, float seconds) {
@@ -125,65 +125,77 @@ float AnimationState::FindMixTime(const TrackEntry& from, const TrackEntry& to) 
     return mixTime;
 }
 
-AnimationState::Entry AnimationState::Make(int track, std::string_view animation, bool loop) {
-    FollowSkeleton();
+AnimationState::Entry AnimationState::CreateEntry(int track, std::string_view animation, bool loop) {
+    StopIfDataChanged();
     const SkeletonAnimation* found = data->FindAnimation(animation);
     if (!found || track < 0 || track >= TrackCount) return nullptr;
-    return Entry(new TrackEntry({data, found}, track, loop));
+    // Shares ownership of all the data.
+    const std::shared_ptr<const SkeletonAnimation> shared(data, found);
+    return Entry(new TrackEntry(shared, track, loop));
+}
+
+/// Lets the track's animation fade out over this time.
+void AnimationState::StartEmpty(int track, float seconds) {
+    Start(Entry(new TrackEntry(EmptyAnimation(), track, false)), seconds);
 }
 
 /// Other data ends all that was played on the old.
-void AnimationState::FollowSkeleton() {
+void AnimationState::StopIfDataChanged() {
     if (data == skeleton.GetData()) return;
     StopAll();
     data = skeleton.GetData();
 }
 
-void AnimationState::Start(const Entry& entry, std::optional<float> fade) {
+void AnimationState::Start(const Entry& entry, std::optional<float> fadeSeconds) {
     Entry& current = tracks[entry->track].current;
-    entry->fade = fade ? *fade : current ? FindMixTime(*current, *entry) : 0;
-    Note(&AnimationState::onInterrupt, current);
-    Note(&AnimationState::onStart, entry);
-    entry->previous = std::exchange(current, entry);
-    Entry* tooOld = &entry->previous;
-    for (std::size_t i = 0; i < (entry->fade > 0 ? MostFading : 0) && *tooOld; ++i)
-        tooOld = &(*tooOld)->previous;
-    End(std::move(*tooOld));
+    entry->fadeSeconds = fadeSeconds ? *fadeSeconds : current ? FindMixTime(*current, *entry) : 0;
+    QueueEvent(&AnimationState::onInterrupt, current);
+    QueueEvent(&AnimationState::onStart, entry);
+    entry->previous = std::move(current);
+    current = entry;
+    // Ends the entries that can't fade out any more.
+    const std::size_t fading = entry->fadeSeconds > 0 ? MaxFading : 0;
+    Entry* oldest = &entry->previous;
+    for (std::size_t i = 0; i < fading && *oldest; ++i) oldest = &(*oldest)->previous;
+    EndEntry(std::move(*oldest));
     changed = true;
 }
 
 /// Takes an entry off, and with it what was still fading beneath it.
-void AnimationState::End(Entry entry) {
-    changed |= entry != nullptr;
-    for (; entry; entry = std::exchange(entry->previous, nullptr)) Note(&AnimationState::onEnd, entry);
+void AnimationState::EndEntry(Entry entry) {
+    if (entry) changed = true;
+    while (entry) {
+        QueueEvent(&AnimationState::onEnd, entry);
+        entry = std::exchange(entry->previous, nullptr);
+    }
 }
 
-void AnimationState::Note(Event<TrackEntry&> AnimationState::*event, const Entry& entry) {
-    if (entry && entry->animation != Nothing()) notices.push_back({event, entry});
+void AnimationState::QueueEvent(Event<TrackEntry&> AnimationState::*event, const Entry& entry) {
+    if (entry && entry->animation != EmptyAnimation()) pendingEvents.push_back({event, entry});
 }
 
 void AnimationState::Update(float seconds) {
-    FollowSkeleton();
+    StopIfDataChanged();
     for (Track& track : tracks) {
         if (track.current && !frozen) Step(track, seconds * timeScale);
     }
-    Show();
-    Tell();
+    ApplyPose();
+    RaiseEvents();
 }
 
-void AnimationState::Show() {
+void AnimationState::ApplyPose() {
     if (!changed && !skeleton.HasChanged()) return;
     poses[0] = skeleton.GetOwnPose();
     for (const Track& track : tracks) {
-        if (track.current) Pose(*track.current, 0);
+        if (track.current) ApplyEntry(*track.current, 0);
     }
-    skeleton.Show(poses[0]);
+    skeleton.ApplyPose(poses[0]);
     changed = false;
 }
 
 void AnimationState::Step(Track& track, float seconds) {
     Advance(*track.current, seconds);
-    NoteEvents(track.current);
+    QueuePassedEvents(track.current);
     while (!track.waiting.empty()) {
         const double late = track.current->time - track.waiting.front()->startAt;
         if (late < 0) return;
@@ -191,66 +203,76 @@ void AnimationState::Step(Track& track, float seconds) {
         track.waiting.erase(track.waiting.begin());
         Start(next);
         Advance(*next, std::min(static_cast<float>(late), seconds));
-        NoteEvents(next);
+        QueuePassedEvents(next);
     }
     const TrackEntry& current = *track.current;
-    if (current.animation == Nothing() && current.time >= current.fade) End(std::move(track.current));
+    if (current.animation == EmptyAnimation() && current.time >= current.fadeSeconds)
+        EndEntry(std::move(track.current));
 }
 
 void AnimationState::Advance(TrackEntry& entry, float seconds) {
-    changed |= entry.loop || entry.previous || entry.time < entry.animation->duration;
+    const bool isMoving = entry.loop || entry.previous || entry.time < entry.animation->duration;
+    if (isMoving) changed = true;
     entry.time += seconds;
     if (!entry.previous) return;
     Advance(*entry.previous, seconds);
-    entry.faded += seconds;
-    if (entry.faded >= entry.fade) End(std::move(entry.previous));
+    entry.fadedSeconds += seconds;
+    if (entry.fadedSeconds >= entry.fadeSeconds) EndEntry(std::move(entry.previous));
 }
 
 /// Notes the events and ends of turns that lie between the last time and this.
-void AnimationState::NoteEvents(const Entry& entry) {
+void AnimationState::QueuePassedEvents(const Entry& entry) {
     const SkeletonAnimation& animation = *entry->animation;
     const double duration = animation.duration;
     // A step longer than a turn tells each event once.
-    const double from = entry->loop ? std::max(entry->told, entry->time - duration) : entry->told;
-    const auto passed = [&](double moment) { return moment > from && moment <= entry->time; };
+    const double from =
+        entry->loop ? std::max(entry->raisedUntil, entry->time - duration) : entry->raisedUntil;
+    const auto hasPassed = [&](double time) { return time > from && time <= entry->time; };
+    // One turn early, so that rounding can't skip events at a turn's end.
     double turn = entry->loop ? std::max(0., std::floor(from / duration) - 1) : 0;
     do {
+        const double start = turn * duration;
         for (const SampleAnimationEventData& event : animation.events) {
-            if (passed(turn * duration + event.time)) notices.push_back({nullptr, entry, &event.name});
+            if (hasPassed(start + event.time))
+                pendingEvents.push_back({.event = nullptr, .entry = entry, .name = &event.name});
         }
-        if (passed(turn * duration + duration)) Note(&AnimationState::onComplete, entry);
+        if (hasPassed(start + duration)) QueueEvent(&AnimationState::onComplete, entry);
         ++turn;
     } while (entry->loop && turn * duration <= entry->time);
-    entry->told = entry->time;
+    entry->raisedUntil = entry->time;
 }
 
 /// Lays an entry over the pose at this depth. While it fades in, the one before it is laid over the same pose
 /// one deeper, and the result lies between the two.
-void AnimationState::Pose(const TrackEntry& entry, std::size_t depth) {
+void AnimationState::ApplyEntry(const TrackEntry& entry, std::size_t depth) {
     SkeletonPose& pose = poses[depth];
-    if (!entry.previous) return Apply(*entry.animation, entry.AnimationTime(), *data, pose);
-    SkeletonPose& before = poses[depth + 1];
-    before = pose;
-    Pose(*entry.previous, depth + 1);
+    if (!entry.previous) {
+        Apply(*entry.animation, entry.AnimationTime(), *data, pose);
+        return;
+    }
+    SkeletonPose& blended = poses[depth + 1];
+    blended = pose;
+    ApplyEntry(*entry.previous, depth + 1);
     Apply(*entry.animation, entry.AnimationTime(), *data, pose);
-    const float part = entry.faded / entry.fade;
-    before.BlendTo(pose, part * part * (3 - 2 * part));
-    std::swap(pose, before);
+    const float part = entry.fadedSeconds / entry.fadeSeconds;
+    const float eased = part * part * (3 - 2 * part);
+    blended.BlendTo(pose, eased);
+    std::swap(pose, blended);
 }
 
-void AnimationState::Tell() {
-    if (notices.empty()) return;
+void AnimationState::RaiseEvents() {
+    if (pendingEvents.empty()) return;
     const LifeHandle life = GetLife();
-    std::vector<Notice> telling;
-    telling.swap(notices);
-    for (const Notice& notice : telling) {
-        if (notice.event) {
-            (this->*notice.event)(*notice.entry);
+    std::vector<PendingEvent> raised;
+    raised.swap(pendingEvents);
+    for (const PendingEvent& pending : raised) {
+        if (pending.event) {
+            (this->*pending.event)(*pending.entry);
         } else {
-            onEvent(*notice.entry, *notice.name);
+            onEvent(*pending.entry, *pending.name);
         }
         if (!life.IsAlive()) return;
     }
-    telling.clear();
-    if (notices.empty()) notices.swap(telling); // keeps the room
+    raised.clear();
+    if (pendingEvents.empty()) pendingEvents.swap(raised); // keeps the allocated memory
 }

@@ -22,13 +22,13 @@ private:
     TrackEntry(std::shared_ptr<const SkeletonAnimation> played, int number, bool looped);
 
     /// The time at which the track is free for the next.
-    double End() const;
+    double GetEndTime() const;
 
     std::shared_ptr<TrackEntry> previous; ///< what it takes the place of, bit by bit
-    float fade = 0;                       ///< seconds that this takes
-    float faded = 0;                      ///< and has taken
+    float fadeSeconds = 0;                ///< seconds that this takes
+    float fadedSeconds = 0;               ///< and has taken
     double startAt = 0;                   ///< while it waits: the time of the one before that it waits for
-    double told = -1;                     ///< the time up to which events were told
+    double raisedUntil = -1;              ///< the time up to which events were told
 };
 
 /// Plays animations on a skeleton, on tracks that lie over one another: a higher track covers what the lower
@@ -77,7 +77,7 @@ public:
     /// Moves time on, poses the skeleton and tells what happened. Costs next to nothing when nothing moves.
     void Update(float seconds);
     /// Poses the skeleton as it is at this moment, and tells nothing yet.
-    void Show();
+    void ApplyPose();
 
 private:
     using Entry = std::shared_ptr<TrackEntry>;
@@ -85,7 +85,7 @@ private:
         Entry current;
         std::vector<Entry> waiting;
     };
-    struct Notice {
+    struct PendingEvent {
         Event<TrackEntry&> AnimationState::*event; ///< none for a named event
         Entry entry;
         const std::string* name = nullptr;
@@ -96,26 +96,27 @@ private:
         float seconds;
     };
     /// So many animations may be giving way to one another on a track; the oldest then goes at once.
-    static constexpr std::size_t MostFading = 3;
+    static constexpr std::size_t MaxFading = 3;
 
-    Entry Make(int track, std::string_view animation, bool loop);
-    void Start(const Entry& entry, std::optional<float> fade = {});
-    void End(Entry entry);
-    void Note(Event<TrackEntry&> AnimationState::*event, const Entry& entry);
+    Entry CreateEntry(int track, std::string_view animation, bool loop);
+    void StartEmpty(int track, float seconds);
+    void Start(const Entry& entry, std::optional<float> fadeSeconds = {});
+    void EndEntry(Entry entry);
+    void QueueEvent(Event<TrackEntry&> AnimationState::*event, const Entry& entry);
     float FindMixTime(const TrackEntry& from, const TrackEntry& to) const;
-    void FollowSkeleton();
+    void StopIfDataChanged();
 
     void Step(Track& track, float seconds);
     void Advance(TrackEntry& entry, float seconds);
-    void NoteEvents(const Entry& entry);
-    void Pose(const TrackEntry& entry, std::size_t depth);
-    void Tell();
+    void QueuePassedEvents(const Entry& entry);
+    void ApplyEntry(const TrackEntry& entry, std::size_t depth);
+    void RaiseEvents();
 
     Skeleton& skeleton;
     std::shared_ptr<const SkeletonData> data; ///< what the tracks were made for
     std::array<Track, TrackCount> tracks;
     std::vector<MixTime> mixTimes;
-    std::vector<Notice> notices;
-    std::array<SkeletonPose, MostFading + 1> poses; ///< the result, and what is fading beneath it
-    bool changed = true;                            ///< there is a new pose to show
+    std::vector<PendingEvent> pendingEvents;
+    std::array<SkeletonPose, MaxFading + 1> poses; ///< the result, and what is fading beneath it
+    bool changed = true;                           ///< there is a new pose to show
 };

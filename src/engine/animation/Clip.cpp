@@ -50,8 +50,10 @@ public:
                 AddKey(object.attribute("path").value(), key);
         }
         for (const pugi::xml_node& event : root.children("event")) {
-            clip.events.push_back({ReadTime(event), event.attribute("object").value(),
-                                   event.attribute("call").value(), event.attribute("with").value()});
+            clip.events.push_back({.time = ReadTime(event),
+                                   .object = event.attribute("object").value(),
+                                   .operation = event.attribute("call").value(),
+                                   .argument = event.attribute("with").value()});
         }
         const auto byTime = [](const auto& a, const auto& b) { return a.time < b.time; };
         std::stable_sort(clip.events.begin(), clip.events.end(), byTime);
@@ -74,14 +76,14 @@ private:
     }
 
     /// Without a length of its own, a clip lasts as long as there is something to do.
-    float ReadTime(const pugi::xml_node& node) const {
+    float ReadTime(const pugi::xml_node& node) {
         const float time = ReadNumber(node, "at");
         clip.length = std::max(clip.length, time);
         return time;
     }
 
     void AddKey(const std::string& object, const pugi::xml_node& node) {
-        Clip::Key key = {ReadTime(node)};
+        Clip::Key key = {.time = ReadTime(node)};
         if (const pugi::xml_attribute name = node.attribute("ease")) {
             const auto ease = ParseEnum<Ease>(name.value());
             if (!ease) Refuse(node.offset_debug(), fmt::format("there is no ease {}", name.value()));
@@ -99,7 +101,7 @@ private:
         for (Clip::Track& track : clip.tracks) {
             if (track.object == object && track.field == field) return track;
         }
-        return clip.tracks.emplace_back(Clip::Track{object, field, {}});
+        return clip.tracks.emplace_back(Clip::Track{.object = object, .field = field, .keys = {}});
     }
 
     std::string_view text;
@@ -125,6 +127,10 @@ std::shared_ptr<const Clip> Clip::Get(const std::string& path) {
     auto& clip = known[path];
     if (clip) return clip;
     const auto text = Resources::Read(path + ".clip");
-    if (!text) Log::Error("There is no clip {}", path);
-    return clip = text ? Read(*text, path) : nullptr;
+    if (!text) {
+        Log::Error("There is no clip {}", path);
+        return nullptr;
+    }
+    clip = Read(*text, path);
+    return clip;
 }

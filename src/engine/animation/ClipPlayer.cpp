@@ -21,15 +21,15 @@ struct PlayingClip {
     ClipPlayer::EndCallback onEnd;
     std::vector<std::unique_ptr<ClipTarget>> targets;
     double time = 0;
-    double told = -1; ///< events up to here were told
-    float faded = 0;
+    double raisedUntil = -1; ///< events up to here were told
+    float fadedSeconds = 0;
     bool isOver = false;
 
-    void Show() const {
-        const float share = options.fade > 0 ? std::min(faded / options.fade, 1.f) : 1;
-        const float at = std::min(static_cast<float>(time), clip->length);
+    void Apply() const {
+        const float weight = options.fade > 0 ? std::min(fadedSeconds / options.fade, 1.f) : 1;
+        const float clipTime = std::min(static_cast<float>(time), clip->length);
         for (const auto& target : targets) {
-            if (target) target->Show(at, share);
+            if (target) target->Apply(clipTime, weight);
         }
     }
 };
@@ -37,11 +37,11 @@ struct PlayingClip {
 namespace {
 
 /// Whoever ended the clip may be in the middle of something, so its end is told in the next frame.
-void TellLater(const ClipPlayer::EndCallback& onEnd) {
+void NotifyLater(const ClipPlayer::EndCallback& onEnd) {
     if (onEnd) Later::Call(0.0, Callback<>([onEnd] { onEnd(false); }));
 }
 
-void CallOperation(const SceneObject& object, const Clip::Event& event) {
+void CallOnComponents(const SceneObject& object, const Clip::Event& event) {
     // A copy, for operations may add and remove components.
     const std::vector<Component*> components = object.GetComponents();
     for (Component* component : components) {
@@ -75,7 +75,7 @@ void ClipPlayer::OnDisabled() {
 
 void ClipPlayer::SetClip(const std::string& name, std::shared_ptr<const Clip> other) {
     std::erase_if(clips, [&](const NamedClip& one) { return one.name == name; });
-    clips.push_back({name, std::move(other)});
+    clips.push_back({.name = name, .clip = std::move(other)});
 }
 
 std::shared_ptr<const Clip> ClipPlayer::FindClip(std::string_view name) const {
@@ -87,20 +87,20 @@ std::shared_ptr<const Clip> ClipPlayer::FindClip(std::string_view name) const {
 
 void ClipPlayer::Play(std::shared_ptr<const Clip> played, const Options& options, EndCallback onEnd) {
     Stop(options.layer);
-    if (!played || !IsActiveAndEnabled()) return TellLater(onEnd);
+    if (!played || !IsActiveAndEnabled()) return NotifyLater(onEnd);
     auto playing = std::make_shared<PlayingClip>();
     playing->clip = std::move(played);
     playing->options = options;
     playing->onEnd = std::move(onEnd);
     playing->time = std::clamp(options.start, 0.f, 1.f) * playing->clip->length;
-    if (playing->time > 0) playing->told = playing->time;
+    if (playing->time > 0) playing->raisedUntil = playing->time;
     for (const Clip::Track& track : playing->clip->tracks)
         playing->targets.push_back(ClipTarget::Find(*GetObject(), *playing->clip, track));
     const auto place = std::find_if(layers.begin(), layers.end(), [&](const Playing& other) {
         return other->options.layer > options.layer;
     });
     layers.insert(place, playing);
-    playing->Show();
+    playing->Apply();
 }
 
 void ClipPlayer::Trigger(const std::string& name) {
@@ -114,7 +114,7 @@ void ClipPlayer::Stop(int layer) {
     const Playing stopped = *found;
     layers.erase(found);
     stopped->isOver = true;
-    TellLater(stopped->onEnd);
+    NotifyLater(stopped->onEnd);
 }
 
 ClipPlayer::Playing ClipPlayer::Find(int layer) const {
@@ -141,8 +141,8 @@ void ClipPlayer::SetProgress(float progress, int layer) {
     const Playing playing = Find(layer);
     if (!playing) return;
     playing->time = std::clamp(progress, 0.f, 1.f) * playing->clip->length;
-    playing->told = playing->time > 0 ? playing->time : -1;
-    playing->Show();
+    playing->raisedUntil = playing->time > 0 ? playing->time : -1;
+    playing->Apply();
 }
 
 void ClipPlayer::Advance() {
@@ -158,29 +158,32 @@ void ClipPlayer::Advance() {
 void ClipPlayer::Step(PlayingClip& playing, float seconds) {
     const double length = playing.clip->length;
     playing.time += seconds;
-    playing.faded += seconds;
+    playing.fadedSeconds += seconds;
     const bool isAtEnd = playing.time >= length;
     if (isAtEnd && playing.options.loops) {
-        if (!Tell(playing, length)) return;
+        RaiseEvents(playing, length);
+        if (playing.isOver) return;
         const double start = std::clamp(playing.options.start, 0.f, 1.f) * length;
         const double turn = length - start;
         playing.time = turn > 0 ? start + std::fmod(playing.time - start, turn) : start;
-        playing.told = turn > 0 ? start - (start > 0 ? 0 : 1) : start;
+        const bool repeatsFirstEvents = turn > 0 && start == 0;
+        playing.raisedUntil = repeatsFirstEvents ? -1 : start;
     }
-    playing.Show();
-    if (playing.isOver || !Tell(playing, playing.time) || !isAtEnd || playing.options.loops) return;
+    playing.Apply();
+    if (playing.isOver) return;
+    RaiseEvents(playing, playing.time);
+    if (playing.isOver || !isAtEnd || playing.options.loops) return;
     playing.isOver = true;
     std::erase_if(layers, [&](const Playing& other) { return other.get() == &playing; });
     playing.onEnd(true);
 }
 
-bool ClipPlayer::Tell(PlayingClip& playing, double time) {
-    const double from = std::exchange(playing.told, time);
+void ClipPlayer::RaiseEvents(PlayingClip& playing, double time) {
+    const double from = std::exchange(playing.raisedUntil, time);
     for (const Clip::Event& event : playing.clip->events) {
         if (event.time <= from || event.time > time) continue;
         const SceneObject* object = event.object.empty() ? GetObject() : GetObject()->Find(event.object);
-        if (object) CallOperation(*object, event);
-        if (playing.isOver) return false;
+        if (object) CallOnComponents(*object, event);
+        if (playing.isOver) return;
     }
-    return true;
 }

@@ -63,7 +63,7 @@ private:
     void Advance();
     void Step(PlayingClip& playing, float seconds);
     /// Tells the events up to this time; false when the clip was ended meanwhile.
-    bool Tell(PlayingClip& playing, double time);
+    void RaiseEvents(PlayingClip& playing, double time);
     Playing Find(int layer) const;
 
     std::vector<NamedClip> clips;

@@ -19,10 +19,18 @@ struct Member {
     void* owner = nullptr;
 
     void Get(void* value) const {
-        field->IsProperty() ? field->get(owner, value) : field->type->copy(value, field->In(owner));
+        if (field->IsProperty()) {
+            field->get(owner, value);
+        } else {
+            field->type->copy(value, field->In(owner));
+        }
     }
     void Set(const void* value) const {
-        field->IsProperty() ? field->set(owner, value) : field->type->copy(field->In(owner), value);
+        if (field->IsProperty()) {
+            field->set(owner, value);
+        } else {
+            field->type->copy(field->In(owner), value);
+        }
     }
 };
 
@@ -31,8 +39,11 @@ struct Member {
 Member FindMember(const SceneObject& object, const std::string& name) {
     for (Component* component : object.GetComponents()) {
         if (name == "enabled" && component == object.GetTransform()) continue;
-        if (const auto found = component->GetType().FindField(name))
-            return {component, found.member, found.In(dynamic_cast<void*>(component))};
+        if (const auto found = component->GetType().FindField(name)) {
+            return {.component = component,
+                    .field = found.member,
+                    .owner = found.In(dynamic_cast<void*>(component))};
+        }
     }
     return {};
 }
@@ -42,7 +53,7 @@ struct ActiveTarget : ClipTarget {
         : object(&switched)
         , track(keys) {}
 
-    void Show(float time, float) override {
+    void Apply(float time, float) override {
         const int key = FindKey(track, time);
         if (object && key >= 0) object->SetActive(track.keys[static_cast<std::size_t>(key)].value == "true");
     }
@@ -62,16 +73,17 @@ struct SteppedTarget : ClipTarget {
         }
     }
 
-    void Show(float time, float) override {
+    void Apply(float time, float) override {
         const int key = FindKey(track, time);
-        if (key < 0 || key == std::exchange(shown, key) || !member.component) return;
-        member.Set(values[static_cast<std::size_t>(key)].Data());
+        if (key < 0 || key == lastKey) return;
+        lastKey = key;
+        if (member.component) member.Set(values[static_cast<std::size_t>(key)].Data());
     }
 
     Member member;
     const Clip::Track& track;
     std::vector<Any> values;
-    int shown = -1;
+    int lastKey = -1;
 };
 
 template <class T>
@@ -86,7 +98,7 @@ struct SmoothTarget : ClipTarget {
         }
     }
 
-    void Show(float time, float share) override {
+    void Apply(float time, float weight) override {
         const int found = FindKey(track, time);
         if (found < 0 || !member.component) return;
         const auto key = static_cast<std::size_t>(found);
@@ -96,7 +108,7 @@ struct SmoothTarget : ClipTarget {
             const float part = (time - start) / (track.keys[key + 1].time - start);
             value = Lerp(value, values[key + 1], ApplyEase(ease, part));
         }
-        if (share < 1) value = Lerp(before, value, share);
+        if (weight < 1) value = Lerp(before, value, weight);
         member.Set(&value);
     }
 

@@ -15,5 +15,5 @@ public:
 
     /// Sets the attribute to its value at this time. With a share below 1, that far on the way there from
     /// where it was when it was found. Before its first key it is left alone.
-    virtual void Show(float time, float share) = 0;
+    virtual void Apply(float time, float weight) = 0;
 };

@@ -7,11 +7,31 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <optional>
 
 namespace {
 
 float Slope(const KeyedCurve::Key& from, const KeyedCurve::Key& to) {
     return (to.value - from.value) / (to.time - from.time);
+}
+
+/// Reads "0.2,1.1" or "0.2,1.1,0,2": time and value, and the slopes before and after if they aren't flat.
+std::optional<KeyedCurve::Key> ReadKey(std::string_view text) {
+    float numbers[4] = {};
+    const char* at = text.data();
+    const char* end = at + text.size();
+    int count = 0;
+    while (count < 4) {
+        const auto [stop, error] = std::from_chars(at, end, numbers[count]);
+        if (error != std::errc() || !std::isfinite(numbers[count])) return {};
+        ++count;
+        at = stop;
+        if (at == end || *at != ',') break;
+        ++at;
+    }
+    if (at != end || count % 2 != 0) return {};
+    return KeyedCurve::Key{
+        .time = numbers[0], .value = numbers[1], .slopeBefore = numbers[2], .slopeAfter = numbers[3]};
 }
 
 /// Reads "0,0.5 0.2,1.1,0,2 1,0".
@@ -21,20 +41,9 @@ bool ReadCurve(void* value, std::string_view text) {
         const std::string_view word = text.substr(0, text.find(' '));
         text.remove_prefix(std::min(word.size() + 1, text.size()));
         if (word.empty()) continue;
-        float numbers[4] = {};
-        const char* at = word.data();
-        const char* end = at + word.size();
-        int count = 0;
-        while (count < 4) {
-            const auto [stop, error] = std::from_chars(at, end, numbers[count]);
-            if (error != std::errc() || !std::isfinite(numbers[count])) return false;
-            ++count;
-            at = stop;
-            if (at == end || *at != ',') break;
-            ++at;
-        }
-        if (at != end || count % 2 != 0) return false;
-        curve.Add({numbers[0], numbers[1], numbers[2], numbers[3]});
+        const auto key = ReadKey(word);
+        if (!key) return false;
+        curve.Add(*key);
     }
     *static_cast<KeyedCurve*>(value) = std::move(curve);
     return true;
@@ -95,7 +104,11 @@ float KeyedCurve::At(float time) const {
 void KeyedCurve::Smooth(std::size_t number, float weight) {
     if (number >= keys.size() || keys.size() < 2) return;
     Key& key = keys[number];
-    const float before = Slope(keys[number ? number - 1 : 0], keys[number ? number : 1]);
-    const float after = number + 1 < keys.size() ? Slope(key, keys[number + 1]) : before;
-    key.slopeBefore = key.slopeAfter = (before * (1 - weight) + after * (1 + weight)) / 2;
+    const bool isFirst = number == 0;
+    const bool isLast = number + 1 == keys.size();
+    const float before = isFirst ? Slope(key, keys[1]) : Slope(keys[number - 1], key);
+    const float after = isLast ? before : Slope(key, keys[number + 1]);
+    const float slope = (before * (1 - weight) + after * (1 + weight)) / 2;
+    key.slopeBefore = slope;
+    key.slopeAfter = slope;
 }

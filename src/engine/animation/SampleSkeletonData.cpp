@@ -2,7 +2,7 @@
 
 #include "engine/core/Reflect.h"
 
-REFLECT(BoneTransform) {
+REFLECT(BoneInheritance) {
     VALUES(Normal, OnlyTranslation, NoRotationOrReflection, NoScale, NoScaleOrReflection);
 }
 REFLECT(SkeletonBlend) {

@@ -7,7 +7,7 @@
 /// in the drawing's own units, angles in degrees, y points up.
 
 /// What a bone takes from its parent besides its place.
-enum class BoneTransform { Normal, OnlyTranslation, NoRotationOrReflection, NoScale, NoScaleOrReflection };
+enum class BoneInheritance { Normal, OnlyTranslation, NoRotationOrReflection, NoScale, NoScaleOrReflection };
 
 enum class SkeletonBlend { Normal, Additive, Multiply, Screen };
 
@@ -26,7 +26,7 @@ struct SampleBoneData {
     float rotation = 0;
     float scaleX = 1;
     float scaleY = 1;
-    BoneTransform transform = BoneTransform::Normal;
+    BoneInheritance transform = BoneInheritance::Normal;
 };
 
 struct SampleSlotData {

@@ -38,32 +38,32 @@ public:
     std::optional<Vec2> FindPosition(std::string_view bone) const;
 
     /// The pose without any animation.
-    const SkeletonPose& GetOwnPose() const { return own; }
+    const SkeletonPose& GetOwnPose() const { return ownPose; }
     /// The pose that is shown, with the constraints at work.
-    const SkeletonPose& GetPose() const { return shown; }
+    const SkeletonPose& GetPose() const { return shownPose; }
     /// Shows a pose of this skeleton's data: lets the constraints act and places the bones.
-    void Show(const SkeletonPose& pose);
+    void ApplyPose(const SkeletonPose& pose);
 
     /// True from a change to the figure's own pose until it is shown.
     bool HasChanged() const { return changed; }
     /// Another number, in all skeletons, whenever the picture may have changed.
     std::uint64_t GetRevision() const { return revision; }
 
-    const SkeletonAttachment* FindShown(int slot) const;
+    const SkeletonAttachment* FindShownAttachment(int slot) const;
 
 private:
-    void Place(int bone);
-    void Solve(const IkData& constraint, float mix);
+    void PlaceBone(int bone);
+    void SolveIk(const IkData& constraint, float mix);
     void Aim(int bone, Vec2 point, Vec2 direction, float mix);
-    Affine GetInherited(int bone) const;
-    void Touch();
+    Affine GetInheritedTransform(int bone) const;
+    void UpdateRevision();
 
     std::shared_ptr<const SkeletonData> data;
     const SkeletonSkin* skin = nullptr;
     const SkeletonSkin* defaultSkin = nullptr;
-    SkeletonPose own;
-    SkeletonPose shown;
-    std::vector<Affine> placed; ///< the bones in the figure, before it is mirrored
+    SkeletonPose ownPose;
+    SkeletonPose shownPose;
+    std::vector<Affine> placedBones; ///< the bones in the figure, before it is mirrored
     std::uint64_t revision = 0;
     bool flipped = false;
     bool changed = false;

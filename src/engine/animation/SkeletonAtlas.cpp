@@ -25,8 +25,9 @@ std::optional<float> ReadPixels(std::string_view text) {
     int value = 0;
     text = Trim(text);
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    const bool whole = error == std::errc() && end == text.data() + text.size();
-    return whole && value >= 0 && value <= 65536 ? std::optional(static_cast<float>(value)) : std::nullopt;
+    const bool isNumber = error == std::errc() && end == text.data() + text.size();
+    if (!isNumber || value < 0 || value > 65536) return std::nullopt;
+    return static_cast<float>(value);
 }
 
 std::optional<Vec2> ReadPair(std::string_view text) {
@@ -67,11 +68,11 @@ bool FitsPage(const SkeletonAtlas::Region& region, Vec2 page) {
 SkeletonAtlas::SkeletonAtlas(std::string_view text) {
     std::string name;
     Region region;
-    bool good = true;
-    const auto finish = [&] {
+    bool isValid = true;
+    const auto addRegion = [&] {
         if (name.empty()) return;
         if (region.original == Vec2()) region.original = region.size;
-        if (good && !pages.empty() && FitsPage(region, pageSizes.back())) {
+        if (isValid && !pages.empty() && FitsPage(region, pageSizes.back())) {
             regions[name] = region;
         } else {
             Log::Warning("Atlas: the picture {} is left out: it has no sound place on a page", name);
@@ -85,28 +86,27 @@ SkeletonAtlas::SkeletonAtlas(std::string_view text) {
             const std::string_view key = Trim(line.substr(0, colon));
             const std::string_view value = Trim(line.substr(colon + 1));
             if (!name.empty()) {
-                good = ReadValue(region, key, value) && good;
+                if (!ReadValue(region, key, value)) isValid = false;
             } else if (!pages.empty() && key == "size") {
                 pageSizes.back() = ReadPair(value).value_or(Vec2());
             }
-            continue;
-        }
-        finish();
-        name.clear();
-        if (line.ends_with(PageEnding)) {
+        } else if (line.ends_with(PageEnding)) {
+            addRegion();
+            name.clear();
             pages.emplace_back(line.substr(0, line.size() - PageEnding.size()));
             pageSizes.emplace_back();
         } else {
+            addRegion();
             name = line;
             region = {};
             region.page = static_cast<int>(pages.size()) - 1;
-            good = true;
+            isValid = true;
         }
     }
-    finish();
+    addRegion();
 }
 
-Rect SkeletonAtlas::Region::Part() const {
+Rect SkeletonAtlas::Region::GetPartOfOriginal() const {
     return {offset.x / original.x, offset.y / original.y, size.x / original.x, size.y / original.y};
 }
 

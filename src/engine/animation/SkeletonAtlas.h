@@ -30,7 +30,7 @@ public:
         bool rotated = false;
 
         /// The trimmed picture's part of the untrimmed one, from 0 to 1, y down.
-        Rect Part() const;
+        Rect GetPartOfOriginal() const;
     };
 
     /// Lines that make no sense are logged and skipped, with the picture they belong to.

@@ -10,11 +10,11 @@ struct Refused : std::runtime_error {
 };
 
 /// More than any drawing has; what is more than this is a mistake.
-constexpr std::size_t MostBones = 4096;
-constexpr std::size_t MostPoints = 16384;
-constexpr std::size_t MostOutlinePoints = 64;
+constexpr std::size_t MaxBones = 4096;
+constexpr std::size_t MaxPoints = 16384;
+constexpr std::size_t MaxOutlinePoints = 64;
 
-float Sound(float number) {
+float Checked(float number) {
     if (std::abs(number) <= 1e7f) return number;
     throw Refused("a number is out of all bounds");
 }
@@ -26,13 +26,13 @@ public:
         , atlas(pictures)
         , data(std::make_shared<SkeletonData>()) {
         data->name = sample.name;
-        data->scale = Sound(size);
+        data->scale = Checked(size);
         data->pages = atlas.Pages();
     }
 
     std::shared_ptr<const SkeletonData> Build() {
         if (sample.bones.empty()) throw Refused("it has no bones");
-        if (sample.bones.size() > MostBones || sample.slots.size() > MostBones) {
+        if (sample.bones.size() > MaxBones || sample.slots.size() > MaxBones) {
             throw Refused("it has too many bones or slots");
         }
         for (const SampleBoneData& bone : sample.bones) AddBone(bone);
@@ -58,7 +58,7 @@ private:
     }
 
     /// The number of an attachment's name in its slot, new if need be.
-    int NumberOf(int slot, const std::string& attachment) {
+    int FindOrAddAttachment(int slot, const std::string& attachment) {
         if (attachment.empty()) return -1;
         auto& names = data->slots[slot].attachments;
         const int known = data->slots[slot].FindAttachment(attachment);
@@ -72,12 +72,12 @@ private:
         bone.name = from.name;
         // Only bones before this one are found, so no bone is its own ancestor.
         if (!from.parent.empty()) bone.parent = FindBone("Parent bone", from.parent);
-        bone.length = Sound(from.length) * data->scale;
-        bone.setup.x = Sound(from.x) * data->scale;
-        bone.setup.y = Sound(from.y) * data->scale;
-        bone.setup.rotation = Sound(from.rotation);
-        bone.setup.scaleX = Sound(from.scaleX);
-        bone.setup.scaleY = Sound(from.scaleY);
+        bone.length = Checked(from.length) * data->scale;
+        bone.setup.x = Checked(from.x) * data->scale;
+        bone.setup.y = Checked(from.y) * data->scale;
+        bone.setup.rotation = Checked(from.rotation);
+        bone.setup.scaleX = Checked(from.scaleX);
+        bone.setup.scaleY = Checked(from.scaleY);
         bone.transform = from.transform;
         data->bones.push_back(std::move(bone));
     }
@@ -88,9 +88,9 @@ private:
         slot.bone = FindBone("Slot bone", from.bone);
         slot.blend = from.blendMode;
         slot.setup.color = from.color;
+        const int index = static_cast<int>(data->slots.size());
         data->slots.push_back(std::move(slot));
-        data->slots.back().setup.attachment =
-            NumberOf(static_cast<int>(data->slots.size()) - 1, from.attachment);
+        data->slots[index].setup.attachment = FindOrAddAttachment(index, from.attachment);
     }
 
     void AddConstraints() {
@@ -104,20 +104,29 @@ private:
         IkData ik;
         ik.name = from.name;
         ik.target = FindBone("IK target bone", from.target);
-        ik.mix = std::clamp(Sound(from.mix), 0.f, 1.f);
+        ik.mix = std::clamp(Checked(from.mix), 0.f, 1.f);
         ik.bendPositive = from.bendPositive;
         for (const std::string& bone : from.bones) ik.bones.push_back(FindBone("IK bone", bone));
-        const bool single = ik.bones.size() == 1;
-        if (!single && !(ik.bones.size() == 2 && data->bones[ik.bones[1]].parent == ik.bones[0])) {
+        const bool isSingle = ik.bones.size() == 1;
+        const bool isPair = ik.bones.size() == 2 && data->bones[ik.bones[1]].parent == ik.bones[0];
+        if (!isSingle && !isPair) {
             throw Refused(fmt::format("IK bones must be one, or a parent and its child: {}", from.name));
         }
-        std::vector<bool> moves(data->bones.size());
-        for (int bone = ik.bones[0]; std::cmp_less(bone, data->bones.size()); ++bone) {
-            const int parent = data->bones[bone].parent;
-            moves[bone] = bone == ik.bones[0] || (parent >= 0 && moves[parent]);
-            if (moves[bone]) ik.moved.push_back(bone);
-        }
+        ik.affectedBones = FindSubtree(ik.bones[0]);
         data->ik.push_back(std::move(ik));
+    }
+
+    /// The bone and all its descendants, parents first.
+    std::vector<int> FindSubtree(int root) const {
+        std::vector<int> found;
+        std::vector<bool> isFound(data->bones.size());
+        for (int bone = root; std::cmp_less(bone, data->bones.size()); ++bone) {
+            const int parent = data->bones[bone].parent;
+            if (bone != root && (parent < 0 || !isFound[parent])) continue;
+            isFound[bone] = true;
+            found.push_back(bone);
+        }
+        return found;
     }
 
     void AddSkin(const SampleSkinData& from) {
@@ -130,7 +139,7 @@ private:
                 try {
                     const int slot = FindSlot("Slot", slotName);
                     auto made = MakeAttachment(attachment, name);
-                    const int number = NumberOf(slot, name);
+                    const int number = FindOrAddAttachment(slot, name);
                     auto& list = skin.attachments[slot];
                     if (std::cmp_less_equal(list.size(), number)) list.resize(number + 1);
                     if (number >= 0) list[number] = std::move(made);
@@ -145,82 +154,90 @@ private:
 
     std::unique_ptr<const SkeletonAttachment> MakeAttachment(const SampleSkinAttachmentData& from,
                                                              const std::string& name) const {
-        auto made = std::make_unique<SkeletonAttachment>();
+        auto attachment = std::make_unique<SkeletonAttachment>();
         if (from.type == AttachmentType::Clipping) {
-            if (from.vertexCount < 3 || std::cmp_greater(from.vertexCount, MostOutlinePoints)) {
+            if (from.vertexCount < 3 || std::cmp_greater(from.vertexCount, MaxOutlinePoints)) {
                 throw Refused(fmt::format("an outline can't have {} points", from.vertexCount));
             }
-            if (!from.end.empty()) made->clipEnd = FindSlot("Clipping end slot", from.end);
-            AddPoints(*made, from.vertices, from.vertexCount);
-            return made;
+            if (!from.end.empty()) attachment->clipEnd = FindSlot("Clipping end slot", from.end);
+            AddPoints(*attachment, from.vertices, from.vertexCount);
+            return attachment;
         }
         const std::string& path = from.path.empty() ? name : from.path;
         const SkeletonAtlas::Region* region = atlas.Find(path);
         if (!region) throw Refused(fmt::format("the atlas has no picture {}", path));
-        made->page = region->page;
+        attachment->page = region->page;
         if (from.type == AttachmentType::Region) {
-            AddPicture(*made, from, *region);
+            AddPicture(*attachment, from, *region);
         } else {
-            AddMesh(*made, from, *region);
+            AddMesh(*attachment, from, *region);
         }
-        return made;
+        return attachment;
     }
 
     /// A picture is a mesh of four points, where its trimmed edges were.
-    void AddPicture(SkeletonAttachment& made, const SampleSkinAttachmentData& from,
+    void AddPicture(SkeletonAttachment& attachment, const SampleSkinAttachmentData& from,
                     const SkeletonAtlas::Region& region) const {
-        const Vec2 size = {from.width ? Sound(from.width) : region.original.x,
-                           from.height ? Sound(from.height) : region.original.y};
-        const Affine place = Affine::From(Vec2{Sound(from.x), Sound(from.y)} * data->scale,
-                                          Sound(from.rotation), size * data->scale);
-        const Rect part = region.Part();
+        const Vec2 size = {from.width ? Checked(from.width) : region.original.x,
+                           from.height ? Checked(from.height) : region.original.y};
+        const Affine place = Affine::From(Vec2{Checked(from.x), Checked(from.y)} * data->scale,
+                                          Checked(from.rotation), size * data->scale);
+        const Rect part = region.GetPartOfOriginal();
         for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}}) {
             const Vec2 point = part.Min() + corner * part.Size();
-            made.influences.push_back({0, place * Vec2{point.x - 0.5f, 0.5f - point.y}, 1});
-            made.uvs.push_back(atlas.ToPage(region, point));
+            attachment.influences.push_back({.point = place * Vec2{point.x - 0.5f, 0.5f - point.y}});
+            attachment.uvs.push_back(atlas.ToPage(region, point));
         }
-        made.triangles = {0, 1, 2, 2, 3, 0};
+        attachment.triangles = {0, 1, 2, 2, 3, 0};
     }
 
-    void AddMesh(SkeletonAttachment& made, const SampleSkinAttachmentData& from,
+    void AddMesh(SkeletonAttachment& attachment, const SampleSkinAttachmentData& from,
                  const SkeletonAtlas::Region& region) const {
         const std::size_t count = from.uvs.size() / 2;
-        if (count < 3 || count > MostPoints || from.uvs.size() % 2) throw Refused("its uvs make no points");
-        AddPoints(made, from.vertices, count);
+        if (count < 3 || count > MaxPoints || from.uvs.size() % 2) throw Refused("its uvs make no points");
+        AddPoints(attachment, from.vertices, count);
         for (std::size_t i = 0; i < count; ++i)
-            made.uvs.push_back(atlas.ToPage(region, {Sound(from.uvs[2 * i]), Sound(from.uvs[2 * i + 1])}));
+            attachment.uvs.push_back(
+                atlas.ToPage(region, {Checked(from.uvs[2 * i]), Checked(from.uvs[2 * i + 1])}));
         if (from.triangles.size() % 3) throw Refused("its last triangle isn't whole");
         for (const int point : from.triangles) {
             if (point < 0 || std::cmp_greater_equal(point, count))
                 throw Refused("a triangle has a point too many");
-            made.triangles.push_back(static_cast<std::uint16_t>(point));
+            attachment.triangles.push_back(static_cast<std::uint16_t>(point));
         }
     }
 
     /// Two numbers a point lie in the slot's bone; any other amount tells the bones of each point.
-    void AddPoints(SkeletonAttachment& made, const std::vector<float>& numbers, std::size_t count) const {
+    void AddPoints(SkeletonAttachment& attachment, const std::vector<float>& numbers,
+                   std::size_t count) const {
         if (numbers.size() == 2 * count) {
-            for (std::size_t i = 0; i < count; ++i)
-                made.influences.push_back(
-                    {0, Vec2{Sound(numbers[2 * i]), Sound(numbers[2 * i + 1])} * data->scale, 1});
+            for (std::size_t i = 0; i < count; ++i) {
+                const Vec2 point = {Checked(numbers[2 * i]), Checked(numbers[2 * i + 1])};
+                attachment.influences.push_back({.point = point * data->scale});
+            }
             return;
         }
         std::size_t at = 0;
         while (at < numbers.size()) {
-            const int bones = TakeIndex(numbers[at++], MostBones);
+            const int bones = ToIndex(numbers[at], MaxBones);
+            ++at;
             if ((numbers.size() - at) / 4 < static_cast<std::size_t>(bones))
                 throw Refused("its points are cut short");
-            for (int i = 0; i < bones; ++i, at += 4) {
-                made.influences.push_back({TakeIndex(numbers[at], data->bones.size()),
-                                           Vec2{Sound(numbers[at + 1]), Sound(numbers[at + 2])} * data->scale,
-                                           Sound(numbers[at + 3])});
+            for (int i = 0; i < bones; ++i) {
+                const int bone = ToIndex(numbers[at], data->bones.size());
+                const Vec2 point = {Checked(numbers[at + 1]), Checked(numbers[at + 2])};
+                const float weight = Checked(numbers[at + 3]);
+                attachment.influences.push_back(
+                    {.bone = bone, .point = point * data->scale, .weight = weight});
+                at += 4;
             }
-            made.perPoint.push_back(static_cast<std::uint16_t>(bones));
+            attachment.influenceCounts.push_back(static_cast<std::uint16_t>(bones));
         }
-        if (made.perPoint.size() != count) throw Refused("it has more or fewer points than it says");
+        if (attachment.influenceCounts.size() != count)
+            throw Refused("it has more or fewer points than it says");
     }
 
-    static int TakeIndex(float number, std::size_t end) {
+    static int ToIndex(float number, std::size_t end) {
         if (number >= 0 && number < static_cast<float>(end)) return static_cast<int>(number);
         throw Refused("a point hangs on a bone that isn't there");
     }
@@ -228,17 +245,18 @@ private:
     void AddAnimation(const std::string& name, const SampleAnimationData& from) {
         SkeletonAnimation animation;
         animation.name = name;
-        const auto last = [&](float time) { animation.duration = std::max(animation.duration, time); };
+        const auto extendTo = [&](float time) { animation.duration = std::max(animation.duration, time); };
         for (const auto& [slotName, keys] : from.slots) {
             const int slot = FindSlot("Slot", slotName);
             std::vector<int> attachments;
-            for (const auto& key : keys->attachment.Keys()) attachments.push_back(NumberOf(slot, key.value));
-            last(std::max(keys->attachment.Duration(), keys->color.Duration()));
+            for (const auto& key : keys->attachment.Keys())
+                attachments.push_back(FindOrAddAttachment(slot, key.value));
+            extendTo(std::max(keys->attachment.Duration(), keys->color.Duration()));
             animation.slots.push_back({slot, keys, std::move(attachments)});
         }
         for (const auto& [boneName, keys] : from.bones) {
-            last(std::max({keys->rotate.Duration(), keys->translate.Duration(), keys->scale.Duration(),
-                           keys->shear.Duration()}));
+            extendTo(std::max({keys->rotate.Duration(), keys->translate.Duration(), keys->scale.Duration(),
+                               keys->shear.Duration()}));
             animation.bones.push_back({FindBone("Bone", boneName), keys});
         }
         for (const auto& [ikName, keys] : from.ik) {
@@ -246,18 +264,18 @@ private:
                 std::find_if(data->ik.begin(), data->ik.end(),
                              [&, &wanted = ikName](const IkData& ik) { return ik.name == wanted; });
             if (found == data->ik.end()) throw Refused(fmt::format("IK constraint not found: {}", ikName));
-            last(keys->Duration());
+            extendTo(keys->Duration());
             animation.ik.push_back({static_cast<int>(found - data->ik.begin()), keys});
         }
         for (const SampleAnimationDrawOrderData& key : from.drawOrder) {
-            last(Sound(key.time));
+            extendTo(Checked(key.time));
             animation.drawOrder.push_back({key.time, MakeDrawOrder(key)});
         }
         for (const SampleAnimationEventData& event : from.events) {
             if (!sample.events.Contains(event.name)) {
                 throw Refused(fmt::format("Event not found: {}", event.name));
             }
-            last(Sound(event.time));
+            extendTo(Checked(event.time));
             animation.events.push_back(event);
         }
         const auto byTime = [](const auto& a, const auto& b) { return a.time < b.time; };
@@ -270,7 +288,7 @@ private:
         constexpr std::uint16_t Free = 0xffff;
         const std::size_t count = data->slots.size();
         std::vector<std::uint16_t> order(count, Free);
-        std::vector<bool> moved(count);
+        std::vector<bool> isPlaced(count);
         std::vector<std::pair<int, int>> offsets; // slots by number, whatever order the file has
         for (const auto& [slot, offset] : key.offsets) offsets.emplace_back(FindSlot("Slot", slot), offset);
         std::sort(offsets.begin(), offsets.end());
@@ -278,16 +296,18 @@ private:
             std::size_t place = static_cast<std::size_t>(std::int64_t(slot) + offset);
             // Where another has moved to already, the slot goes in front of it.
             while (place < count && order[place] != Free) ++place;
-            if (place >= count || moved[slot])
+            if (place >= count || isPlaced[slot])
                 throw Refused(fmt::format("{} is moved out of the draw order", data->slots[slot].name));
             order[place] = static_cast<std::uint16_t>(slot);
-            moved[slot] = true;
+            isPlaced[slot] = true;
         }
+        // The other slots fill the gaps in their usual order.
         std::uint16_t next = 0;
         for (std::uint16_t& slot : order) {
             if (slot != Free) continue;
-            while (moved[next]) ++next;
-            slot = next++;
+            while (isPlaced[next]) ++next;
+            slot = next;
+            ++next;
         }
         return order;
     }

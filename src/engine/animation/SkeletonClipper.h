@@ -36,7 +36,7 @@ private:
 
     std::vector<Vec2> corners; ///< of all pieces
     std::vector<Piece> pieces;
-    std::vector<Vec2> rest; ///< what is left of an outline while triangles are taken from it
-    std::vector<Corner> kept;
-    std::vector<Corner> next;
+    std::vector<Vec2> remaining; ///< what is left of an outline while triangles are taken from it
+    std::vector<Corner> clipped;
+    std::vector<Corner> nextClipped;
 };

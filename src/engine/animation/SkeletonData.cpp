@@ -5,15 +5,15 @@
 namespace {
 
 template <class T>
-int FindNamed(const std::vector<T>& list, std::string_view name) {
+int IndexOfNamed(const std::vector<T>& list, std::string_view name) {
     const auto found =
         std::find_if(list.begin(), list.end(), [&](const T& item) { return item.name == name; });
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
 template <class T>
-const T* PointToNamed(const std::vector<T>& list, std::string_view name) {
-    const int found = FindNamed(list, name);
+const T* FindNamed(const std::vector<T>& list, std::string_view name) {
+    const int found = IndexOfNamed(list, name);
     return found < 0 ? nullptr : &list[found];
 }
 
@@ -26,17 +26,17 @@ const SkeletonAttachment* SkeletonSkin::Find(std::size_t slot, int attachment) c
 }
 
 int SkeletonData::FindBone(std::string_view bone) const {
-    return FindNamed(bones, bone);
+    return IndexOfNamed(bones, bone);
 }
 int SkeletonData::FindSlot(std::string_view slot) const {
-    return FindNamed(slots, slot);
+    return IndexOfNamed(slots, slot);
 }
 
 const SkeletonSkin* SkeletonData::FindSkin(std::string_view skin) const {
-    return PointToNamed(skins, skin);
+    return FindNamed(skins, skin);
 }
 const SkeletonAnimation* SkeletonData::FindAnimation(std::string_view animation) const {
-    return PointToNamed(animations, animation);
+    return FindNamed(animations, animation);
 }
 
 SkeletonPose SkeletonData::SetupPose() const {

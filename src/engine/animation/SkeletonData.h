@@ -10,7 +10,7 @@ struct BoneData {
     int parent = -1; ///< always a smaller number than the bone's own
     float length = 0;
     BonePose setup;
-    BoneTransform transform = BoneTransform::Normal;
+    BoneInheritance transform = BoneInheritance::Normal;
 };
 
 struct SlotData {
@@ -31,7 +31,7 @@ struct IkData {
     int target = 0;
     float mix = 1;
     bool bendPositive = true;
-    std::vector<int> moved; ///< the first bone and all that hang on it, parents first
+    std::vector<int> affectedBones; ///< the first bone and all that hang on it, parents first
 };
 
 /// A picture cut into triangles, or a clipping outline.
@@ -42,15 +42,18 @@ struct SkeletonAttachment {
         float weight = 1;
     };
 
-    std::vector<Influence> influences;    ///< of all points, one after the other
-    std::vector<std::uint16_t> perPoint;  ///< how many each point has; empty for one, the slot's own bone
+    std::vector<Influence> influences; ///< of all points, one after the other
+    std::vector<std::uint16_t>
+        influenceCounts;                  ///< how many each point has; empty for one, the slot's own bone
     std::vector<Vec2> uvs;                ///< on the page, y down
     std::vector<std::uint16_t> triangles; ///< three points each
     int page = -1;                        ///< -1 for a clipping outline
     int clipEnd = -1;                     ///< the last slot that an outline cuts
 
     bool IsClipping() const { return page < 0; }
-    std::size_t PointCount() const { return perPoint.empty() ? influences.size() : perPoint.size(); }
+    std::size_t PointCount() const {
+        return influenceCounts.empty() ? influences.size() : influenceCounts.size();
+    }
 };
 
 struct SkeletonSkin {
@@ -76,7 +79,7 @@ struct SkeletonAnimation {
         int constraint = 0;
         std::shared_ptr<const Timeline<float>> keys;
     };
-    struct OrderKey {
+    struct DrawOrderKey {
         float time = 0;
         std::vector<std::uint16_t> drawOrder;
     };
@@ -86,7 +89,7 @@ struct SkeletonAnimation {
     std::vector<BoneTrack> bones;
     std::vector<SlotTrack> slots;
     std::vector<IkTrack> ik;
-    std::vector<OrderKey> drawOrder;
+    std::vector<DrawOrderKey> drawOrder;
     std::vector<SampleAnimationEventData> events; ///< by time
 };
 

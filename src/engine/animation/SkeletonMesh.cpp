@@ -13,7 +13,7 @@ bool SkeletonMesh::Build(const Skeleton& skeleton) {
     int clipEnd = -1;
     for (const int slot : skeleton.GetPose().drawOrder) {
         const Color32 color = skeleton.GetPose().slots[slot].color;
-        const SkeletonAttachment* attachment = skeleton.FindShown(slot);
+        const SkeletonAttachment* attachment = skeleton.FindShownAttachment(slot);
         if (attachment && attachment->IsClipping()) {
             PlacePoints(*attachment, data.slots[slot].bone);
             clipper.SetOutline(points);
@@ -36,17 +36,18 @@ bool SkeletonMesh::Build(const Skeleton& skeleton) {
 
 void SkeletonMesh::PlacePoints(const SkeletonAttachment& attachment, int slotBone) {
     points.resize(attachment.PointCount());
-    auto influence = attachment.influences.begin();
-    if (attachment.perPoint.empty()) {
+    if (attachment.influenceCounts.empty()) {
         const Affine bone = bones[slotBone];
-        for (Vec2& point : points) point = bone * (influence++)->point;
+        for (std::size_t i = 0; i < points.size(); ++i) points[i] = bone * attachment.influences[i].point;
         return;
     }
-    auto count = attachment.perPoint.begin();
-    for (Vec2& point : points) {
-        point = {};
-        for (const auto end = influence + *count++; influence != end; ++influence)
+    auto influence = attachment.influences.begin();
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        Vec2 point;
+        const auto end = influence + attachment.influenceCounts[i];
+        for (; influence != end; ++influence)
             point += bones[influence->bone] * influence->point * influence->weight;
+        points[i] = point;
     }
 }
 
@@ -62,14 +63,14 @@ void SkeletonMesh::AddClipped(const SkeletonAttachment& attachment, Color32 colo
         const std::uint16_t point = attachment.triangles[index];
         return SkeletonClipper::Corner{points[point], attachment.uvs[point]};
     };
-    for (std::size_t i = 0; i < attachment.triangles.size(); i += 3) {
-        clipper.Clip({corner(i), corner(i + 1), corner(i + 2)}, [&](auto piece) {
-            const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
-            for (const SkeletonClipper::Corner& c : piece) mesh.vertices.push_back({c.position, c.uv, color});
-            for (std::uint32_t last = first + 2; last < mesh.vertices.size(); ++last)
-                mesh.indices.insert(mesh.indices.end(), {first, last - 1, last});
-        });
-    }
+    const auto addPiece = [&](std::span<const SkeletonClipper::Corner> piece) {
+        const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+        for (const SkeletonClipper::Corner& c : piece) mesh.vertices.push_back({c.position, c.uv, color});
+        for (std::uint32_t last = first + 2; last < mesh.vertices.size(); ++last)
+            mesh.indices.insert(mesh.indices.end(), {first, last - 1, last});
+    };
+    for (std::size_t i = 0; i < attachment.triangles.size(); i += 3)
+        clipper.Clip({corner(i), corner(i + 1), corner(i + 2)}, addPiece);
 }
 
 /// What was added since this index continues the last range or begins another.
@@ -79,6 +80,6 @@ void SkeletonMesh::AddRange(int page, SkeletonBlend blend, std::size_t firstInde
     if (!ranges.empty() && ranges.back().page == page && ranges.back().blend == blend) {
         ranges.back().indexCount += count;
     } else {
-        ranges.push_back({page, blend, firstIndex, count});
+        ranges.push_back({.page = page, .blend = blend, .firstIndex = firstIndex, .indexCount = count});
     }
 }

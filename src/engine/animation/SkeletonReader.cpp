@@ -17,7 +17,7 @@ public:
         if (value.IsNone()) return otherwise;
         const double number = value.Number(NAN);
         const bool fits = std::abs(number) <= 1e7;
-        isSound &= fits;
+        if (!fits) isValid = false;
         return fits ? static_cast<float>(number) : otherwise;
     }
 
@@ -25,7 +25,8 @@ public:
     Color ReadColor(std::string_view name) {
         Color color;
         const std::string& digits = json[name].Text();
-        isSound &= digits.size() == 8 && Colors::Read('#' + digits, color);
+        const bool isColor = digits.size() == 8 && Colors::Read('#' + digits, color);
+        if (!isColor) isValid = false;
         return color;
     }
 
@@ -34,14 +35,15 @@ public:
         const Json& curve = json["curve"];
         if (curve.IsNone() || (curve.IsText() && curve.Text().empty())) return {};
         const auto first = curve.IsText() ? NumberText::Parse<double>(curve.Text()) : curve.Number();
-        if (!first) return {Curve::Kind::Stepped};
-        const auto inTime = [](double x) { return static_cast<float>(std::clamp(x, 0., 1.)); };
-        return {
-            Curve::Kind::Bezier, {inTime(*first), Number("c2")}, {inTime(Number("c3", 1)), Number("c4", 1)}};
+        if (!first) return {.kind = Curve::Kind::Stepped};
+        const auto clamped = [](double x) { return static_cast<float>(std::clamp(x, 0., 1.)); };
+        return {.kind = Curve::Kind::Bezier,
+                .first = {clamped(*first), Number("c2")},
+                .second = {clamped(Number("c3", 1)), Number("c4", 1)}};
     }
 
     const Json& json;
-    bool isSound = true;
+    bool isValid = true;
 };
 
 /// False, with the keys so far, when one goes back in time or makes no sense.
@@ -49,8 +51,11 @@ template <class Value, class F>
 bool ReadTimeline(const Json& keys, Timeline<Value>& timeline, F readValue) {
     for (const Json& item : keys.Items()) {
         KeyReader key(item);
-        typename Timeline<Value>::Key read = {key.Number("time"), readValue(key), key.ReadCurve()};
-        if (!key.isSound || !timeline.Add(std::move(read))) return false;
+        typename Timeline<Value>::Key read = {
+            .time = key.Number("time"), .value = readValue(key), .curve = key.ReadCurve()};
+        if (!key.isValid) return false;
+        const bool isInOrder = timeline.Add(std::move(read));
+        if (!isInOrder) return false;
     }
     return true;
 }
@@ -63,8 +68,10 @@ bool ReadPairs(const Json& keys, Timeline<Vec2>& timeline, float otherwise) {
 
 bool ReadValue(const Json& json, SampleAnimationBoneData& bone) {
     // From key to key a bone turns the shorter way.
-    const bool turns = ReadTimeline(json["rotate"], bone.rotate, [last = 0.f](KeyReader& key) mutable {
-        return last += WrapDegrees(key.Number("angle") - last);
+    float angle = 0;
+    const bool turns = ReadTimeline(json["rotate"], bone.rotate, [&](KeyReader& key) {
+        angle += WrapDegrees(key.Number("angle") - angle);
+        return angle;
     });
     const bool moves = ReadPairs(json["translate"], bone.translate, 0);
     const bool grows = ReadPairs(json["scale"], bone.scale, 1);
@@ -99,7 +106,7 @@ bool ReadSlotColor(void* value, const Json& json) {
     const Json wrapped{{"color", json}};
     KeyReader reader(wrapped);
     *static_cast<Color*>(value) = reader.ReadColor("color");
-    return reader.isSound;
+    return reader.isValid;
 }
 
 } // namespace

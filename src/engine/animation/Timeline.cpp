@@ -18,7 +18,11 @@ float Curve::At(float progress) const {
     for (int i = 0; i < 12; ++i) {
         const float miss = Bezier(first.x, second.x, t) - progress;
         if (std::abs(miss) < 1e-4f) break;
-        (miss > 0 ? high : low) = t;
+        if (miss > 0) {
+            high = t;
+        } else {
+            low = t;
+        }
         const float rest = 1 - t;
         const float slope =
             3 * rest * rest * first.x + 6 * rest * t * (second.x - first.x) + 3 * t * t * (1 - second.x);

@@ -32,7 +32,7 @@ public:
 
     /// False, and nothing is added, when the key lies before the last one or at no time at all.
     bool Add(Key key) {
-        if (!(key.time >= (keys.empty() ? 0 : keys.back().time)) || !std::isfinite(key.time)) return false;
+        if (!std::isfinite(key.time) || key.time < Duration()) return false;
         keys.push_back(std::move(key));
         return true;
     }
@@ -50,12 +50,12 @@ public:
 
     /// Sets the value between the keys around this time; false before the first.
     bool Read(float time, Value& value) const {
-        const int at = Find(time);
-        if (at < 0) return false;
-        const Key& key = keys[at];
+        const int index = Find(time);
+        if (index < 0) return false;
+        const Key& key = keys[index];
         value = key.value;
         if (&key == &keys.back() || key.curve.kind == Curve::Kind::Stepped) return true;
-        const Key& next = *(&key + 1);
+        const Key& next = keys[index + 1];
         value = Lerp(key.value, next.value, key.curve.At((time - key.time) / (next.time - key.time)));
         return true;
     }

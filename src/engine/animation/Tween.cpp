@@ -36,23 +36,26 @@ void StepAll(bool isLate) {
         TweenState& tween = *running[i];
         if (!tween.isOver && !tween.isPart && tween.isLate == isLate) Step(tween);
     }
-    if (--stepDepth == 0)
+    --stepDepth;
+    if (stepDepth == 0)
         std::erase_if(running, [](const auto& tween) { return tween->isOver || tween->isPart; });
 }
 
-[[maybe_unused]] const bool isPartOfFrame =
-    (Frame::Add(Frame::Step::Tweens, [] { StepAll(false); }),
-     Frame::Add(Frame::Step::LateUpdates, [] { StepAll(true); }), true);
+[[maybe_unused]] const bool isPartOfFrame = [] {
+    Frame::Add(Frame::Step::Tweens, [] { StepAll(false); });
+    Frame::Add(Frame::Step::LateUpdates, [] { StepAll(true); });
+    return true;
+}();
 
 /// An object stands for its place.
-const Object* PlaceOf(const Object* object) {
+const Object* ResolveTarget(const Object* object) {
     const auto* owner = dynamic_cast<const SceneObject*>(object);
     return owner ? owner->GetTransform() : object;
 }
 
 template <class F>
-void ForEachOn(const Object* target, F action) {
-    target = PlaceOf(target);
+void ForEachTweenOf(const Object* target, F action) {
+    target = ResolveTarget(target);
     if (!target) return;
     const std::size_t count = running.size();
     for (std::size_t i = 0; i < count; ++i) {
@@ -62,7 +65,7 @@ void ForEachOn(const Object* target, F action) {
 }
 
 /// The target's coordinates, but for those that are to stay.
-Vec2 Merge(Vec2 value, Vec2 present) {
+Vec2 ResolveKeep(Vec2 value, Vec2 present) {
     return {std::isnan(value.x) ? present.x : value.x, std::isnan(value.y) ? present.y : value.y};
 }
 
@@ -72,7 +75,7 @@ Tween Change(const Tween::Target& target, Place* place, float seconds, Get get, 
                place ? target.given : nullptr, seconds, [=] { return (place->*get)(); },
                [=](Vec2 from, double part) {
                    const Vec2 value = Lerp(from, to, static_cast<float>(part));
-                   (place->*set)(Merge(value, (place->*get)()));
+                   (place->*set)(ResolveKeep(value, (place->*get)()));
                })
         .On(place);
 }
@@ -97,9 +100,8 @@ float Swing(float time, int vibrations, float elasticity) {
     const int number = std::min(static_cast<int>(place), count - 1);
     const float strength = 1 - static_cast<float>(number) / static_cast<float>(count);
     const float side = number % 2 == 0 ? 1 : -elasticity;
-    return time >= 1
-               ? 0
-               : std::sin((place - static_cast<float>(number)) * std::numbers::pi_v<float>) * strength * side;
+    if (time >= 1) return 0;
+    return std::sin((place - static_cast<float>(number)) * std::numbers::pi_v<float>) * strength * side;
 }
 
 /// Drops ten turns at a time, so that endless ones stay exact.
@@ -118,13 +120,13 @@ bool TweenState::GoTo(double now) try {
     }
     now = std::max(now, 0.0);
     const bool isAtEnd = seconds <= 0 || (loops >= 0 && now >= seconds * loops);
-    const int newRound = isAtEnd ? std::max(loops, 1) - 1 : static_cast<int>(now / seconds);
-    if (newRound > round) {
+    const int newLoopIndex = isAtEnd ? std::max(loops, 1) - 1 : static_cast<int>(now / seconds);
+    if (newLoopIndex > loopIndex) {
         Show(1);
         if (loopType == LoopType::Restart) Rewind();
     }
-    round = newRound;
-    Show(isAtEnd ? 1 : now / seconds - round);
+    loopIndex = newLoopIndex;
+    Show(isAtEnd ? 1 : now / seconds - loopIndex);
     return !isAtEnd;
 } catch (...) {
     Log::Exception("A tween failed");
@@ -132,15 +134,15 @@ bool TweenState::GoTo(double now) try {
 }
 
 void TweenState::Show(double part) {
-    if (loopType == LoopType::Yoyo && round % 2 == 1) part = 1 - part;
+    if (loopType == LoopType::Yoyo && loopIndex % 2 == 1) part = 1 - part;
     const auto time = static_cast<float>(part);
     const float eased = curve ? curve->At(time) : ApplyEase(ease, time);
-    Apply(loopType == LoopType::Incremental ? round + static_cast<double>(eased) : eased);
+    Apply(loopType == LoopType::Incremental ? loopIndex + static_cast<double>(eased) : eased);
 }
 
 void TweenState::GoToEnd() {
     if (isOver || !life.IsAlive()) return;
-    if (loops < 0) loops = round + 1;
+    if (loops < 0) loops = loopIndex + 1;
     GoTo(GetLength());
     End();
 }
@@ -153,7 +155,7 @@ void TweenState::End() {
 
 Tween::Tween(std::shared_ptr<TweenState> started)
     : state(std::move(started)) {
-    state->target = PlaceOf(state->target);
+    state->target = ResolveTarget(state->target);
     if (state->target) state->life = state->target->GetLife();
     state->startFrame = Clock::Frame();
     running.push_back(state);
@@ -185,7 +187,7 @@ Tween& Tween::Late() {
     return *this;
 }
 Tween& Tween::On(const Object* other) {
-    state->otherTarget = PlaceOf(other);
+    state->otherTarget = ResolveTarget(other);
     return *this;
 }
 Tween& Tween::Then(Callback<> action) {
@@ -203,10 +205,10 @@ void Tween::Finish() {
     if (state) state->GoToEnd();
 }
 void Tween::StopAll(const Object* target) {
-    ForEachOn(target, [](TweenState& tween) { tween.isOver = true; });
+    ForEachTweenOf(target, [](TweenState& tween) { tween.isOver = true; });
 }
 void Tween::FinishAll(const Object* target) {
-    ForEachOn(target, [](TweenState& tween) { tween.GoToEnd(); });
+    ForEachTweenOf(target, [](TweenState& tween) { tween.GoToEnd(); });
 }
 
 Wait Tween::AsWait() const {

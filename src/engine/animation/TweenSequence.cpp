@@ -16,21 +16,20 @@ struct TweenSequence::State final : TweenState {
 
     void Apply(double progress) override {
         // There is nothing to add to: an incremental loop simply begins again.
-        if (loopType == LoopType::Incremental) progress -= round;
+        if (loopType == LoopType::Incremental) progress -= loopIndex;
         const double now = std::clamp(progress, 0.0, 1.0) * seconds;
-        if (now >= place) {
-            place = now;
+        if (now >= position) {
+            position = now;
             // By index, and only while it runs: calls may stop the sequence.
             for (std::size_t i = 0; i < parts.size() && parts[i].start <= now && !isOver; ++i)
-                Forward(i, now);
+                PlayPart(parts[i], now);
         } else {
-            Back(now);
+            GoBackTo(now);
         }
     }
-    void Rewind() override { Back(0); }
+    void Rewind() override { GoBackTo(0); }
 
-    void Forward(std::size_t number, double now) {
-        Part& part = parts[number];
+    void PlayPart(Part& part, double now) {
         if (part.isDone) return;
         if (!part.tween) {
             part.isDone = true;
@@ -46,8 +45,8 @@ struct TweenSequence::State final : TweenState {
     }
 
     /// The last parts first, so that in the end all is as the first found it.
-    void Back(double now) {
-        place = now;
+    void GoBackTo(double now) {
+        position = now;
         for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
             if (part->tween && part->start + part->tween->GetLength() <= now) continue;
             if (part->tween && part->tween->hasBegun && part->tween->life.IsAlive())
@@ -72,7 +71,7 @@ struct TweenSequence::State final : TweenState {
 
     std::vector<Part> parts;
     double lastStart = 0;
-    double place = 0;
+    double position = 0;
 };
 
 TweenSequence::TweenSequence(const Object* owner) {
@@ -82,7 +81,7 @@ TweenSequence::TweenSequence(const Object* owner) {
     Tween::operator=(Tween(std::move(sequence)));
 }
 
-TweenSequence::State& TweenSequence::GetParts() const {
+TweenSequence::State& TweenSequence::GetState() const {
     return static_cast<State&>(*state);
 }
 
@@ -90,12 +89,12 @@ TweenSequence& TweenSequence::Append(const Tween& tween) {
     return Insert(static_cast<float>(state->seconds), tween);
 }
 TweenSequence& TweenSequence::Join(const Tween& tween) {
-    return Insert(static_cast<float>(GetParts().lastStart), tween);
+    return Insert(static_cast<float>(GetState().lastStart), tween);
 }
 
 TweenSequence& TweenSequence::Insert(float seconds, const Tween& tween) {
     tween.state->isPart = true;
-    GetParts().Add({seconds, tween.state, {}});
+    GetState().Add({.start = seconds, .tween = tween.state, .call = {}});
     return *this;
 }
 
@@ -107,6 +106,6 @@ TweenSequence& TweenSequence::Wait(float seconds) {
 TweenSequence& TweenSequence::Call(Callback<> action) {
     Event<> call;
     call.Add(std::move(action));
-    GetParts().Add({state->seconds, nullptr, std::move(call)});
+    GetState().Add({.start = state->seconds, .tween = nullptr, .call = std::move(call)});
     return *this;
 }

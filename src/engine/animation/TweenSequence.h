@@ -32,5 +32,5 @@ public:
 
 private:
     struct State;
-    State& GetParts() const;
+    State& GetState() const;
 };

@@ -33,7 +33,7 @@ struct TweenState {
     double delay = 0;
     double time = 0;
     int loops = 1;
-    int round = 0;
+    int loopIndex = 0;
     LoopType loopType = LoopType::Restart;
     Ease ease = Ease::OutQuad;
     std::shared_ptr<const KeyedCurve> curve;

@@ -21,64 +21,74 @@ bool IsSound(const std::string& content) {
 }
 
 /// A file in memory, as libsndfile reads it.
-struct Source {
+struct MemoryFile {
     std::string_view content;
-    sf_count_t place = 0;
+    sf_count_t position = 0;
 
-    static Source& Of(void* source) { return *static_cast<Source*>(source); }
-    static sf_count_t GetSize(void* source) { return std::ssize(Of(source).content); }
-    static sf_count_t GetPlace(void* source) { return Of(source).place; }
-    static sf_count_t Seek(sf_count_t distance, int from, void* source) {
-        const sf_count_t start = from == SEEK_SET ? 0 : from == SEEK_CUR ? GetPlace(source) : GetSize(source);
-        return Of(source).place = std::clamp<sf_count_t>(start + distance, 0, GetSize(source));
+    static MemoryFile& From(void* file) { return *static_cast<MemoryFile*>(file); }
+    static sf_count_t GetSize(void* file) { return std::ssize(From(file).content); }
+    static sf_count_t GetPosition(void* file) { return From(file).position; }
+    static sf_count_t Seek(sf_count_t distance, int from, void* file) {
+        const sf_count_t start = from == SEEK_SET ? 0 : from == SEEK_CUR ? GetPosition(file) : GetSize(file);
+        From(file).position = std::clamp<sf_count_t>(start + distance, 0, GetSize(file));
+        return From(file).position;
     }
-    static sf_count_t Read(void* to, sf_count_t size, void* source) {
-        const std::string_view left = Of(source).content.substr(static_cast<std::size_t>(GetPlace(source)));
+    static sf_count_t Read(void* to, sf_count_t size, void* file) {
+        const std::string_view left = From(file).content.substr(static_cast<std::size_t>(GetPosition(file)));
         const std::size_t taken = left.copy(static_cast<char*>(to), static_cast<std::size_t>(size));
-        Of(source).place += static_cast<sf_count_t>(taken);
+        From(file).position += static_cast<sf_count_t>(taken);
         return static_cast<sf_count_t>(taken);
     }
 };
 
+/// Moves this many converted bytes into a new chunk, which Mix_FreeChunk frees together with its samples.
+Mix_Chunk* TakeChunk(SDL_AudioStream& converter, int size) {
+    auto* chunk = static_cast<Mix_Chunk*>(SDL_malloc(sizeof(Mix_Chunk)));
+    *chunk = {.allocated = true,
+              .abuf = static_cast<Uint8*>(SDL_malloc(static_cast<std::size_t>(size))),
+              .alen = static_cast<Uint32>(size),
+              .volume = MIX_MAX_VOLUME};
+    SDL_AudioStreamGet(&converter, chunk->abuf, size);
+    return chunk;
+}
+
 /// A sound in the mixer's own form; none when it is broken or empty. The mixer could read the file as well,
 /// but would keep the device waiting meanwhile, and nothing would be heard.
 Mix_Chunk* Unpack(std::string_view content) {
-    Source source{content};
-    SF_VIRTUAL_IO reading{&Source::GetSize, &Source::Seek, &Source::Read, nullptr, &Source::GetPlace};
+    MemoryFile memory{content};
+    SF_VIRTUAL_IO reading{.get_filelen = &MemoryFile::GetSize,
+                          .seek = &MemoryFile::Seek,
+                          .read = &MemoryFile::Read,
+                          .write = nullptr,
+                          .tell = &MemoryFile::GetPosition};
     SF_INFO info{};
     const std::unique_ptr<SNDFILE, decltype(&sf_close)> file(
-        sf_open_virtual(&reading, SFM_READ, &info, &source), &sf_close);
+        sf_open_virtual(&reading, SFM_READ, &info, &memory), &sf_close);
     if (!file) return nullptr;
     const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> converter(
         SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(info.channels), info.samplerate, AUDIO_S16SYS,
-                           SoundMixer::sides, SoundMixer::frequency),
+                           SoundMixer::outputChannels, SoundMixer::frequency),
         &SDL_FreeAudioStream);
     if (!converter) return nullptr;
 
-    constexpr int framesAtOnce = 4096;
-    std::vector<float> frames(static_cast<std::size_t>(framesAtOnce * info.channels));
+    constexpr int framesPerRead = 4096;
+    std::vector<float> frames(static_cast<std::size_t>(framesPerRead * info.channels));
     const auto convert = [&](int count) {
         SDL_AudioStreamPut(converter.get(), frames.data(), count * info.channels * int(sizeof(float)));
     };
     std::int64_t length = 0;
-    while (const auto count = static_cast<int>(sf_readf_float(file.get(), frames.data(), framesAtOnce))) {
+    while (const auto count = static_cast<int>(sf_readf_float(file.get(), frames.data(), framesPerRead))) {
         convert(count);
         length += count;
     }
     // When it changes the frequency, it keeps back the end until something follows.
     std::ranges::fill(frames, 0.0f);
-    convert(framesAtOnce);
+    convert(framesPerRead);
     SDL_AudioStreamFlush(converter.get());
-    constexpr int bytesAFrame = SoundMixer::sides * 2;
+    constexpr int bytesPerFrame = SoundMixer::outputChannels * 2;
     const int size = std::min(SDL_AudioStreamAvailable(converter.get()),
-                              int(length * SoundMixer::frequency / info.samplerate) * bytesAFrame);
-    if (size < 1) return nullptr;
-    // Mix_FreeChunk frees both.
-    auto* samples = static_cast<Mix_Chunk*>(SDL_malloc(sizeof(Mix_Chunk)));
-    *samples = {true, static_cast<Uint8*>(SDL_malloc(static_cast<std::size_t>(size))),
-                static_cast<Uint32>(size), MIX_MAX_VOLUME};
-    SDL_AudioStreamGet(converter.get(), samples->abuf, size);
-    return samples;
+                              int(length * SoundMixer::frequency / info.samplerate) * bytesPerFrame);
+    return size > 0 ? TakeChunk(*converter, size) : nullptr;
 }
 
 } // namespace

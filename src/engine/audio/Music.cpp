@@ -12,12 +12,12 @@ namespace Music {
 
 namespace {
 
-void Begin(float fade);
+void PlayCurrentTrack(float fade);
 
 struct Player {
     Player() {
         SoundMixer::onOpened.Add(Callback<>([this] {
-            if (hasTrack) Begin(0);
+            if (hasTrack) PlayCurrentTrack(0);
         }));
     }
 
@@ -27,7 +27,7 @@ struct Player {
     bool isPlaying = false;
     bool isPaused = false;
     float volume = 1;
-    int orders = 0; ///< how often Play or Stop was called: a track that unpacks slowly may come too late
+    int requests = 0; ///< how often Play or Stop was called: a track that unpacks slowly may come too late
     Worker unpacker;
 };
 
@@ -36,35 +36,38 @@ Player& GetPlayer() {
     return player;
 }
 
-void EndTrack(float fade) {
+void FadeOutTrack(float fade) {
     GetPlayer().hasTrack = false;
     const int channel = GetPlayer().channel;
     const bool isPaused = Mix_Paused(channel);
     if (!isPaused && Mix_FadingChannel(channel) == MIX_FADING_OUT) return;
     // One that has only just begun is still silent, and what is silent doesn't fade.
-    if (isPaused || !Mix_FadeOutChannel(channel, SoundMixer::FadeTime(fade))) Mix_HaltChannel(channel);
+    const bool isFading = !isPaused && Mix_FadeOutChannel(channel, SoundMixer::ToFadeMilliseconds(fade));
+    if (!isFading) Mix_HaltChannel(channel);
 }
 
 /// The present track from its beginning.
-void Begin(float fade) {
+void PlayCurrentTrack(float fade) {
     const Player& player = GetPlayer();
     Mix_Chunk* samples = player.clips[player.channel]->Samples();
     // The music's volume is the clip's and the fades are the channel's, so neither disturbs the other.
-    Mix_VolumeChunk(samples, SoundMixer::Steps(player.volume));
+    Mix_VolumeChunk(samples, SoundMixer::ToMixerVolume(player.volume));
     Mix_Volume(player.channel, MIX_MAX_VOLUME);
-    Mix_FadeInChannel(player.channel, samples, -1, SoundMixer::FadeTime(fade));
+    Mix_FadeInChannel(player.channel, samples, -1, SoundMixer::ToFadeMilliseconds(fade));
     if (player.isPaused) Mix_Pause(player.channel);
 }
 
-void Start(std::shared_ptr<AudioClip> clip, float fade) {
-    EndTrack(fade);
+void SwitchTrack(std::shared_ptr<AudioClip> clip, float fade) {
+    FadeOutTrack(fade);
     const bool isHeard = SoundMixer::Open();
     Player& player = GetPlayer();
-    player.hasTrack = player.isPlaying = clip->Samples() != nullptr;
-    if (!player.hasTrack) return;
+    const bool isSound = clip->Samples() != nullptr;
+    player.hasTrack = isSound;
+    player.isPlaying = isSound;
+    if (!isSound) return;
     player.channel = (player.channel + 1) % SoundMixer::musicChannels;
     player.clips[player.channel] = std::move(clip);
-    if (isHeard) Begin(fade);
+    if (isHeard) PlayCurrentTrack(fade);
 }
 
 } // namespace
@@ -76,19 +79,21 @@ void Play(std::shared_ptr<AudioClip> clip, float fade) {
     player.isPaused = false;
     // The track before plays on until this one is unpacked. It always ends on the main thread, where the
     // mixer may be opened anew.
-    player.unpacker.Do([clip, fade, order = ++player.orders]() mutable {
+    ++player.requests;
+    player.unpacker.Do([clip, fade, request = player.requests]() mutable {
         clip->Samples();
-        MainThread::Post([clip = std::move(clip), fade, order] {
-            if (order == GetPlayer().orders) Start(clip, fade);
+        MainThread::Post([clip = std::move(clip), fade, request] {
+            if (request == GetPlayer().requests) SwitchTrack(clip, fade);
         });
     });
 }
 
 void Stop(float fade) {
     Player& player = GetPlayer();
-    ++player.orders;
-    if (player.isPlaying) EndTrack(fade);
-    player.isPlaying = player.isPaused = false;
+    ++player.requests;
+    if (player.isPlaying) FadeOutTrack(fade);
+    player.isPlaying = false;
+    player.isPaused = false;
 }
 
 void Pause() {
@@ -113,7 +118,7 @@ void SetVolume(float volume) {
     Player& player = GetPlayer();
     player.volume = volume;
     if (Mix_Chunk* samples = Mix_GetChunk(player.channel))
-        Mix_VolumeChunk(samples, SoundMixer::Steps(volume));
+        Mix_VolumeChunk(samples, SoundMixer::ToMixerVolume(volume));
 }
 
 } // namespace Music

@@ -14,8 +14,8 @@ namespace SoundMixer {
 
 namespace {
 
-constexpr int bytesASecond = frequency * sides * 2;
-constexpr int samplesAtOnce = 1024; // about 23 ms
+constexpr int bytesPerSecond = frequency * outputChannels * 2;
+constexpr int bufferSamples = 1024; // about 23 ms
 
 /// The device has gone, as when the sound server restarts. SDL tells it on a thread of its own.
 std::atomic<bool> isLost = false;
@@ -29,14 +29,17 @@ int OnEvent(void*, SDL_Event* event) {
 
 bool OpenDevice() {
     // Opening one that isn't there makes some drivers talkative.
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0 &&
-        Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, sides, samplesAtOnce, nullptr, 0) == 0) {
-        Mix_AllocateChannels(channels);
+    const bool hasDevice = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0;
+    const bool isOpen = hasDevice && Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, outputChannels,
+                                                         bufferSamples, nullptr, 0) == 0;
+    if (isOpen) {
+        Mix_AllocateChannels(mixerChannels);
         SDL_AddEventWatch(&OnEvent, nullptr);
         return true;
     }
-    [[maybe_unused]] static const bool isTold =
-        (Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError()), true);
+    static bool isReported = false;
+    if (!isReported) Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError());
+    isReported = true;
     // One that never began would take the window's events along.
     if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
@@ -57,7 +60,8 @@ bool Open() {
     static Uint32 pause = firstPause;
     static Uint32 nextTry = 0;
     static bool isOpen = false;
-    if (isLost.exchange(false)) {
+    const bool wasLost = isLost.exchange(false);
+    if (wasLost) {
         CloseDevice();
         isOpen = false;
         nextTry = SDL_GetTicks();
@@ -70,16 +74,16 @@ bool Open() {
     return isOpen;
 }
 
-int Steps(float volume) {
+int ToMixerVolume(float volume) {
     return static_cast<int>(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
 }
 
-int FadeTime(float seconds) {
+int ToFadeMilliseconds(float seconds) {
     return std::max(static_cast<int>(seconds * 1000), 10);
 }
 
-unsigned Length(const Mix_Chunk& samples) {
-    return static_cast<unsigned>(samples.alen * std::uint64_t(1000) / bytesASecond) + 1;
+unsigned GetMilliseconds(const Mix_Chunk& samples) {
+    return static_cast<unsigned>(samples.alen * std::uint64_t(1000) / bytesPerSecond) + 1;
 }
 
 } // namespace SoundMixer

@@ -9,10 +9,10 @@ namespace SoundMixer {
 
 // The form of the samples that it plays, each of 16 bits.
 constexpr int frequency = 44100;
-constexpr int sides = 2;
+constexpr int outputChannels = 2;
 
 constexpr int musicChannels = 2; ///< one track can go while the next one comes
-constexpr int channels = 64;
+constexpr int mixerChannels = 64;
 
 /// Opens the device when it isn't open yet, or anew after the sound server has gone. Where there is none, it
 /// is looked for now and then. False while nothing can be heard: then no channel may play.
@@ -21,12 +21,12 @@ bool Open();
 inline Event<> onOpened;
 
 /// A volume from 0 to 1 in the device's steps.
-int Steps(float volume);
+int ToMixerVolume(float volume);
 
 /// Milliseconds of a fade: never so few that a sound starts or ends with a click.
-int FadeTime(float seconds);
+int ToFadeMilliseconds(float seconds);
 
 /// Milliseconds that it takes to play; at least one.
-unsigned Length(const Mix_Chunk& samples);
+unsigned GetMilliseconds(const Mix_Chunk& samples);
 
 } // namespace SoundMixer

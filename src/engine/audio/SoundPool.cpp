@@ -11,10 +11,10 @@
 namespace {
 
 /// How many sounds each channel has played.
-std::array<int, SoundMixer::channels> orders = {};
+std::array<int, SoundMixer::mixerChannels> playCounts = {};
 
 int FindFreeChannel() {
-    for (int channel = SoundMixer::musicChannels; channel < SoundMixer::channels; ++channel) {
+    for (int channel = SoundMixer::musicChannels; channel < SoundMixer::mixerChannels; ++channel) {
         if (!Mix_Playing(channel)) return channel;
     }
     return -1;
@@ -23,21 +23,25 @@ int FindFreeChannel() {
 } // namespace
 
 bool Sound::IsPlaying() const {
-    return channel >= 0 && orders[channel] == order && Mix_Playing(channel) &&
+    return channel >= 0 && playCounts[channel] == playNumber && Mix_Playing(channel) &&
            Mix_FadingChannel(channel) != MIX_FADING_OUT;
 }
 
 void Sound::Stop() {
+    if (!IsPlaying()) return;
     // A silent one doesn't fade.
-    if (IsPlaying() && !Mix_FadeOutChannel(channel, SoundMixer::FadeTime(0))) Mix_HaltChannel(channel);
+    const bool isFading = Mix_FadeOutChannel(channel, SoundMixer::ToFadeMilliseconds(0));
+    if (!isFading) Mix_HaltChannel(channel);
 }
 
 void Sound::EndLoop() {
-    if (IsPlaying()) Mix_ExpireChannel(channel, static_cast<int>(length - (SDL_GetTicks() - start) % length));
+    if (!IsPlaying()) return;
+    const std::uint32_t played = (SDL_GetTicks() - start) % length;
+    Mix_ExpireChannel(channel, static_cast<int>(length - played));
 }
 
-SoundPool::SoundPool(int most)
-    : most(most) {}
+SoundPool::SoundPool(int maxSounds)
+    : maxSounds(maxSounds) {}
 
 SoundPool::~SoundPool() {
     StopAll();
@@ -47,16 +51,17 @@ Sound SoundPool::Play(std::shared_ptr<AudioClip> clip, float loudness, bool loop
     if (!SoundMixer::Open()) return {};
     std::erase_if(running, [](const Running& one) { return !one.sound.IsPlaying(); });
     const int channel = FindFreeChannel();
-    if (!clip || !clip->Samples() || channel < 0 || std::ssize(running) >= most) return {};
+    if (!clip || !clip->Samples() || channel < 0 || std::ssize(running) >= maxSounds) return {};
 
-    Mix_Volume(channel, SoundMixer::Steps(loudness * volume));
+    Mix_Volume(channel, SoundMixer::ToMixerVolume(loudness * volume));
     if (Mix_PlayChannel(channel, clip->Samples(), loop ? -1 : 0) < 0) return {};
+    ++playCounts[channel];
     Sound sound;
     sound.channel = channel;
-    sound.order = ++orders[channel];
+    sound.playNumber = playCounts[channel];
     sound.start = SDL_GetTicks();
-    sound.length = SoundMixer::Length(*clip->Samples());
-    running.push_back({sound, std::move(clip), loudness});
+    sound.length = SoundMixer::GetMilliseconds(*clip->Samples());
+    running.push_back({.sound = sound, .clip = std::move(clip), .volume = loudness});
     return sound;
 }
 
@@ -73,6 +78,7 @@ void SoundPool::StopAll() {
 void SoundPool::SetVolume(float newVolume) {
     volume = newVolume;
     for (const Running& one : running) {
-        if (one.sound.IsPlaying()) Mix_Volume(one.sound.channel, SoundMixer::Steps(one.volume * volume));
+        if (one.sound.IsPlaying())
+            Mix_Volume(one.sound.channel, SoundMixer::ToMixerVolume(one.volume * volume));
     }
 }

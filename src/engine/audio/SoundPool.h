@@ -18,7 +18,7 @@ private:
     friend class SoundPool;
 
     int channel = -1;
-    int order = 0; ///< which of the channel's sounds it is
+    int playNumber = 0; ///< which of the channel's sounds it is
     std::uint32_t start = 0;
     std::uint32_t length = 1;
 };
@@ -27,7 +27,7 @@ private:
 /// doesn't become noise.
 class SoundPool {
 public:
-    explicit SoundPool(int most = 16);
+    explicit SoundPool(int maxSounds = 16);
     ~SoundPool();
     SoundPool(const SoundPool&) = delete;
 
@@ -48,7 +48,7 @@ private:
         float volume;
     };
 
-    int most;
+    int maxSounds;
     float volume = 1;
     std::vector<Running> running; ///< and ended ones until the next Play
 };

@@ -9,10 +9,10 @@
 namespace {
 
 /// Fills a buffer, in a new and larger place when it has outgrown the old one.
-void Fill(GLenum target, std::size_t bytes, std::size_t& room, const void* data) {
-    if (bytes > room) room = bytes + bytes / 2;
-    glBufferData(target, GLsizeiptr(room), nullptr,
-                 GL_DYNAMIC_DRAW); // the card may still read the old content
+void Fill(GLenum target, std::size_t bytes, std::size_t& capacity, const void* data) {
+    if (bytes > capacity) capacity = bytes + bytes / 2;
+    // A new buffer each time, since the GPU may still read the old content.
+    glBufferData(target, GLsizeiptr(capacity), nullptr, GL_DYNAMIC_DRAW);
     glBufferSubData(target, 0, GLsizeiptr(bytes), data);
 }
 
@@ -25,14 +25,15 @@ GpuMesh::~GpuMesh() {
     glDeleteVertexArrays(1, &array);
 }
 
-bool GpuMesh::IsFilled() const {
+bool GpuMesh::IsUploaded() const {
     return array && context == GraphicsContext::Current();
 }
 
-void GpuMesh::Prepare() {
-    if (IsFilled()) return;
+void GpuMesh::EnsureBuffers() {
+    if (IsUploaded()) return;
     context = GraphicsContext::Current();
-    vertexRoom = indexRoom = 0;
+    vertexCapacity = 0;
+    indexCapacity = 0;
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &vertexBuffer);
     glGenBuffers(1, &indexBuffer);
@@ -48,19 +49,19 @@ void GpuMesh::Prepare() {
 }
 
 void GpuMesh::Bind() {
-    Prepare();
+    EnsureBuffers();
     glBindVertexArray(array);
 }
 
 void GpuMesh::SetVertices(std::span<const Vertex> vertices) {
-    Prepare();
+    EnsureBuffers();
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    Fill(GL_ARRAY_BUFFER, vertices.size_bytes(), vertexRoom, vertices.data());
+    Fill(GL_ARRAY_BUFFER, vertices.size_bytes(), vertexCapacity, vertices.data());
 }
 
 void GpuMesh::SetIndices(std::span<const std::uint32_t> indices) {
     Bind(); // which indices are bound belongs to the vertex array
-    Fill(GL_ELEMENT_ARRAY_BUFFER, indices.size_bytes(), indexRoom, indices.data());
+    Fill(GL_ELEMENT_ARRAY_BUFFER, indices.size_bytes(), indexCapacity, indices.data());
 }
 
 void GpuMesh::Update(std::size_t first, std::span<const Vertex> vertices) {
@@ -79,7 +80,10 @@ std::span<const Vertex> FindVertices(const MeshRange& range) {
 
 void CopyVertices(std::span<const Vertex> vertices, const Affine& transform, Color32 tint, Vertex* to) {
     const bool tinted = tint != Color32();
-    for (const Vertex& vertex : vertices) {
-        *to++ = {transform * vertex.position, vertex.uv, tinted ? vertex.color * tint : vertex.color};
+    for (std::size_t i = 0; i < vertices.size(); ++i) {
+        const Vertex& from = vertices[i];
+        to[i] = {.position = transform * from.position,
+                 .uv = from.uv,
+                 .color = tinted ? from.color * tint : from.color};
     }
 }

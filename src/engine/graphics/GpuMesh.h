@@ -13,7 +13,7 @@ public:
     GpuMesh(const GpuMesh&) = delete;
 
     /// False when there is no window, or a new one that knows nothing of these triangles yet.
-    bool IsFilled() const;
+    bool IsUploaded() const;
 
     void SetVertices(std::span<const Vertex> vertices);
     void SetIndices(std::span<const std::uint32_t> indices);
@@ -22,13 +22,13 @@ public:
     void Bind();
 
 private:
-    void Prepare();
+    void EnsureBuffers();
 
     unsigned array = 0;
     unsigned vertexBuffer = 0;
     unsigned indexBuffer = 0;
-    std::size_t vertexRoom = 0;
-    std::size_t indexRoom = 0;
+    std::size_t vertexCapacity = 0;
+    std::size_t indexCapacity = 0;
     int context = 0;
 };
 

@@ -21,7 +21,8 @@ std::string Processor() {
 }
 
 void Begin() {
-    current = ++count;
+    ++count;
+    current = count;
 }
 void End() {
     current = 0;

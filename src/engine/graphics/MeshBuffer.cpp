@@ -49,20 +49,17 @@ void MeshBuffer::Hide(int number) {
 void MeshBuffer::SetMesh(int number, const MeshRange& mesh, const DrawState& state, const Affine& transform,
                          Color32 tint) {
     const auto source = FindVertices(mesh);
-    if (source.empty()) return Hide(number);
+    if (source.empty()) {
+        Hide(number);
+        return;
+    }
     Content::Item& item = content->items[std::size_t(number)];
     content->Reserve(item, source.size());
-    Vertex* vertices = &content->vertices[item.firstVertex];
-    CopyVertices(source, transform, tint, vertices);
+    const auto copies = std::span(content->vertices).subspan(item.firstVertex, source.size());
+    CopyVertices(source, transform, tint, copies.data());
     content->MarkChanged(item.firstVertex, item.firstVertex + source.size());
 
-    Vec2 low = vertices->position, high = low;
-    for (std::size_t i = 1; i < source.size(); ++i) {
-        const Vec2 at = vertices[i].position;
-        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-    }
-    item.bounds = Rect::FromCorners(low, high);
+    item.bounds = FindBounds(copies);
     if (item.arrangedBounds.Intersect(item.bounds) != item.bounds) content->isArranged = false;
 
     const int newState = content->UseState(WithoutIdleClip(state, item.bounds));
@@ -70,17 +67,9 @@ void MeshBuffer::SetMesh(int number, const MeshRange& mesh, const DrawState& sta
     if (item.state >= 0) content->ReleaseState(item.state);
     item.state = newState;
 
-    const auto firstUsed = std::uint32_t(source.data() - mesh.mesh.vertices.data());
-    const auto begin = mesh.mesh.indices.begin() + std::ptrdiff_t(mesh.firstIndex);
-    const auto isSame = [&](std::uint32_t own, std::uint32_t given) { return own == given - firstUsed; };
-    if (item.indices.size() == mesh.indexCount &&
-        std::equal(item.indices.begin(), item.indices.end(), begin, isSame)) {
-        return;
-    }
-    item.indices.resize(mesh.indexCount);
-    std::transform(begin, begin + std::ptrdiff_t(mesh.indexCount), item.indices.begin(),
-                   [&](std::uint32_t index) { return index - firstUsed; });
-    content->isArranged = false;
+    const auto firstVertex = std::uint32_t(source.data() - mesh.mesh.vertices.data());
+    content->SetIndices(item, std::span(mesh.mesh.indices).subspan(mesh.firstIndex, mesh.indexCount),
+                        firstVertex);
 }
 
 void MeshBuffer::SetOrder(std::span<const int> items) {
@@ -90,33 +79,45 @@ void MeshBuffer::SetOrder(std::span<const int> items) {
 }
 
 void MeshBuffer::Content::Reserve(Item& item, std::size_t count) {
-    if (count <= item.room) return;
+    if (count <= item.capacity) return;
     // Texts grow by a letter now and then: room to spare keeps them in their place.
-    const std::size_t room = item.room || count > 4 ? count + count / 2 : count;
-    lostRoom += item.room;
+    const std::size_t capacity = item.capacity || count > 4 ? count + count / 2 : count;
+    unusedVertices += item.capacity;
     item.firstVertex = vertices.size();
-    item.room = room;
-    vertices.resize(vertices.size() + room);
+    item.capacity = capacity;
+    vertices.resize(vertices.size() + capacity);
     isArranged = false;
-    if (lostRoom > 1000 && lostRoom > vertices.size() / 2) Compact();
+    if (unusedVertices > 1000 && unusedVertices > vertices.size() / 2) Compact();
 }
 
 void MeshBuffer::Content::Compact() {
     std::vector<Vertex> packed;
-    packed.reserve(vertices.size() - lostRoom);
+    packed.reserve(vertices.size() - unusedVertices);
     for (Item& item : items) {
         const auto from = vertices.begin() + std::ptrdiff_t(item.firstVertex);
         item.firstVertex = packed.size();
-        packed.insert(packed.end(), from, from + std::ptrdiff_t(item.room));
+        packed.insert(packed.end(), from, from + std::ptrdiff_t(item.capacity));
     }
     vertices = std::move(packed);
-    lostRoom = 0;
+    unusedVertices = 0;
     MarkChanged(0, vertices.size());
 }
 
 void MeshBuffer::Content::MarkChanged(std::size_t first, std::size_t end) {
     changedFirst = std::min(changedFirst, first);
     changedEnd = std::max(changedEnd, end);
+}
+
+/// The item's own indices count from its first vertex.
+void MeshBuffer::Content::SetIndices(Item& item, std::span<const std::uint32_t> meshIndices,
+                                     std::uint32_t firstVertex) {
+    const auto isSame = [&](std::uint32_t own, std::uint32_t other) { return own == other - firstVertex; };
+    if (std::equal(item.indices.begin(), item.indices.end(), meshIndices.begin(), meshIndices.end(), isSame))
+        return;
+    item.indices.resize(meshIndices.size());
+    std::transform(meshIndices.begin(), meshIndices.end(), item.indices.begin(),
+                   [&](std::uint32_t index) { return index - firstVertex; });
+    isArranged = false;
 }
 
 int MeshBuffer::Content::UseState(const DrawState& state) {
@@ -133,20 +134,21 @@ int MeshBuffer::Content::UseState(const DrawState& state) {
         unused = int(states.size());
         states.emplace_back();
     }
-    states[std::size_t(unused)] = {state, 1};
+    states[std::size_t(unused)] = {.state = state, .users = 1};
     return unused;
 }
 
 void MeshBuffer::Content::ReleaseState(int state) {
     State& released = states[std::size_t(state)];
-    if (--released.users == 0) released.state = {}; // lets go of its texture
+    --released.users;
+    if (released.users == 0) released.state = {}; // lets go of its texture
 }
 
 void MeshBuffer::Content::Upload() {
-    if (!isArranged || !gpu.IsFilled()) Arrange();
-    if (!gpu.IsFilled() || vertices.size() != sentVertices) {
+    if (!isArranged || !gpu.IsUploaded()) Arrange();
+    if (!gpu.IsUploaded() || vertices.size() != uploadedVertices) {
         gpu.SetVertices(vertices);
-        sentVertices = vertices.size();
+        uploadedVertices = vertices.size();
     } else if (changedFirst < changedEnd) {
         gpu.Update(changedFirst, std::span(vertices).subspan(changedFirst, changedEnd - changedFirst));
     }
@@ -162,8 +164,8 @@ public:
     explicit Grid(Content& content)
         : content(content) {
         for (auto& cell : content.cells) cell.clear();
-        content.wide.clear();
-        content.placed.clear();
+        content.wideItems.clear();
+        content.placedItems.clear();
         Vec2 low = {1e9f, 1e9f}, high = -low;
         for (const int number : content.order) {
             const Item& item = content.items[std::size_t(number)];
@@ -178,48 +180,48 @@ public:
     /// The highest batch that the item covers something of: it may join that or a later one.
     std::size_t FindLowestBatch(const Item& item) const {
         std::size_t lowest = 0;
-        const auto look = [&](const std::vector<int>& others) {
+        const auto compareWith = [&](const std::vector<int>& others) {
             for (const int number : others) {
                 const Item& other = content.items[std::size_t(number)];
                 if (other.batch > lowest && other.bounds.Overlaps(item.bounds)) lowest = other.batch;
             }
         };
-        const Span span = Cover(item.bounds);
-        if (span.IsWide()) {
-            look(content.placed);
+        const CellRange range = FindCells(item.bounds);
+        if (range.IsWide()) {
+            compareWith(content.placedItems);
         } else {
-            look(content.wide);
-            span.Visit([&](int cell) { look(content.cells[std::size_t(cell)]); });
+            compareWith(content.wideItems);
+            range.ForEachCell([&](int cell) { compareWith(content.cells[std::size_t(cell)]); });
         }
         return lowest;
     }
 
     void Add(int number) {
-        content.placed.push_back(number);
-        const Span span = Cover(content.items[std::size_t(number)].bounds);
-        if (span.IsWide()) {
-            content.wide.push_back(number);
+        content.placedItems.push_back(number);
+        const CellRange range = FindCells(content.items[std::size_t(number)].bounds);
+        if (range.IsWide()) {
+            content.wideItems.push_back(number);
         } else {
-            span.Visit([&](int cell) { content.cells[std::size_t(cell)].push_back(number); });
+            range.ForEachCell([&](int cell) { content.cells[std::size_t(cell)].push_back(number); });
         }
     }
 
 private:
-    struct Span {
+    struct CellRange {
         int left, bottom, right, top;
         bool IsWide() const { return (right - left + 1) * (top - bottom + 1) > 64; }
         template <class F>
-        void Visit(F&& visit) const {
+        void ForEachCell(F&& visit) const {
             for (int y = bottom; y <= top; ++y) {
                 for (int x = left; x <= right; ++x) visit(y * GridSide + x);
             }
         }
     };
-    Span Cover(const Rect& bounds) const {
+    CellRange FindCells(const Rect& bounds) const {
         // A slip in a layout may lead anywhere, even to what is no number.
         const auto cell = [](float place) { return int(std::fmin(std::fmax(place, 0.f), GridSide - 1.f)); };
         const Vec2 low = (bounds.Min() - origin) / cellSize, high = (bounds.Max() - origin) / cellSize;
-        return {cell(low.x), cell(low.y), cell(high.x), cell(high.y)};
+        return {.left = cell(low.x), .bottom = cell(low.y), .right = cell(high.x), .top = cell(high.y)};
     }
 
     Content& content;
@@ -248,19 +250,25 @@ void MeshBuffer::Content::Arrange() {
     }
 
     batches.clear();
+    nextIndices.clear();
     std::size_t total = 0;
     for (std::size_t i = 0; i < batchStates.size(); ++i) {
-        batches.push_back(
-            {states[std::size_t(batchStates[i])].state, std::uint32_t(total), std::uint32_t(batchSizes[i])});
-        total += std::exchange(batchSizes[i], total); // from here on where its next item goes
+        batches.push_back({.state = states[std::size_t(batchStates[i])].state,
+                           .firstIndex = std::uint32_t(total),
+                           .indexCount = std::uint32_t(batchSizes[i])});
+        nextIndices.push_back(total);
+        total += batchSizes[i];
     }
     indices.resize(total);
     for (const int number : order) {
         const Item& item = items[std::size_t(number)];
         if (item.indices.empty()) continue;
-        std::uint32_t* to = &indices[batchSizes[item.batch]];
-        for (const std::uint32_t index : item.indices) *to++ = index + std::uint32_t(item.firstVertex);
-        batchSizes[item.batch] += item.indices.size();
+        std::size_t& next = nextIndices[item.batch];
+        for (const std::uint32_t index : item.indices) {
+            indices[next] = index + std::uint32_t(item.firstVertex);
+            ++next;
+        }
     }
-    isArranged = indicesChanged = true;
+    isArranged = true;
+    indicesChanged = true;
 }

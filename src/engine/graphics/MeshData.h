@@ -3,6 +3,7 @@
 #include "engine/core/Math.h"
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 /// A colour in four bytes, not premultiplied.
@@ -39,6 +40,9 @@ struct Vertex {
     Color32 color;
 };
 
+/// The smallest rectangle around all vertices; empty if there are none.
+Rect FindBounds(std::span<const Vertex> vertices);
+
 /// Triangles in memory. Whoever fills one every frame keeps it and clears it, so that it allocates nothing
 /// once it has grown.
 struct MeshData {
@@ -56,8 +60,7 @@ struct MeshData {
     /// Four corners in turn.
     void AddQuad(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);
 
-    /// The smallest rectangle around all vertices.
-    Rect GetBounds() const;
+    Rect GetBounds() const { return FindBounds(vertices); }
     /// Whether one of the triangles covers the point.
     bool Contains(Vec2 point) const;
 };

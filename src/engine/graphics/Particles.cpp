@@ -8,7 +8,7 @@ namespace {
 
 /// The value at `share` of a life.
 template <class T>
-T At(const std::vector<T>& values, float share, const T& otherwise) {
+T ValueAt(const std::vector<T>& values, float share, const T& otherwise) {
     if (values.empty()) return otherwise;
     const float place = share * float(values.size() - 1);
     const auto index = std::min(std::size_t(place), values.size() - 1);
@@ -21,29 +21,29 @@ float Pick(const ParticleSettings::Range& range) {
 
 } // namespace
 
-Particles::Particles(std::shared_ptr<const ParticleSettings> emitter)
-    : emitter(std::move(emitter)) {}
+Particles::Particles(std::shared_ptr<const ParticleSettings> settings)
+    : settings(std::move(settings)) {}
 
 void Particles::Emit(Vec2 origin, float age) {
-    const auto& sprites = emitter->sprites;
-    if (sprites.empty() || living.size() >= std::size_t(std::max(0, emitter->limit))) return;
+    const auto& sprites = settings->sprites;
+    if (sprites.empty() || living.size() >= std::size_t(std::max(0, settings->limit))) return;
     Particle particle;
-    particle.position = origin + emitter->area * Vec2(Pick({-0.5f, 0.5f}), Pick({-0.5f, 0.5f}));
-    const float direction = Radians(Pick(emitter->direction));
-    particle.velocity = Vec2(std::cos(direction), std::sin(direction)) * Pick(emitter->speed);
+    particle.position = origin + settings->area * Vec2(Pick({-0.5f, 0.5f}), Pick({-0.5f, 0.5f}));
+    const float direction = Radians(Pick(settings->direction));
+    particle.velocity = Vec2(std::cos(direction), std::sin(direction)) * Pick(settings->speed);
     particle.age = 0;
-    particle.lifetime = Pick(emitter->lifetime);
-    particle.rotation = Pick(emitter->rotation);
-    particle.spin = Pick(emitter->spin);
-    particle.size = Pick(emitter->size);
+    particle.lifetime = Pick(settings->lifetime);
+    particle.rotation = Pick(settings->rotation);
+    particle.spin = Pick(settings->spin);
+    particle.size = Pick(settings->size);
     particle.sprite = sprites[std::size_t(Random::Int(0, int(sprites.size())))].get();
     Move(particle, age);
     if (particle.age < particle.lifetime) living.push_back(particle);
 }
 
 void Particles::Move(Particle& particle, float seconds) const {
-    particle.velocity += emitter->gravity * seconds;
-    particle.velocity *= std::exp(-emitter->drag * seconds);
+    particle.velocity += settings->gravity * seconds;
+    particle.velocity *= std::exp(-settings->drag * seconds);
     particle.position += particle.velocity * seconds;
     particle.rotation += particle.spin * seconds;
     particle.age += seconds;
@@ -53,33 +53,34 @@ void Particles::Advance(float seconds, Vec2 origin) {
     for (Particle& particle : living) Move(particle, seconds);
     std::erase_if(living, [](const Particle& particle) { return particle.age >= particle.lifetime; });
 
-    const bool isFirst = !std::exchange(hasBegun, true); // not by the time, which may stand still
-    const float left = emitter->duration > 0 ? std::max(0.f, emitter->duration - float(time)) : seconds;
+    const bool isFirst = !hasBegun; // not by the time, which may stand still
+    hasBegun = true;
+    const float left = settings->duration > 0 ? std::max(0.f, settings->duration - float(time)) : seconds;
     time += seconds;
     if (stopped) return;
     if (isFirst) {
-        for (int i = 0; i < std::min(emitter->burst, emitter->limit); ++i) Emit(origin, 0);
+        for (int i = 0; i < std::min(settings->burst, settings->limit); ++i) Emit(origin, 0);
     }
     // Those born during a long frame have already moved for a part of it. After a pause only the youngest
     // that may live at once are worth the work.
-    owed = std::min(owed + emitter->rate * std::min(seconds, left), float(emitter->limit));
-    for (; owed >= 1; owed -= 1) Emit(origin, std::min(seconds, (owed - 1) / emitter->rate));
+    particlesDue = std::min(particlesDue + settings->rate * std::min(seconds, left), float(settings->limit));
+    for (; particlesDue >= 1; particlesDue -= 1)
+        Emit(origin, std::min(seconds, (particlesDue - 1) / settings->rate));
 }
 
 bool Particles::IsFinished() const {
-    const bool emits =
-        !stopped &&
-        (!hasBegun || (emitter->rate > 0 && (emitter->duration <= 0 || time < emitter->duration)));
-    return living.empty() && !emits;
+    const bool isInTime = settings->duration <= 0 || time < settings->duration;
+    const bool willEmit = !stopped && (!hasBegun || (settings->rate > 0 && isInTime));
+    return living.empty() && !willEmit;
 }
 
 void Particles::Write(MeshData& mesh) const {
-    const Vec2 flip = {emitter->flipX ? -1.f : 1.f, emitter->flipY ? -1.f : 1.f};
+    const Vec2 flip = {settings->flipX ? -1.f : 1.f, settings->flipY ? -1.f : 1.f};
     for (const Particle& particle : living) {
         const float share = particle.age / particle.lifetime;
-        const Color32 color = At(emitter->colorOverLife, share, Color());
+        const Color32 color = ValueAt(settings->colorOverLife, share, Color());
         const Vec2 shape = particle.sprite->rect.Size();
-        const float size = particle.size * At(emitter->sizeOverLife, share, 1.f);
+        const float size = particle.size * ValueAt(settings->sizeOverLife, share, 1.f);
         const Vec2 half = shape * (size / 2 / std::max(shape.x, shape.y));
         const Affine place = Affine::From(particle.position, particle.rotation, half * flip);
         const Rect uv = particle.sprite->GetUv();

@@ -10,7 +10,7 @@
 /// texture of the emitter's sprites.
 class Particles {
 public:
-    explicit Particles(std::shared_ptr<const ParticleSettings> emitter);
+    explicit Particles(std::shared_ptr<const ParticleSettings> settings);
 
     /// New particles are born at `origin`; those that live stay where they are.
     void Advance(float seconds, Vec2 origin = {});
@@ -37,10 +37,10 @@ private:
     void Emit(Vec2 origin, float age);
     void Move(Particle& particle, float seconds) const;
 
-    std::shared_ptr<const ParticleSettings> emitter;
+    std::shared_ptr<const ParticleSettings> settings;
     std::vector<Particle> living;
     double time = 0;
-    float owed = 0; ///< the fraction of a particle that the rate has earned
+    float particlesDue = 0; ///< the fraction of a particle that the rate has earned
     bool hasBegun = false;
     bool stopped = false;
 };

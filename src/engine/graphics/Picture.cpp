@@ -14,30 +14,32 @@
 
 namespace {
 
-constexpr int LongestSide = 4096;
+constexpr int MaxSide = 4096;
 
 /// Where a pixel of a smaller picture lies: between two of the larger, so many 256ths towards the second.
-struct Between {
+struct SamplePoint {
     int first, second;
-    std::uint32_t share;
+    std::uint32_t weight;
 };
 
-std::vector<Between> Spread(int count, int over) {
-    std::vector<Between> places;
+std::vector<SamplePoint> FindSamplePoints(int count, int sourceCount) {
+    std::vector<SamplePoint> points;
     for (int i = 0; i < count; ++i) {
-        const float middle = (float(i) + 0.5f) / float(count) * float(over);
-        const long place = std::lround(middle * 256) - 128;
-        const int first = int(place >> 8);
-        places.push_back({std::max(first, 0), std::min(first + 1, over - 1), std::uint32_t(place & 255)});
+        const float middle = (float(i) + 0.5f) / float(count) * float(sourceCount);
+        const long position = std::lround(middle * 256) - 128;
+        const int first = int(position >> 8);
+        points.push_back({.first = std::max(first, 0),
+                          .second = std::min(first + 1, sourceCount - 1),
+                          .weight = std::uint32_t(position & 255)});
     }
-    return places;
+    return points;
 }
 
 /// Two of the four parts at a time.
-std::uint32_t Blend(std::uint32_t a, std::uint32_t b, std::uint32_t share) {
+std::uint32_t Blend(std::uint32_t a, std::uint32_t b, std::uint32_t weight) {
     constexpr std::uint32_t Pair = 0x00ff00ff, Half = 0x00800080;
     const auto blend = [=](std::uint32_t x, std::uint32_t y) {
-        return ((x & Pair) * (256 - share) + (y & Pair) * share + Half) >> 8 & Pair;
+        return ((x & Pair) * (256 - weight) + (y & Pair) * weight + Half) >> 8 & Pair;
     };
     return blend(a, b) | blend(a >> 8, b >> 8) << 8;
 }
@@ -60,7 +62,7 @@ Picture::Picture(int width, int height, const Color& color)
 
 std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view name) {
     PictureDecoder::Result read = PictureDecoder::ReadSize(bytes);
-    if (std::max(read.width, read.height) > LongestSide) {
+    if (std::max(read.width, read.height) > MaxSide) {
         read.fault = "it is too large";
     } else if (read.fault.empty()) {
         read = PictureDecoder::Decode(bytes, 4);
@@ -78,27 +80,27 @@ std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view 
 
 std::optional<Vec2> Picture::ReadSize(std::string_view bytes) {
     const auto [width, height, pixels, fault] = PictureDecoder::ReadSize(bytes);
-    if (!fault.empty() || std::max(width, height) > LongestSide) return {};
+    if (!fault.empty() || std::max(width, height) > MaxSide) return {};
     return Vec2(float(width), float(height));
 }
 
 Picture Picture::Halve() const {
     Picture half(std::max(width / 2, 1), std::max(height / 2, 1));
-    const auto columns = Spread(half.width, width);
-    const auto rows = Spread(half.height, height);
+    const auto columns = FindSamplePoints(half.width, width);
+    const auto rows = FindSamplePoints(half.height, height);
     const auto read = [](const std::uint8_t* row, int x) {
         std::uint32_t pixel;
         std::memcpy(&pixel, row + std::size_t(x) * 4, 4);
         return pixel;
     };
     std::uint8_t* to = half.pixels.data();
-    for (const Between& row : rows) {
+    for (const SamplePoint& row : rows) {
         const std::uint8_t *above = At(0, row.first), *below = At(0, row.second);
-        for (const Between& column : columns) {
+        for (const SamplePoint& column : columns) {
             const auto mix = [&](const std::uint8_t* from) {
-                return Blend(read(from, column.first), read(from, column.second), column.share);
+                return Blend(read(from, column.first), read(from, column.second), column.weight);
             };
-            const std::uint32_t pixel = Blend(mix(above), mix(below), row.share);
+            const std::uint32_t pixel = Blend(mix(above), mix(below), row.weight);
             std::memcpy(to, &pixel, 4);
             to += 4;
         }

@@ -9,25 +9,25 @@
 
 /// A texture cut into squares of one size.
 struct PicturePlace::Page {
-    static constexpr std::size_t Length = 1024;
+    static constexpr std::size_t PageSide = 1024;
 
-    explicit Page(std::size_t place)
-        : place(place)
-        , isTaken(Length / place * (Length / place)) {}
+    explicit Page(std::size_t squareSide)
+        : squareSide(squareSide)
+        , isTaken(PageSide / squareSide * (PageSide / squareSide)) {}
 
     bool IsLost() const { return context != GraphicsContext::Current(); }
 
-    std::shared_ptr<RenderTexture> target = RenderTexture::Borrow(Length, Length);
+    std::shared_ptr<RenderTexture> target = RenderTexture::Borrow(PageSide, PageSide);
     int context = GraphicsContext::Current();
-    std::size_t place;
+    std::size_t squareSide;
     std::vector<bool> isTaken;
 };
 
 std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
     const float longest = std::max(pixels.x, pixels.y);
-    if (!(longest > 0 && longest <= Page::Length)) return nullptr;
-    std::size_t length = 128; // Few sizes, so that many fit together.
-    while (static_cast<float>(length) < longest) length *= 2;
+    if (!(longest > 0 && longest <= Page::PageSide)) return nullptr;
+    std::size_t side = 128; // Few sizes, so that many fit together.
+    while (static_cast<float>(side) < longest) side *= 2;
 
     static std::vector<std::weak_ptr<Page>> pages;
     std::erase_if(pages, [](const auto& page) { return page.expired(); });
@@ -37,10 +37,10 @@ std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
     for (const auto& one : pages) {
         const auto page = one.lock();
         const auto free = std::ranges::find(page->isTaken, false);
-        if (page->place == length && !page->IsLost() && free != page->isTaken.end())
+        if (page->squareSide == side && !page->IsLost() && free != page->isTaken.end())
             return take(page, static_cast<std::size_t>(free - page->isTaken.begin()));
     }
-    const auto page = std::make_shared<Page>(length);
+    const auto page = std::make_shared<Page>(side);
     pages.push_back(page);
     return take(page, 0);
 }
@@ -48,10 +48,10 @@ std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
 PicturePlace::PicturePlace(std::shared_ptr<Page> on, std::size_t number)
     : page(std::move(on))
     , number(number) {
-    const std::size_t columns = Page::Length / page->place;
-    const auto length = static_cast<float>(page->place);
-    area = {static_cast<float>(number % columns) * length, static_cast<float>(number / columns) * length,
-            length, length};
+    const std::size_t columns = Page::PageSide / page->squareSide;
+    const auto side = static_cast<float>(page->squareSide);
+    area = {static_cast<float>(number % columns) * side, static_cast<float>(number / columns) * side, side,
+            side};
     page->isTaken[number] = true;
 }
 
@@ -68,6 +68,6 @@ const std::shared_ptr<RenderTexture>& PicturePlace::GetTarget() const {
 }
 
 Rect PicturePlace::GetUv(Vec2 pixels) const {
-    constexpr float Length = Page::Length;
-    return {area.x / Length, 1 - (area.y + pixels.y) / Length, pixels.x / Length, pixels.y / Length};
+    constexpr float PageSide = Page::PageSide;
+    return {area.x / PageSide, 1 - (area.y + pixels.y) / PageSide, pixels.x / PageSide, pixels.y / PageSide};
 }

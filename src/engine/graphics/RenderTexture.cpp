@@ -47,8 +47,8 @@ RenderTexture::RenderTexture(int width, int height)
     , context(GraphicsContext::Current()) {
     if (!context) return;
     texture->Reserve();
-    glGenFramebuffers(1, &frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->id, 0);
     glGenRenderbuffers(1, &stencil);
     glBindRenderbuffer(GL_RENDERBUFFER, stencil);
@@ -65,7 +65,7 @@ RenderTexture::RenderTexture(int width, int height)
 
 RenderTexture::~RenderTexture() {
     if (!context || context != GraphicsContext::Current()) return;
-    glDeleteFramebuffers(1, &frame);
+    glDeleteFramebuffers(1, &framebuffer);
     glDeleteRenderbuffers(1, &stencil);
 }
 
@@ -79,7 +79,7 @@ int RenderTexture::GetHeight() const {
 Picture RenderTexture::Read() const {
     Picture picture(GetWidth(), GetHeight());
     if (!context || context != GraphicsContext::Current()) return picture;
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
     for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
         std::uint8_t* p = &picture.pixels[i];

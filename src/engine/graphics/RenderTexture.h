@@ -25,7 +25,7 @@ private:
     RenderTexture(int width, int height);
 
     std::shared_ptr<Texture> texture;
-    unsigned frame = 0;
+    unsigned framebuffer = 0;
     unsigned stencil = 0;
     int context = 0;
 };

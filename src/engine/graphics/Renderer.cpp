@@ -21,7 +21,7 @@ constexpr int LastOpaqueQueue = 2500;
 
 /// Where the calls go: a framebuffer's part, and which of its rows comes first.
 struct Target {
-    GLuint frame = 0;
+    GLuint framebuffer = 0;
     Rect area;
     bool topFirst = false; ///< textures keep their upper row first, the screen its lower one
 };
@@ -71,10 +71,10 @@ Affine ToClipSpace(const Target& target) {
     return {2 / target.area.width, 0, 0, up * 2 / target.area.height, -1, -up};
 }
 
-void SetNumbers(const Shader::Property& property, const std::array<float, 4>& value) {
+void SetUniform(const Shader::Property& property, const std::array<float, 4>& value) {
     using Set = void (*)(GLint, GLsizei, const GLfloat*);
     static constexpr Set Setters[] = {glUniform1fv, glUniform2fv, glUniform3fv, glUniform4fv};
-    Setters[property.parts - 1](property.location, 1, value.data());
+    Setters[property.components - 1](property.location, 1, value.data());
 }
 
 } // namespace
@@ -82,13 +82,13 @@ void SetNumbers(const Shader::Property& property, const std::array<float, 4>& va
 struct Renderer::Device {
     /// What was noted: a run of the stream's batches, or a whole buffer.
     struct Command {
-        MeshBuffer::Content* buffer;
-        std::size_t firstBatch;
-        std::size_t batchCount;
-        Affine transform;
+        MeshBuffer::Content* buffer = nullptr;
+        std::size_t firstBatch = 0;
+        std::size_t batchCount = 0;
+        Affine transform = {};
     };
     /// The same with everything that it names.
-    struct Piece {
+    struct ResolvedCommand {
         GpuMesh& mesh;
         std::span<const DrawBatch> batches;
         Affine toPixels;
@@ -108,20 +108,21 @@ struct Renderer::Device {
         , window(window) {}
 
     void UseTarget(const RenderTexture* texture, const std::optional<Color>& clear);
-    bool Cut(const Rect& part) const;
+    void UseCameraTarget(const std::optional<Color>& clear) { UseTarget(nullptr, clear); }
+    bool SetScissor(const Rect& part) const;
     void RunPasses(PassEvent before);
-    Piece Find(const Command& command);
+    ResolvedCommand Resolve(const Command& command);
     bool Sees(const DrawState& state, std::uint32_t layers) const {
         return camera->layers & layers & 1u << state.layer;
     }
-    void Run(const Filter& filter);
-    void Draw(const Piece& piece, const Filter& filter);
-    bool Apply(const Material& material, const Shader::Program& program, Texture* texture) const;
+    void DrawCommands(const Filter& filter);
+    void Draw(const ResolvedCommand& piece, const Filter& filter);
+    bool ApplyMaterial(const Material& material, const Shader::Program& program, Texture* texture) const;
 
     Renderer& renderer;
     Window& window;
-    std::shared_ptr<const Material> plain = Material::Create("UI/Default");
-    std::shared_ptr<Texture> nothing = Texture::Create(1, 1, {.format = Texture::Format::Data});
+    std::shared_ptr<const Material> defaultMaterial = Material::Create("UI/Default");
+    std::shared_ptr<Texture> emptyTexture = Texture::Create(1, 1, {.format = Texture::Format::Data});
 
     const Camera* camera = nullptr;
     std::vector<Command> commands;
@@ -139,7 +140,7 @@ struct Renderer::Device {
 
 Renderer::Renderer(Window& window)
     : device(std::make_unique<Device>(*this, window)) {
-    if (!device->plain) throw std::runtime_error("The shaders are missing from the packaged files");
+    if (!device->defaultMaterial) throw std::runtime_error("The shaders are missing from the packaged files");
     MeshData square;
     square.AddQuad(Rect(0, 0, 1, 1), Rect(0, 0, 1, 1), {});
     device->unitSquare.SetVertices(square.vertices);
@@ -167,9 +168,10 @@ void Renderer::Draw(const MeshRange& range, const DrawState& state, const Affine
     CopyVertices(source, transform, tint, &vertices[firstVertex]);
 
     const auto firstIndex = std::uint32_t(indices.size());
-    const auto moved = std::uint32_t(firstVertex) - std::uint32_t(source.data() - range.mesh.vertices.data());
+    const auto firstInMesh = std::uint32_t(source.data() - range.mesh.vertices.data());
+    const std::uint32_t offset = std::uint32_t(firstVertex) - firstInMesh;
     for (std::size_t i = 0; i < range.indexCount; ++i) {
-        indices.push_back(range.mesh.indices[range.firstIndex + i] + moved);
+        indices.push_back(range.mesh.indices[range.firstIndex + i] + offset);
     }
 
     auto& commands = device->commands;
@@ -178,13 +180,14 @@ void Renderer::Draw(const MeshRange& range, const DrawState& state, const Affine
         batches.back().indexCount += std::uint32_t(range.indexCount);
         return;
     }
-    if (!continues) commands.push_back({nullptr, batches.size(), 0, {}});
-    batches.push_back({state, firstIndex, std::uint32_t(range.indexCount)});
+    if (!continues) commands.push_back({.firstBatch = batches.size()});
+    batches.push_back(
+        {.state = state, .firstIndex = firstIndex, .indexCount = std::uint32_t(range.indexCount)});
     ++commands.back().batchCount;
 }
 
 void Renderer::Draw(MeshBuffer& buffer, const Affine& transform) {
-    device->commands.push_back({buffer.content.get(), 0, 0, transform});
+    device->commands.push_back({.buffer = buffer.content.get(), .transform = transform});
 }
 
 void Renderer::End() {
@@ -199,14 +202,15 @@ void Renderer::End() {
 
     d.passes.clear();
     for (const auto& pass : d.camera->passes) {
-        const auto isLater = [&](const RenderPass* other) { return other->event <= pass->event; };
-        d.passes.insert(std::find_if(d.passes.begin(), d.passes.end(), isLater), pass.get());
+        const auto runsFirst = [&](const RenderPass* other) { return other->event <= pass->event; };
+        const auto position = std::find_if(d.passes.begin(), d.passes.end(), runsFirst);
+        d.passes.insert(position, pass.get());
     }
-    d.UseTarget(nullptr, d.camera->clear);
+    d.UseCameraTarget(d.camera->clear);
     d.RunPasses(PassEvent::AfterOpaque);
-    d.Run({.highestQueue = LastOpaqueQueue});
+    d.DrawCommands({.highestQueue = LastOpaqueQueue});
     d.RunPasses(PassEvent::AfterEverything);
-    d.Run({.lowestQueue = LastOpaqueQueue + 1});
+    d.DrawCommands({.lowestQueue = LastOpaqueQueue + 1});
     d.RunPasses(PassEvent(std::numeric_limits<int>::max()));
     for (const auto& pass : d.camera->passes) pass->Finish();
 }
@@ -221,13 +225,13 @@ void Renderer::SetTarget(const std::shared_ptr<RenderTexture>& target, const std
 }
 
 void Renderer::DrawLayers(std::uint32_t layers, const std::shared_ptr<const Material>& material) {
-    device->Run({.layers = layers, .material = material.get()});
+    device->DrawCommands({.layers = layers, .material = material.get()});
 }
 
 Rect Renderer::FindCovered(std::uint32_t layers) const {
     Vec2 low = GetTargetSize(), high;
     for (const Device::Command& command : device->commands) {
-        const Device::Piece piece = device->Find(command);
+        const Device::ResolvedCommand piece = device->Resolve(command);
         for (const DrawBatch& batch : piece.batches) {
             if (!device->Sees(batch.state, layers)) continue;
             for (const std::uint32_t index : piece.indices.subspan(batch.firstIndex, batch.indexCount)) {
@@ -243,9 +247,11 @@ Rect Renderer::FindCovered(std::uint32_t layers) const {
 void Renderer::Blit(const std::shared_ptr<Texture>& texture, const std::shared_ptr<const Material>& material,
                     const std::optional<Rect>& part) {
     const Vec2 size = device->target.area.Size();
-    DrawBatch batch = {{.texture = texture, .material = material}, 0, 6};
+    DrawBatch batch = {.state = {.texture = texture, .material = material}, .firstIndex = 0, .indexCount = 6};
     if (part) batch.state.clip = Rect::FromCorners(part->Min() / size, part->Max() / size);
-    device->Draw({device->unitSquare, {&batch, 1}, {size.x, 0, 0, size.y, 0, 0}}, {});
+    const Device::ResolvedCommand square = {
+        .mesh = device->unitSquare, .batches = {&batch, 1}, .toPixels = {.a = size.x, .d = size.y}};
+    device->Draw(square, {});
 }
 
 Renderer::Statistics Renderer::TakeStatistics() {
@@ -255,23 +261,27 @@ Renderer::Statistics Renderer::TakeStatistics() {
 void Renderer::Device::UseTarget(const RenderTexture* texture, const std::optional<Color>& clear) {
     if (!texture) texture = camera->target ? camera->target.get() : window.GetSurface();
     if (texture) {
-        target = {texture->frame, {0, 0, float(texture->GetWidth()), float(texture->GetHeight())}, true};
+        target = {.framebuffer = texture->framebuffer,
+                  .area = {0, 0, float(texture->GetWidth()), float(texture->GetHeight())},
+                  .topFirst = true};
     } else {
-        target = {0, window.GetArea(), false};
+        target = {.framebuffer = 0, .area = window.GetArea(), .topFirst = false};
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
     glViewport(GLint(target.area.x), GLint(target.area.y), GLsizei(target.area.width),
                GLsizei(target.area.height));
     glEnable(GL_SCISSOR_TEST);
     glEnable(GL_BLEND);
-    if (!clear || !Cut({0, 0, target.area.width, target.area.height})) return;
+    if (!clear) return;
+    const bool isVisible = SetScissor({0, 0, target.area.width, target.area.height});
+    if (!isVisible) return;
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 /// Limits drawing to a part of the target, in pixels from its lower left. False when nothing is left.
-bool Renderer::Device::Cut(const Rect& part) const {
+bool Renderer::Device::SetScissor(const Rect& part) const {
     Rect left = part.Intersect({0, 0, target.area.width, target.area.height});
     if (camera->viewport) left = left.Intersect(*camera->viewport);
     if (!(left.width >= 1 && left.height >= 1)) return false;
@@ -291,34 +301,42 @@ void Renderer::Device::RunPasses(PassEvent before) {
         } catch (...) {
             Log::Exception("A render pass failed");
         }
-        UseTarget(nullptr, {});
+        UseCameraTarget({});
     }
 }
 
-Renderer::Device::Piece Renderer::Device::Find(const Command& command) {
+Renderer::Device::ResolvedCommand Renderer::Device::Resolve(const Command& command) {
     const Affine toPixels = camera->view * command.transform;
     if (MeshBuffer::Content* buffer = command.buffer) {
-        return {buffer->gpu, buffer->batches, toPixels, buffer->vertices, buffer->indices};
+        return {.mesh = buffer->gpu,
+                .batches = buffer->batches,
+                .toPixels = toPixels,
+                .vertices = buffer->vertices,
+                .indices = buffer->indices};
     }
-    const auto noted = std::span(batches).subspan(command.firstBatch, command.batchCount);
-    return {stream, noted, toPixels, vertices, indices};
+    return {.mesh = stream,
+            .batches = std::span(batches).subspan(command.firstBatch, command.batchCount),
+            .toPixels = toPixels,
+            .vertices = vertices,
+            .indices = indices};
 }
 
-void Renderer::Device::Run(const Filter& filter) {
-    for (const Command& command : commands) Draw(Find(command), filter);
+void Renderer::Device::DrawCommands(const Filter& filter) {
+    for (const Command& command : commands) Draw(Resolve(command), filter);
 }
 
-void Renderer::Device::Draw(const Piece& piece, const Filter& filter) {
+void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) {
     const Affine view = ToClipSpace(target) * piece.toPixels;
     const float columns[] = {view.a, view.b, view.c, view.d, view.tx, view.ty};
     const Rect whole = {0, 0, target.area.width, target.area.height};
     piece.mesh.Bind();
     for (const DrawBatch& batch : piece.batches) {
         const DrawState& state = batch.state;
-        const Material& own = state.material ? *state.material : *plain;
+        const Material& own = state.material ? *state.material : *defaultMaterial;
         if (!Sees(state, filter.layers)) continue;
         if (own.queue < filter.lowestQueue || own.queue > filter.highestQueue) continue;
-        if (!Cut(state.clip ? ToPixels(piece.toPixels, *state.clip) : whole)) continue;
+        const bool isVisible = SetScissor(state.clip ? ToPixels(piece.toPixels, *state.clip) : whole);
+        if (!isVisible) continue;
         const Material& material = filter.material ? *filter.material : own;
         const Shader::Program& program = material.shader->Prepare(state.mask != MaskStep::None);
         if (!program.id) continue;
@@ -326,8 +344,9 @@ void Renderer::Device::Draw(const Piece& piece, const Filter& filter) {
         glUseProgram(program.id);
         glUniform2fv(program.view, 3, columns);
         // A material that stands in for another still draws the other's shape.
-        if (!Apply(material, program, state.texture ? state.texture.get() : own.FindTexture("_MainTex")))
-            continue;
+        Texture* const texture = state.texture ? state.texture.get() : own.FindTexture("_MainTex");
+        const bool isReady = ApplyMaterial(material, program, texture);
+        if (!isReady) continue;
         const Blend blend = Blends[std::size_t(state.blend)];
         glBlendFunc(blend.source, blend.target);
         ApplyMask(state);
@@ -341,24 +360,24 @@ void Renderer::Device::Draw(const Piece& piece, const Filter& filter) {
 
 /// False while one of the textures is still on its way: then this is left out, and drawn as soon as it can
 /// be. What is drawn into a texture may be kept, so there it is waited for.
-bool Renderer::Device::Apply(const Material& material, const Shader::Program& program,
-                             Texture* texture) const {
-    bool isWhole = true;
+bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Program& program,
+                                     Texture* texture) const {
+    bool isReady = true;
     for (const Shader::Property& property : program.properties) {
         const bool isMain = property.name == "_MainTex";
         if (!property.IsTexture()) {
-            SetNumbers(property, material.GetVector(property.name));
+            SetUniform(property, material.GetVector(property.name));
             continue;
         }
         Texture* bound = isMain ? texture : nullptr;
         if (!bound) bound = material.FindTexture(property.name);
         if (!bound) bound = Material::Globals().FindTexture(property.name);
-        if (!bound) bound = isMain ? Texture::White().get() : nothing.get();
+        if (!bound) bound = isMain ? Texture::White().get() : emptyTexture.get();
         glActiveTexture(GLenum(GL_TEXTURE0 + property.unit)); // before Prepare, which may bind it to fill it
         const unsigned id = bound->Prepare(camera->target != nullptr);
         glBindTexture(GL_TEXTURE_2D, id);
-        isWhole &= id != 0;
+        if (id == 0) isReady = false;
     }
-    if (!isWhole) Frame::RequestDrawing();
-    return isWhole;
+    if (!isReady) Frame::RequestDrawing();
+    return isReady;
 }

@@ -24,7 +24,7 @@ std::string ReadText(const std::string& name) {
     return Resources::Read(PathOf(text.substr(Same.size(), end - Same.size()))).value_or("");
 }
 
-int CountParts(GLenum type) {
+int CountComponents(GLenum type) {
     switch (type) {
     case GL_FLOAT:
         return 1;
@@ -54,6 +54,28 @@ GLuint CompileStage(GLenum stage, const std::string& text, std::string_view name
     return shader;
 }
 
+/// Lists the program's uniforms and gives each texture a unit of its own.
+void FindProperties(Shader::Program& program) {
+    glUseProgram(program.id);
+    int units = 0;
+    GLint count = 0;
+    glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        char name[100];
+        GLint size = 0;
+        GLenum type = 0;
+        glGetActiveUniform(program.id, GLuint(i), sizeof name, nullptr, &size, &type, name);
+        const GLint location = glGetUniformLocation(program.id, name);
+        if (location == program.view) continue;
+        program.properties.push_back(
+            {.name = name, .location = location, .components = CountComponents(type), .unit = units});
+        if (type == GL_SAMPLER_2D) {
+            glUniform1i(location, units);
+            ++units;
+        }
+    }
+}
+
 } // namespace
 
 Shader::Shader(std::string shaderName)
@@ -61,14 +83,17 @@ Shader::Shader(std::string shaderName)
     , text(ReadText(name)) {
     std::istringstream lines(text);
     for (std::string line; std::getline(lines, line);) {
+        constexpr std::string_view Mark = "// = ";
+        const std::size_t mark = line.find(Mark);
+        if (mark == std::string::npos) continue;
         std::string uniform, type, property;
-        const std::size_t value = line.find("// = ");
-        if (value == std::string::npos || !(std::istringstream(line) >> uniform >> type >> property))
-            continue;
+        std::istringstream words(line);
+        words >> uniform >> type >> property;
+        if (!words) continue;
         property.pop_back(); // the semicolon
-        DefaultValue& first = defaultValues.emplace_back(DefaultValue{property, {}});
-        std::istringstream numbers(line.substr(value + 5));
-        for (float& number : first.value) numbers >> number;
+        DefaultValue& added = defaultValues.emplace_back(DefaultValue{.property = property, .value = {}});
+        std::istringstream numbers(line.substr(mark + Mark.size()));
+        for (float& number : added.value) numbers >> number;
     }
 }
 
@@ -76,7 +101,9 @@ std::shared_ptr<const Shader> Shader::Find(std::string_view name) {
     static std::map<std::string, std::shared_ptr<const Shader>, std::less<>> known;
     if (const auto found = known.find(name); found != known.end()) return found->second;
     if (Resources::Locate(PathOf(name)).empty()) return {};
-    return known[std::string(name)] = std::make_shared<const Shader>(std::string(name));
+    auto shader = std::make_shared<const Shader>(std::string(name));
+    known.emplace(name, shader);
+    return shader;
 }
 
 const Shader::Program& Shader::Prepare(bool cutsOut) const {
@@ -112,19 +139,6 @@ Shader::Program Shader::Compile(bool cutsOut) const {
 
     program.id = id;
     program.view = glGetUniformLocation(id, "view");
-    glUseProgram(id);
-    int units = 0;
-    GLint count = 0;
-    glGetProgramiv(id, GL_ACTIVE_UNIFORMS, &count);
-    for (GLint i = 0; i < count; ++i) {
-        char property[100];
-        GLint size = 0;
-        GLenum type = 0;
-        glGetActiveUniform(id, GLuint(i), sizeof property, nullptr, &size, &type, property);
-        const GLint location = glGetUniformLocation(id, property);
-        if (location == program.view) continue;
-        program.properties.push_back({property, location, CountParts(type), units});
-        if (type == GL_SAMPLER_2D) glUniform1i(location, units++);
-    }
+    FindProperties(program);
     return program;
 }

@@ -27,9 +27,9 @@ public:
     struct Property {
         std::string name;
         int location;
-        int parts; ///< how many numbers it has; none for a texture
-        int unit;  ///< where its texture is expected
-        bool IsTexture() const { return !parts; }
+        int components; ///< how many numbers it has; none for a texture
+        int unit;       ///< where its texture is expected
+        bool IsTexture() const { return !components; }
     };
     struct Program {
         unsigned id = 0; ///< 0 when it didn't compile

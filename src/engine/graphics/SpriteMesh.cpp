@@ -9,7 +9,7 @@ namespace SpriteMesh {
 namespace {
 
 /// Repeating a tiny sprite over a huge area stretches it instead of drawing millions of copies.
-constexpr float MostRepeats = 100;
+constexpr float MaxRepeats = 100;
 
 /// A stretch of a side of the area, and what it shows of the texture.
 struct Strip {
@@ -28,24 +28,30 @@ struct Side {
     float repeated;
 };
 
-void Cut(const Side& side, std::vector<Strip>& strips) {
+void Slice(const Side& side, std::vector<Strip>& strips) {
     strips.clear();
     const float begin = side.from + side.lowWidth;
     const float end = std::max(begin, side.from + side.length - side.highWidth);
     const float uvBegin = Lerp(side.uvFrom, side.uvTo, side.lowBorder);
     const float uvEnd = Lerp(side.uvTo, side.uvFrom, side.highBorder);
 
-    if (begin > side.from) strips.push_back({side.from, begin, side.uvFrom, uvBegin, true});
+    if (begin > side.from) {
+        strips.push_back(
+            {.from = side.from, .to = begin, .uvFrom = side.uvFrom, .uvTo = uvBegin, .isBorder = true});
+    }
     const float inner = end - begin;
-    const float repeats = side.repeated > 0 ? std::min(inner / side.repeated, MostRepeats) : 1;
+    const float repeats = side.repeated > 0 ? std::min(inner / side.repeated, MaxRepeats) : 1;
     for (int i = 0; inner > 0 && float(i) < repeats - 0.001f; ++i) {
         const float share = std::min(1.f, repeats - float(i));
-        const float from = begin + inner * float(i) / repeats,
-                    to = begin + inner * (float(i) + share) / repeats;
-        strips.push_back({from, to, uvBegin, Lerp(uvBegin, uvEnd, share), false});
+        strips.push_back({.from = begin + inner * float(i) / repeats,
+                          .to = begin + inner * (float(i) + share) / repeats,
+                          .uvFrom = uvBegin,
+                          .uvTo = Lerp(uvBegin, uvEnd, share),
+                          .isBorder = false});
     }
-    if (side.from + side.length > end)
-        strips.push_back({end, side.from + side.length, uvEnd, side.uvTo, true});
+    const float sideEnd = side.from + side.length;
+    if (sideEnd > end)
+        strips.push_back({.from = end, .to = sideEnd, .uvFrom = uvEnd, .uvTo = side.uvTo, .isBorder = true});
 }
 
 /// Borders that an area is too small for share it, and keep their shape: round corners stay round.
@@ -80,12 +86,26 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect&
     const Vec2 middle = (size - Vec2(border.left + border.right, border.bottom + border.top)) * unit;
     const Rect uv = sprite.GetUv();
 
-    Cut({area.x, area.width, uv.x, uv.x + uv.width, border.left / size.x, border.right / size.x, widths.left,
-         widths.right, repeats ? middle.x : 0},
-        columns);
-    Cut({area.y, area.height, uv.y + uv.height, uv.y, border.bottom / size.y, border.top / size.y,
-         widths.bottom, widths.top, repeats ? middle.y : 0},
-        rows);
+    const Side horizontal = {.from = area.x,
+                             .length = area.width,
+                             .uvFrom = uv.x,
+                             .uvTo = uv.x + uv.width,
+                             .lowBorder = border.left / size.x,
+                             .highBorder = border.right / size.x,
+                             .lowWidth = widths.left,
+                             .highWidth = widths.right,
+                             .repeated = repeats ? middle.x : 0};
+    const Side vertical = {.from = area.y,
+                           .length = area.height,
+                           .uvFrom = uv.y + uv.height,
+                           .uvTo = uv.y,
+                           .lowBorder = border.bottom / size.y,
+                           .highBorder = border.top / size.y,
+                           .lowWidth = widths.bottom,
+                           .highWidth = widths.top,
+                           .repeated = repeats ? middle.y : 0};
+    Slice(horizontal, columns);
+    Slice(vertical, rows);
     Clip(columns, shown.x, shown.x + shown.width);
     Clip(rows, shown.y, shown.y + shown.height);
     for (const Strip& row : rows) {
@@ -99,11 +119,11 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect&
 
 /// The point about which a fill turns, as a share of the area, and the direction of the area's first edge
 /// there, counter-clockwise.
-struct Turn {
+struct RadialOrigin {
     Vec2 center;
     float firstEdge;
 };
-constexpr std::array<Turn, 8> Turns = {{
+constexpr std::array<RadialOrigin, 8> RadialOrigins = {{
     {{0, 0.5f}, -90}, // Left
     {{1, 0.5f}, 90},  // Right
     {{0.5f, 0}, 0},   // Bottom
@@ -119,12 +139,12 @@ void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
     FillOrigin origin = fill.origin;
     if (isCorner != (origin >= FillOrigin::LowerLeft))
         origin = isCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
-    Turn turn = Turns[std::size_t(origin)];
+    RadialOrigin pivot = RadialOrigins[std::size_t(origin)];
     float span = isCorner ? 90 : 180;
-    float start = turn.firstEdge + (fill.clockwise ? span : 0);
+    float start = pivot.firstEdge + (fill.clockwise ? span : 0);
     if (fill.method == FillMethod::Radial360) {
-        start = turn.firstEdge - 90;
-        turn.center = {0.5f, 0.5f};
+        start = pivot.firstEdge - 90;
+        pivot.center = {0.5f, 0.5f};
         span = 360;
     }
 
@@ -138,7 +158,7 @@ void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
     const auto addEdge = [&](float angle) {
         const Vec2 direction = {std::cos(Radians(angle)), std::sin(Radians(angle))};
         const Vec2 reach = direction / std::max(std::abs(direction.x), std::abs(direction.y));
-        const Vec2 center = turn.center;
+        const Vec2 center = pivot.center;
         add({center.x + reach.x * (reach.x > 0 ? 1 - center.x : center.x),
              center.y + reach.y * (reach.y > 0 ? 1 - center.y : center.y)});
     };
@@ -146,7 +166,7 @@ void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
     const auto first = std::uint32_t(mesh.vertices.size());
     const float way = fill.clockwise ? -1 : 1;
     const float swept = span * fill.amount;
-    add(turn.center);
+    add(pivot.center);
     addEdge(start);
     // All starts are multiples of 90 degrees, so the corners come 45 degrees later and then every 90.
     for (float corner = 45; corner < swept; corner += 90) addEdge(start + way * corner);
@@ -173,8 +193,12 @@ void AddTiled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 co
 void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill) {
     if (!(fill.amount > 0)) return;
     if (fill.method >= FillMethod::Radial90) {
-        return fill.amount < 1 ? AddRadial(mesh, sprite, area, color, fill)
-                               : AddSimple(mesh, sprite, area, color);
+        if (fill.amount < 1) {
+            AddRadial(mesh, sprite, area, color, fill);
+        } else {
+            AddSimple(mesh, sprite, area, color);
+        }
+        return;
     }
     const bool isHorizontal = fill.method == FillMethod::Horizontal;
     const float amount = std::min(fill.amount, 1.f);

@@ -16,7 +16,7 @@ namespace {
 
 struct Catalogue {
     std::vector<std::pair<std::string, std::shared_ptr<const SpriteSheet>>> sheets; ///< by path, as loaded
-    std::set<std::string, std::less<>> missed;
+    std::set<std::string, std::less<>> missingNames;
 };
 
 Catalogue& GetCatalogue() {
@@ -124,7 +124,8 @@ std::shared_ptr<const Sprite> Find(std::string_view sprite) {
 
 std::shared_ptr<const Sprite> Get(std::string_view sprite) {
     if (auto found = Find(sprite)) return found;
-    if (GetCatalogue().missed.emplace(sprite).second) Log::Warning("There is no sprite {}", sprite);
+    const bool isFirstTime = GetCatalogue().missingNames.emplace(sprite).second;
+    if (isFirstTime) Log::Warning("There is no sprite {}", sprite);
     static const auto placeholder = Sprite::Whole(Texture::Placeholder());
     return placeholder;
 }
@@ -136,18 +137,18 @@ std::shared_ptr<const SpriteSheet> FindSheet(std::string_view sheet) {
     return {};
 }
 
-static Task<> ReadInTurn() {
+static Task<> ReadAheadInTurn() {
     const auto sheets = GetCatalogue().sheets;
     for (const auto& [path, sheet] : sheets) {
-        const Wait calm = Until([] { return !Texture::IsReading(); });
-        co_await calm;
+        const Wait othersRead = Until([] { return !Texture::IsReading(); });
+        co_await othersRead;
         const auto& sprites = sheet->GetSprites();
         if (!sprites.empty()) sprites.begin()->second->texture->ReadAhead();
     }
 }
 
 void ReadAhead() {
-    ReadInTurn();
+    ReadAheadInTurn();
 }
 
 } // namespace SpriteCatalogue

@@ -8,6 +8,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <bit>
 #include <future>
 #include <limits>
@@ -16,15 +17,16 @@
 namespace {
 
 /// How each format lies on the card.
-struct Layout {
-    GLenum stored;
-    GLenum sent;
-    int bytes;
+struct GpuFormat {
+    GLenum internalFormat;
+    GLenum uploadFormat;
+    int bytesPerPixel;
 };
 
-Layout LayoutOf(Texture::Format format) {
-    if (format == Texture::Format::Alpha) return {GL_R8, GL_RED, 1};
-    return {GL_RGBA8, GL_RGBA, 4};
+GpuFormat GetGpuFormat(Texture::Format format) {
+    if (format == Texture::Format::Alpha)
+        return {.internalFormat = GL_R8, .uploadFormat = GL_RED, .bytesPerPixel = 1};
+    return {.internalFormat = GL_RGBA8, .uploadFormat = GL_RGBA, .bytesPerPixel = 4};
 }
 
 void Premultiply(std::vector<std::uint8_t>& pixels) {
@@ -67,7 +69,8 @@ Picture DrawChequer() {
     Picture picture(16, 16, {0.45f, 0.45f, 0.5f, 1});
     for (int y = 0; y < 16; ++y) {
         for (int x = 0; x < 16; ++x) {
-            if ((x / 4 + y / 4) % 2) picture.At(x, y)[0] = picture.At(x, y)[1] = picture.At(x, y)[2] = 160;
+            const bool isLight = (x / 4 + y / 4) % 2 != 0;
+            if (isLight) std::fill_n(picture.At(x, y), 3, std::uint8_t(160));
         }
     }
     return picture;
@@ -105,7 +108,7 @@ std::shared_ptr<Texture> Texture::Create(int width, int height, const Options& o
 
 std::shared_ptr<Texture> Texture::Create(Picture picture, const Options& options) {
     auto texture = Create(picture.width, picture.height, options);
-    texture->waiting = std::make_unique<Picture>(std::move(picture));
+    texture->sourcePicture = std::make_unique<Picture>(std::move(picture));
     return texture;
 }
 
@@ -130,17 +133,18 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& o
         return Placeholder();
     }
     auto texture = Create(int(size->x), int(size->y), options);
-    texture->name = texture->file = path;
+    texture->name = path;
+    texture->file = path;
     return texture;
 }
 
 void Texture::ReadAhead() {
-    const bool hasPixels = !file.empty() || (waiting && !IsKept(width, height));
+    const bool hasPixels = !file.empty() || (sourcePicture && !IsKept(width, height));
     if (!readsAhead || !hasPixels || reading || (id && context == GraphicsContext::Current())) return;
     reading = std::make_shared<Reading>();
     reading->unpacking =
         std::async(std::launch::async, [path = file, wanted = options, w = width, h = height,
-                                        made = std::shared_ptr<Picture>(std::move(waiting))] {
+                                        made = std::shared_ptr<Picture>(std::move(sourcePicture))] {
             return made ? MakeLevels(std::move(*made), wanted) : ReadLevels(path, wanted, w, h);
         });
     arriving.push_back(weak_from_this());
@@ -164,13 +168,17 @@ const bool Texture::isPartOfFrame = (Frame::Add(Frame::Step::Input, &Texture::Br
 bool Texture::Bring(std::int64_t& budget) {
     Reading& read = *reading;
     if (read.levels.empty()) read.levels = read.unpacking.get();
-    if (Reserve()) read.level = read.row = 0;
+    const bool isNew = Reserve();
+    if (isNew) {
+        read.level = 0;
+        read.row = 0;
+    }
     while (read.level < read.levels.size()) {
         const Picture& from = read.levels[read.level];
         const std::int64_t row = std::int64_t(from.width) * 4;
         const int rows = int(std::min<std::int64_t>(budget / row, from.height - read.row));
         if (rows <= 0) return false;
-        Send(0, read.row, from.width, rows, from.At(0, read.row), int(read.level));
+        Upload(0, read.row, from.width, rows, from.At(0, read.row), int(read.level));
         budget -= rows * row;
         read.row += rows;
         if (read.row < from.height) return false;
@@ -200,7 +208,7 @@ unsigned Texture::Prepare(bool waits) {
     if (!waits) ReadAhead();
     if (!reading) {
         Reserve();
-        Fill();
+        UploadPicture();
     } else if (waits) {
         std::int64_t budget = std::numeric_limits<std::int64_t>::max();
         Bring(budget);
@@ -212,10 +220,10 @@ bool Texture::Reserve() {
     if (context == GraphicsContext::Current()) return false;
     context = GraphicsContext::Current();
 
-    const Layout layout = LayoutOf(options.format);
+    const GLenum format = GetGpuFormat(options.format).internalFormat;
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    glTexStorage2D(GL_TEXTURE_2D, CountLevels(options, width, height), layout.stored, width, height);
+    glTexStorage2D(GL_TEXTURE_2D, CountLevels(options, width, height), format, width, height);
     const GLint near = options.smooth ? GL_LINEAR : GL_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, options.shrinks ? GL_LINEAR_MIPMAP_LINEAR : near);
@@ -231,17 +239,19 @@ bool Texture::Reserve() {
     return true;
 }
 
-void Texture::Fill() {
-    if (file.empty() && !waiting) {
-        const std::vector<std::uint8_t> empty(std::size_t(width) * height * LayoutOf(options.format).bytes);
-        Send(0, 0, width, height, empty.data());
+void Texture::UploadPicture() {
+    if (file.empty() && !sourcePicture) {
+        const std::size_t pixels = std::size_t(width) * height;
+        const std::vector<std::uint8_t> empty(pixels * GetGpuFormat(options.format).bytesPerPixel);
+        Upload(0, 0, width, height, empty.data());
         if (options.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
         return;
     }
-    const auto levels = waiting ? MakeLevels(*waiting, options) : ReadLevels(file, options, width, height);
-    if (!IsKept(width, height)) waiting.reset();
+    const auto levels =
+        sourcePicture ? MakeLevels(*sourcePicture, options) : ReadLevels(file, options, width, height);
+    if (!IsKept(width, height)) sourcePicture.reset();
     for (std::size_t i = 0; i < levels.size(); ++i)
-        Send(0, 0, levels[i].width, levels[i].height, levels[i].pixels.data(), int(i));
+        Upload(0, 0, levels[i].width, levels[i].height, levels[i].pixels.data(), int(i));
 }
 
 void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels) {
@@ -261,16 +271,16 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uin
     if (options.format == Format::Color) {
         std::vector<std::uint8_t> premultiplied(pixels, pixels + std::size_t(partWidth) * partHeight * 4);
         Premultiply(premultiplied);
-        Send(x, y, partWidth, partHeight, premultiplied.data());
+        Upload(x, y, partWidth, partHeight, premultiplied.data());
     } else {
-        Send(x, y, partWidth, partHeight, pixels);
+        Upload(x, y, partWidth, partHeight, pixels);
     }
     if (options.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-void Texture::Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level) {
+void Texture::Upload(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level) {
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, level, x, y, partWidth, partHeight, LayoutOf(options.format).sent,
-                    GL_UNSIGNED_BYTE, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, level, x, y, partWidth, partHeight,
+                    GetGpuFormat(options.format).uploadFormat, GL_UNSIGNED_BYTE, pixels);
 }

@@ -80,20 +80,20 @@ private:
     unsigned Prepare(bool waits = true);
     /// Makes room on the card; false when it has some already.
     bool Reserve();
-    void Fill();
+    void UploadPicture();
     /// Brings what was read to the card, a part of it each frame.
     static void BringRead();
     /// So many bytes at most. Whether all of it is there.
     bool Bring(std::int64_t& budget);
     static const bool isPartOfFrame;
-    void Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level = 0);
+    void Upload(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level = 0);
 
     int width;
     int height;
     Options options;
     std::string name;
-    std::string file;                 ///< read when it is first drawn
-    std::unique_ptr<Picture> waiting; ///< likewise, for one made from pixels
+    std::string file;                       ///< read when it is first drawn
+    std::unique_ptr<Picture> sourcePicture; ///< likewise, for one made from pixels
     struct Reading;
     std::shared_ptr<Reading> reading; ///< by another thread, until all of it is on the card
     unsigned id = 0;

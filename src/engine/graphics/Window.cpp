@@ -50,8 +50,8 @@ struct Window::Device {
     }
 
     bool Open(const Options& options, const char* driver);
-    void FollowDisplay(int refreshRate);
-    void Measure();
+    void SyncToDisplay(int refreshRate);
+    void UpdateArea();
     void ClearBars() const;
 
     SDL_Window* window = nullptr;
@@ -98,22 +98,22 @@ bool Window::Device::Open(const Options& options, const char* driver) {
     } else {
         SDL_DisplayMode mode = {};
         SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
-        FollowDisplay(mode.refresh_rate);
+        SyncToDisplay(mode.refresh_rate);
     }
-    Measure();
+    UpdateArea();
     return true;
 }
 
 /// Has drawing wait until the display can show it. Not every driver does so; frames last as long all the
 /// same.
-void Window::Device::FollowDisplay(int refreshRate) {
+void Window::Device::SyncToDisplay(int refreshRate) {
     const int interval = std::max(1, (refreshRate + 30) / 60);
     SDL_GL_SetSwapInterval(interval);
     // The rate was rounded down. Nothing must be left to wait for where the display did its part.
     if (refreshRate > 0) frameTime = Seconds(double(interval) / (refreshRate + 1));
 }
 
-void Window::Device::Measure() {
+void Window::Device::UpdateArea() {
     if (surface) {
         area = {0, 0, float(surface->GetWidth()), float(surface->GetHeight())};
         return;
@@ -130,9 +130,8 @@ std::unique_ptr<Window> Window::Open(const Options& options) {
     for (const char* driver : {static_cast<const char*>(nullptr), "offscreen"}) {
         if (options.offScreen && !driver) continue;
         auto device = std::make_unique<Device>();
-        if (device->Open(options, driver)) {
-            return std::unique_ptr<Window>(new Window(std::move(device)));
-        }
+        const bool isOpen = device->Open(options, driver);
+        if (isOpen) return std::unique_ptr<Window>(new Window(std::move(device)));
         reasons += std::string(reasons.empty() ? "" : "; ") + SDL_GetError();
         device.reset();
         // So that another driver can be chosen.
@@ -167,7 +166,7 @@ void Window::SetSize(int width, int height) {
     }
     const Rect picture = FitPicture({float(width), float(height)});
     device->surface = RenderTexture::Borrow(int(picture.width), int(picture.height));
-    device->Measure();
+    device->UpdateArea();
     Inject({.type = InputEvent::Type::Resized, .position = GetSize()});
 }
 
@@ -190,8 +189,10 @@ const std::vector<InputEvent>& Window::TakeEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-            device->Measure();
-        device->events.Translate(event, {device->area, device->density, device->window}, device->waiting);
+            device->UpdateArea();
+        const WindowEvents::Place place = {
+            .area = device->area, .density = device->density, .window = device->window};
+        device->events.Translate(event, place, device->waiting);
     }
     device->taken.clear();
     std::swap(device->taken, device->waiting);
@@ -222,7 +223,10 @@ void Window::Device::ClearBars() const {
 }
 
 void Window::Present() {
-    if (device->surface) return glFlush(); // or the driver keeps what was freed meanwhile
+    if (device->surface) {
+        glFlush(); // or the driver keeps what was freed meanwhile
+        return;
+    }
     device->ClearBars();
     SDL_GL_SwapWindow(device->window);
 }

@@ -55,7 +55,7 @@ Vec2 ToPicture(const WindowEvents::Place& place, float x, float y) {
 
 } // namespace
 
-int WindowEvents::NumberOf(std::int64_t finger) {
+int WindowEvents::GetFingerNumber(std::int64_t finger) {
     auto found = std::find(fingers.begin(), fingers.end(), finger);
     if (found == fingers.end()) found = std::find(fingers.begin(), fingers.end(), -1);
     if (found == fingers.end()) found = fingers.insert(found, -1);
@@ -71,7 +71,7 @@ void WindowEvents::Translate(const SDL_Event& event, const Place& place, std::ve
         const SDL_TouchFingerEvent& finger = event.tfinger;
         int width = 0, height = 0;
         SDL_GetWindowSize(place.window, &width, &height);
-        const int number = NumberOf(finger.fingerId);
+        const int number = GetFingerNumber(finger.fingerId);
         if (type == Type::PointerUp) fingers[std::size_t(number) - 1] = -1;
         to.push_back({.type = type,
                       .finger = number,

@@ -20,7 +20,7 @@ public:
     void Translate(const SDL_Event& event, const Place& place, std::vector<InputEvent>& to);
 
 private:
-    int NumberOf(std::int64_t finger);
+    int GetFingerNumber(std::int64_t finger);
 
     std::vector<std::int64_t> fingers; ///< the device's numbers of those that touch; -1 where one has left
 };

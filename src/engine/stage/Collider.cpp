@@ -20,7 +20,7 @@ namespace {
 std::vector<Collider*> colliders;
 
 /// The place of the collider's picture among all that is drawn; -1 for something unseen.
-std::ptrdiff_t DepthOf(const Collider& collider) {
+std::ptrdiff_t GetDepth(const Collider& collider) {
     const Drawable* drawable = collider.GetPicture();
     const auto& all = DrawList::Get();
     return drawable ? std::find(all.begin(), all.end(), drawable) - all.begin() : -1;
@@ -64,7 +64,7 @@ std::vector<Collider*> Collider::HitAll(Vec2 pixel, const SceneCamera* camera) {
     const Vec2 world = camera ? camera->ScreenToWorld(pixel) : pixel;
     for (Collider* collider : colliders) {
         if (camera && !Sees(*camera, *collider->GetObject())) continue;
-        if (collider->Contains(world)) hits.emplace_back(DepthOf(*collider), collider);
+        if (collider->Contains(world)) hits.emplace_back(GetDepth(*collider), collider);
     }
     std::stable_sort(hits.begin(), hits.end(), [](auto& a, auto& b) { return a.first > b.first; });
     std::vector<Collider*> found;

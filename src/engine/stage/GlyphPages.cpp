@@ -36,7 +36,8 @@ void Upload() {
     for (int page = 0; page < atlas.PageCount(); ++page) {
         if (page == static_cast<int>(textures.size())) {
             const auto format = atlas.IsColored(page) ? Texture::Format::Color : Texture::Format::Alpha;
-            textures.push_back(Texture::Create(atlas.PageSize(page), atlas.PageSize(page), {format}));
+            textures.push_back(
+                Texture::Create(atlas.PageSize(page), atlas.PageSize(page), {.format = format}));
             textures.back()->SetName("glyphs");
         }
         const GlyphAtlas::Area part = atlas.ChangedSince(page, version);
@@ -47,9 +48,9 @@ void Upload() {
     version = atlas.Version();
 }
 
-void Tidy() {
+void Update() {
     static std::string language = FontSet::Language();
-    GlyphAtlas::Main().Tidy();
+    GlyphAtlas::Main().RestartIfFull();
     if (IsCurrent() && language == FontSet::Language()) return;
     language = FontSet::Language();
     Upload();
@@ -57,7 +58,7 @@ void Tidy() {
     onRebuilt();
 }
 
-[[maybe_unused]] const bool isPartOfFrame = (Frame::Add(Frame::Step::Input, &Tidy), true);
+[[maybe_unused]] const bool isPartOfFrame = (Frame::Add(Frame::Step::Input, &Update), true);
 
 } // namespace
 

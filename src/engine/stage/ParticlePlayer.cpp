@@ -40,7 +40,8 @@ void ParticlePlayer::KeepToOneSheet() {
     if (sprites.empty()) return;
     const auto first = sprites.front();
     const auto isElsewhere = [&](const auto& sprite) { return sprite->texture != first->texture; };
-    if (std::erase_if(sprites, isElsewhere) > 0)
+    const std::size_t removed = std::erase_if(sprites, isElsewhere);
+    if (removed > 0)
         Log::Error("Particles can't mix sheets: only those on the sheet of {} are shown", first->name);
 }
 

@@ -20,7 +20,9 @@ void ParticleRenderer::OnDisabled() {
 }
 
 void ParticleRenderer::Step() {
-    if (Animate(space ? space->ToLocal(GetTransform()->GetPosition()) : Vec2())) Frame::RequestDrawing();
+    const Vec2 origin = space ? space->ToLocal(GetTransform()->GetPosition()) : Vec2();
+    const bool hasChanged = Animate(origin);
+    if (hasChanged) Frame::RequestDrawing();
 }
 
 void ParticleRenderer::Draw(Renderer& renderer) {

@@ -84,23 +84,23 @@ TextLayout& ShownText::GetContent() {
     return *content;
 }
 
-void ShownText::FollowScale(float now, float usual) {
+void ShownText::UpdateScale(float now, float usual) {
     if (scale == 0) style.pixelsPerUnit = usual;
     scale = now;
     if (scale <= 0) return; // It grows out of a point next, to its usual size.
     if (IsSameScale(scale, style.pixelsPerUnit) || waitingScale > 0) return;
     waitingScale = scale;
-    Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { Settle(); }));
+    Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { OnScaleSettled(); }));
 }
 
-void ShownText::Settle() {
+void ShownText::OnScaleSettled() {
     if (IsSameScale(scale, waitingScale)) style.pixelsPerUnit = scale;
     waitingScale = 0;
     Repaint();
 }
 
-void ShownText::Paint(const Rect& area, const Affine& toScreen, float usual, const Take& take) {
-    FollowScale(ScaleOf(toScreen), usual);
+void ShownText::Paint(const Rect& area, const Affine& toScreen, float usual, const MeshHandler& handle) {
+    UpdateScale(ScaleOf(toScreen), usual);
     GetContent().Arrange(area.Size());
 
     Vec2 corner = area.Min();
@@ -118,15 +118,16 @@ void ShownText::Paint(const Rect& area, const Affine& toScreen, float usual, con
             const Rect uv = Rect::FromCorners({quad.uvMin.x, quad.uvMax.y}, {quad.uvMax.x, quad.uvMin.y});
             mesh.AddQuad(place(quad.place), uv, quad.color);
         }
-        take(GlyphPages::Get(batch.page), mesh);
+        handle(GlyphPages::Get(batch.page), mesh);
     }
     for (const TextSprite& one : content->Sprites()) {
         const auto sprite = FindSprite(one.name);
         // Icons are drawn in white, to be coloured like letters.
         const bool isIcon = one.name.starts_with("icons/");
         const Color color = isIcon ? style.color.WithAlpha(one.color.a) : one.color;
+        const Rect shown = SpriteMesh::KeepAspect(*sprite, place(one.place));
         mesh.Clear();
-        SpriteMesh::AddSimple(mesh, *sprite, SpriteMesh::KeepAspect(*sprite, place(one.place)), color);
-        take(sprite->texture, mesh);
+        SpriteMesh::AddSimple(mesh, *sprite, shown, color);
+        handle(sprite->texture, mesh);
     }
 }

@@ -66,14 +66,14 @@ protected:
     /// Lays the text out in an area of the component's own space and hands over a mesh for each texture, in
     /// the order in which they are to be drawn. `usual` is how many pixels a unit has where nothing scales
     /// the text. While its scale changes, the glyphs are stretched; once it rests they are drawn anew.
-    using Take = std::function<void(const std::shared_ptr<Texture>& texture, const MeshData& mesh)>;
-    void Paint(const Rect& area, const Affine& toScreen, float usual, const Take& take);
+    using MeshHandler = std::function<void(const std::shared_ptr<Texture>& texture, const MeshData& mesh)>;
+    void Paint(const Rect& area, const Affine& toScreen, float usual, const MeshHandler& handle);
 
     TextStyle style;
 
 private:
-    void FollowScale(float now, float usual);
-    void Settle();
+    void UpdateScale(float now, float usual);
+    void OnScaleSettled();
 
     std::string text;
     std::string font;

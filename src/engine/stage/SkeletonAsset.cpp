@@ -46,12 +46,15 @@ std::shared_ptr<Texture> LoadPicture(const std::string& path) {
 
 /// Pages painted in dyes are three pictures each; others of the same figure have no masks.
 SkeletonAsset::Page LoadPage(const std::string& page, const std::shared_ptr<Texture>& palette) {
-    if (!palette) return {LoadPicture(page + ".png")};
+    if (!palette) return {.texture = LoadPicture(page + ".png")};
     const auto material = Material::Create("Custom/Texture Splatting Palette");
-    for (const auto& [name, ending] : {std::pair("_LineTex", "_line.png"), {"_Splat0Tex", "_splat0.png"}})
-        if (!Resources::Locate(page + ending).empty()) material->SetTexture(name, LoadPicture(page + ending));
+    for (const auto& [name, ending] : {std::pair("_LineTex", "_line.png"), {"_Splat0Tex", "_splat0.png"}}) {
+        const std::string file = page + ending;
+        const bool exists = !Resources::Locate(file).empty();
+        if (exists) material->SetTexture(name, LoadPicture(file));
+    }
     material->SetTexture("_SwapTex", palette);
-    return {LoadPicture(page + "_color.png"), material};
+    return {.texture = LoadPicture(page + "_color.png"), .material = material};
 }
 
 std::shared_ptr<const SkeletonAsset> Read(const std::string& path, float scale) {
@@ -96,7 +99,10 @@ std::shared_ptr<const SkeletonAsset> SkeletonAsset::Load(const std::string& path
     static std::map<std::pair<std::string, float>, std::weak_ptr<const SkeletonAsset>> known;
     auto& entry = known[{path, scale}];
     auto asset = entry.lock();
-    if (!asset) entry = asset = Read(path, scale);
+    if (!asset) {
+        asset = Read(path, scale);
+        entry = asset;
+    }
     return asset;
 }
 

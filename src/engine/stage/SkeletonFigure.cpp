@@ -16,31 +16,37 @@ void SkeletonFigure::Initialize() {
     shown = isWhole ? asset : nullptr;
     state.StopAll();
     skeleton.SetData(shown ? shown->data : nullptr);
-    if (shown) Begin();
+    if (shown) ApplySettings();
     // It stands right also before the next animation step.
-    state.Show();
+    state.ApplyPose();
     mesh.Build(skeleton);
     OnMeshChanged();
 }
 
-void SkeletonFigure::Begin() {
-    if (!skeleton.SetSkin(skin)) Log::Warning("{} has no skin {}", asset->name, skin);
+void SkeletonFigure::ApplySettings() {
+    const bool hasSkin = skeleton.SetSkin(skin);
+    if (!hasSkin) Log::Warning("{} has no skin {}", asset->name, skin);
     skeleton.SetFlipped(isFlipped);
     if (TrackEntry* entry = state.Play(0, animation, loops)) {
         entry->time = start * entry->animation->duration;
     } else if (!animation.empty()) {
         Log::Warning("{} has no animation {}", asset->name, animation);
     }
+    coatColor = asset->slotsHaveCoats ? Color() : FindCoatColor();
+}
+
+/// The colour by which the shader finds the coat's row in the palette.
+Color SkeletonFigure::FindCoatColor() const {
     const auto& coats = asset->coats;
-    const auto row = std::find(coats.begin(), coats.end(), coat.empty() ? skin : coat);
-    dye = asset->slotsHaveCoats
-              ? Color()
-              : Color{static_cast<float>(row == coats.end() ? 0 : row - coats.begin()) / 255, 0, 1, 1};
+    const auto found = std::find(coats.begin(), coats.end(), coat.empty() ? skin : coat);
+    const auto row = found == coats.end() ? 0 : found - coats.begin();
+    return {static_cast<float>(row) / 255, 0, 1, 1};
 }
 
 void SkeletonFigure::Animate() {
     state.Update(usesUnscaledTime ? Clock::UnscaledDelta() : Clock::Delta());
-    if (mesh.Build(skeleton)) OnMeshChanged();
+    const bool hasChanged = mesh.Build(skeleton);
+    if (hasChanged) OnMeshChanged();
 }
 
 void SkeletonFigure::DrawMesh(Renderer& renderer, const Affine& place, const Color& tint, int layer,

@@ -56,15 +56,16 @@ protected:
     }
     /// What the mesh is to be multiplied by for a component of this colour. Of figures with coats it brings
     /// the coat, and only the colour's alpha counts.
-    Color Dye(const Color& color) const { return HasCoats() ? dye.WithAlpha(color.a) : color; }
+    Color Dye(const Color& color) const { return HasCoats() ? coatColor.WithAlpha(color.a) : color; }
     bool HasCoats() const { return shown && (shown->slotsHaveCoats || !shown->coats.empty()); }
 
 private:
-    void Begin();
+    void ApplySettings();
+    Color FindCoatColor() const;
 
     Skeleton skeleton;
     AnimationState state{skeleton};
     SkeletonMesh mesh;
     std::shared_ptr<const SkeletonAsset> shown; ///< what the mesh was made from
-    Color dye;
+    Color coatColor;
 };

@@ -30,14 +30,14 @@ REFLECT(SpriteRenderer, Drawable) {
     FIELDS(size, flipX, flipY);
 }
 
-void SpriteRenderer::Change() {
+void SpriteRenderer::MarkMeshOutdated() {
     isMeshOld = true;
     Frame::RequestDrawing();
 }
 
 void SpriteRenderer::SetSprite(const std::shared_ptr<const Sprite>& value) {
     sprite = value;
-    Change();
+    MarkMeshOutdated();
 }
 
 void SpriteRenderer::SetColor(const Color& value) {
@@ -47,7 +47,7 @@ void SpriteRenderer::SetColor(const Color& value) {
 
 void SpriteRenderer::SetDrawMode(DrawMode mode) {
     drawMode = mode;
-    Change();
+    MarkMeshOutdated();
 }
 
 Vec2 SpriteRenderer::GetSize() const {
@@ -56,7 +56,7 @@ Vec2 SpriteRenderer::GetSize() const {
 
 void SpriteRenderer::SetSize(Vec2 value) {
     size = value;
-    Change();
+    MarkMeshOutdated();
 }
 
 void SpriteRenderer::SetFlip(bool x, bool y) {
@@ -65,21 +65,28 @@ void SpriteRenderer::SetFlip(bool x, bool y) {
     Frame::RequestDrawing();
 }
 
+void SpriteRenderer::BuildMesh() {
+    mesh.Clear();
+    const Vec2 own = GetSize();
+    const Rect area = {-own.x * sprite->pivot.x, -own.y * sprite->pivot.y, own.x, own.y};
+    const SpriteMesh::SliceOptions options = {.borderScale = 1 / Sprite::UnitsInWorld};
+    switch (drawMode) {
+    case DrawMode::Simple:
+        SpriteMesh::AddSimple(mesh, *sprite, area, {});
+        break;
+    case DrawMode::Sliced:
+        SpriteMesh::AddSliced(mesh, *sprite, area, {}, options);
+        break;
+    case DrawMode::Tiled:
+        SpriteMesh::AddTiled(mesh, *sprite, area, {}, options);
+        break;
+    }
+    isMeshOld = false;
+}
+
 void SpriteRenderer::Draw(Renderer& renderer) {
     if (!sprite || color.a <= 0) return;
-    if (std::exchange(isMeshOld, false)) {
-        mesh.Clear();
-        const Vec2 own = GetSize();
-        const Rect area = {-own.x * sprite->pivot.x, -own.y * sprite->pivot.y, own.x, own.y};
-        constexpr decltype(&SpriteMesh::AddSliced) fills[] = {nullptr, &SpriteMesh::AddSliced,
-                                                              &SpriteMesh::AddTiled};
-        if (drawMode == DrawMode::Simple) {
-            SpriteMesh::AddSimple(mesh, *sprite, area, {});
-        } else {
-            fills[static_cast<int>(drawMode)](mesh, *sprite, area, {},
-                                              {.borderScale = 1 / Sprite::UnitsInWorld});
-        }
-    }
+    if (isMeshOld) BuildMesh();
     const Affine flip = {flipX ? -1.0f : 1.0f, 0, 0, flipY ? -1.0f : 1.0f, 0, 0};
     renderer.Draw(mesh,
                   {.texture = sprite->texture,

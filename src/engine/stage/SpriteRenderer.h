@@ -32,7 +32,8 @@ public:
 private:
     friend Reflection;
 
-    void Change();
+    void MarkMeshOutdated();
+    void BuildMesh();
 
     std::shared_ptr<const Sprite> sprite;
     Color color;

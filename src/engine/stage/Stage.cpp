@@ -35,17 +35,24 @@ double nextDrawing = 0;
 
 } // namespace
 
-[[maybe_unused]] const bool Stage::isPartOfFrame =
-    (Frame::Add(Frame::Step::Input, &Stage::ReadInput), Frame::Add(Frame::Step::Draw, &Stage::Draw), true);
+[[maybe_unused]] const bool Stage::isPartOfFrame = [] {
+    Frame::Add(Frame::Step::Input, &Stage::ReadInput);
+    Frame::Add(Frame::Step::Draw, &Stage::Draw);
+    return true;
+}();
 
 bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
     // Every screen has texts, many have emoji, and a window takes longer to open than their fonts.
-    const auto letters = std::async(std::launch::async, [] {
-        FontSet::Named("").Face(true, false);
-        FontSet::Named("").FaceFor(U"\U0001F600", false, false);
+    const auto loadFonts = [] {
+        FontSet::Named("").GetFont({.bold = true});
+        FontSet::Named("").GetFontFor(U"\U0001F600");
         GlyphAtlas::Main();
-    });
-    window = Window::Open({title, static_cast<int>(pixels.x), static_cast<int>(pixels.y), offScreen});
+    };
+    const auto fonts = std::async(std::launch::async, loadFonts);
+    window = Window::Open({.title = title,
+                           .width = static_cast<int>(pixels.x),
+                           .height = static_cast<int>(pixels.y),
+                           .offScreen = offScreen});
     if (!window) return false;
     renderer = std::make_unique<Renderer>(*window);
     size = window->GetSize();
@@ -120,11 +127,13 @@ void Stage::DrawCameras(Renderer& to) {
     onDrawing(to);
     std::vector<SceneCamera*> cameras = CameraList();
     std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
-    bool isFirst = true;
+    bool isCleared = false;
     for (const SceneCamera* one : cameras) {
         Camera camera = one->ToCamera();
-        if (!camera.target && !camera.clear && std::exchange(isFirst, false))
+        if (!camera.target && !camera.clear && !isCleared) {
             camera.clear = Color{0, 0, 0, 1};
+            isCleared = true;
+        }
         to.Begin(camera);
         for (Drawable* drawable : DrawList::Get()) {
             if (!drawable->IsOverlay()) drawable->Draw(to);
@@ -142,9 +151,9 @@ void Stage::DrawCameras(Renderer& to) {
 }
 
 void Stage::Draw() {
-    if (!window || window->IsMinimised() || Clock::UnscaledTime() < nextDrawing ||
-        !Frame::TakeDrawingRequest())
-        return;
+    if (!window || window->IsMinimised() || Clock::UnscaledTime() < nextDrawing) return;
+    const bool isRequested = Frame::TakeDrawingRequest();
+    if (!isRequested) return;
     if (window->IsOffScreen()) nextDrawing = Clock::UnscaledTime() + offScreenPause;
     DrawCameras(*renderer);
     window->Present();

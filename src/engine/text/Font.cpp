@@ -27,7 +27,7 @@ FT_Library Library() {
     return library;
 }
 
-FT_Pos Fixed(float pixels) {
+FT_Pos ToFixedPoint(float pixels) {
     return FT_Pos(std::lround(pixels * 64));
 }
 
@@ -76,18 +76,38 @@ void CopyColors(const FT_Bitmap& from, float scale, Font::Bitmap& to) {
     }
 }
 
+/// Draws a glyph that the file holds as a coloured picture, such as an emoji.
+void DrawPictureGlyph(FT_Face glyphs, uint32_t glyph, float size, Font::Bitmap& bitmap) {
+    if (FT_Load_Glyph(glyphs, glyph, FT_LOAD_COLOR) != 0) return;
+    const FT_GlyphSlot slot = glyphs->glyph;
+    if (slot->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || slot->bitmap.width == 0) return;
+    const float scale = size / float(std::max<int>(1, glyphs->size->metrics.y_ppem));
+    CopyColors(slot->bitmap, scale, bitmap);
+    bitmap.left = int(std::lround(float(slot->bitmap_left) * scale));
+    bitmap.top = int(std::lround(float(slot->bitmap_top) * scale));
+}
+
+/// Makes the glyph this much thicker on all sides.
+void Thicken(FT_Glyph& glyph, float pixels) {
+    FT_Stroker stroker = nullptr;
+    if (FT_Stroker_New(Library(), &stroker) != 0) return;
+    FT_Stroker_Set(stroker, ToFixedPoint(pixels), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+    FT_Stroker_Done(stroker);
+}
+
 } // namespace
 
 struct Font::Face {
     ~Face() {
-        if (letters) FT_Done_Face(letters);
-        hb_font_destroy(shaping);
+        if (glyphs) FT_Done_Face(glyphs);
+        hb_font_destroy(shapingFont);
         hb_blob_destroy(content);
     }
 
     hb_blob_t* content = nullptr;
-    FT_Face letters = nullptr;
-    hb_font_t* shaping = hb_font_get_empty();
+    FT_Face glyphs = nullptr;
+    hb_font_t* shapingFont = hb_font_get_empty();
     bool fakeBold = false;
     bool fakeItalic = false;
 };
@@ -95,7 +115,8 @@ struct Font::Face {
 Font::Font(std::unique_ptr<Face> opened)
     : face(std::move(opened)) {
     static int count = 0;
-    number = count++;
+    id = count;
+    ++count;
 }
 
 Font::~Font() = default;
@@ -111,21 +132,22 @@ std::unique_ptr<Font> Font::Open(const File& file) {
     face->content = hb_blob_create_from_file_or_fail(file.path.c_str());
     unsigned length = 0;
     const char* bytes = face->content ? hb_blob_get_data(face->content, &length) : nullptr;
-    if (!bytes || FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes), FT_Long(length),
-                                     file.face, &face->letters) != 0) {
+    const bool isOpen = bytes && FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes),
+                                                    FT_Long(length), file.face, &face->glyphs) == 0;
+    if (!isOpen) {
         Log::Error("The font {} can't be read", file.path);
         return nullptr;
     }
-    if (!FT_IS_SCALABLE(face->letters) && face->letters->num_fixed_sizes > 0) {
-        FT_Select_Size(face->letters, 0);
+    if (!FT_IS_SCALABLE(face->glyphs) && face->glyphs->num_fixed_sizes > 0) {
+        FT_Select_Size(face->glyphs, 0);
     }
 
     hb_face_t* tables = hb_face_create(face->content, unsigned(file.face));
-    face->shaping = hb_font_create(tables);
+    face->shapingFont = hb_font_create(tables);
     hb_face_destroy(tables);
-    hb_font_set_scale(face->shaping, int(Em), int(Em));
+    hb_font_set_scale(face->shapingFont, int(Em), int(Em));
 
-    const FT_FaceRec& info = *face->letters;
+    const FT_FaceRec& info = *face->glyphs;
     auto font = std::unique_ptr<Font>(new Font(std::move(face)));
     if (const float em = info.units_per_EM; em > 0 && info.ascender > 0) {
         font->ascent = float(info.ascender) / em;
@@ -140,46 +162,41 @@ std::unique_ptr<Font> Font::Open(const File& file) {
 
 bool Font::Has(char32_t character) const {
     hb_codepoint_t glyph;
-    return hb_font_get_nominal_glyph(face->shaping, character, &glyph);
+    return hb_font_get_nominal_glyph(face->shapingFont, character, &glyph);
 }
 
-hb_font_t* Font::Shaping() const {
-    return face->shaping;
+hb_font_t* Font::GetShapingFont() const {
+    return face->shapingFont;
 }
 
-Rect Font::Ink(uint32_t glyph) const {
+Rect Font::GetInkBounds(uint32_t glyph) const {
     hb_glyph_extents_t ink;
-    if (!hb_font_get_glyph_extents(face->shaping, glyph, &ink)) return {};
+    if (!hb_font_get_glyph_extents(face->shapingFont, glyph, &ink)) return {};
     return {float(ink.x_bearing) / Em, float(ink.y_bearing + ink.height) / Em, float(ink.width) / Em,
             float(-ink.height) / Em};
 }
 
-void Font::Draw(uint32_t glyph, const Look& look, Bitmap& bitmap) const {
-    bitmap.width = bitmap.height = 0;
+void Font::Draw(uint32_t glyph, const GlyphStyle& style, Bitmap& bitmap) const {
+    bitmap.width = 0;
+    bitmap.height = 0;
     bitmap.colored = false;
-    const FT_Face letters = face->letters;
-    if (!letters || look.size <= 0) return;
+    const FT_Face glyphs = face->glyphs;
+    if (!glyphs || style.size <= 0) return;
 
-    if (!FT_IS_SCALABLE(letters)) {
-        if (look.outline > 0 || FT_Load_Glyph(letters, glyph, FT_LOAD_COLOR) != 0) return;
-        const FT_GlyphSlot slot = letters->glyph;
-        if (slot->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || slot->bitmap.width == 0) return;
-        const float scale = look.size / float(std::max<int>(1, letters->size->metrics.y_ppem));
-        CopyColors(slot->bitmap, scale, bitmap);
-        bitmap.left = int(std::lround(float(slot->bitmap_left) * scale));
-        bitmap.top = int(std::lround(float(slot->bitmap_top) * scale));
+    if (!FT_IS_SCALABLE(glyphs)) {
+        if (style.outline <= 0) DrawPictureGlyph(glyphs, glyph, style.size, bitmap);
         return;
     }
 
     // Light hinting moves outlines only up and down: lines get crisp and widths stay as they were measured.
-    if (FT_Set_Char_Size(letters, 0, Fixed(look.size), 72, 72) != 0 ||
-        FT_Load_Glyph(letters, glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0 ||
-        letters->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {
+    if (FT_Set_Char_Size(glyphs, 0, ToFixedPoint(style.size), 72, 72) != 0 ||
+        FT_Load_Glyph(glyphs, glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0 ||
+        glyphs->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {
         return;
     }
-    FT_Outline& outline = letters->glyph->outline;
+    FT_Outline& outline = glyphs->glyph->outline;
     if (face->fakeBold) {
-        const FT_Pos strength = Fixed(look.size / 28);
+        const FT_Pos strength = ToFixedPoint(style.size / 28);
         FT_Outline_Embolden(&outline, strength);
         FT_Outline_Translate(&outline, -strength / 2, -strength / 2);
     }
@@ -187,22 +204,15 @@ void Font::Draw(uint32_t glyph, const Look& look, Bitmap& bitmap) const {
         const FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};
         FT_Outline_Transform(&outline, &slant);
     }
-    FT_Outline_Translate(&outline, Fixed(look.shift), 0);
+    FT_Outline_Translate(&outline, ToFixedPoint(style.shift), 0);
 
     FT_Glyph drawn = nullptr;
-    if (FT_Get_Glyph(letters->glyph, &drawn) != 0) return;
-    if (look.outline > 0) {
-        FT_Stroker stroker = nullptr;
-        if (FT_Stroker_New(Library(), &stroker) == 0) {
-            FT_Stroker_Set(stroker, Fixed(look.outline), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
-                           0);
-            FT_Glyph_StrokeBorder(&drawn, stroker, false, true);
-            FT_Stroker_Done(stroker);
-        }
-    }
+    if (FT_Get_Glyph(glyphs->glyph, &drawn) != 0) return;
+    if (style.outline > 0) Thicken(drawn, style.outline);
     if (FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
         const auto* picture = reinterpret_cast<FT_BitmapGlyph>(drawn);
-        if (CopyCoverage(picture->bitmap, bitmap)) {
+        const bool isCopied = CopyCoverage(picture->bitmap, bitmap);
+        if (isCopied) {
             bitmap.left = picture->left;
             bitmap.top = picture->top;
         }

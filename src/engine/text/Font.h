@@ -28,11 +28,11 @@ public:
     ~Font();
 
     /// Differs from that of every other font.
-    int Number() const { return number; }
+    int GetId() const { return id; }
     bool Has(char32_t character) const;
-    hb_font_t* Shaping() const;
+    hb_font_t* GetShapingFont() const;
     /// What a glyph paints, seen from the pen on the base line.
-    Rect Ink(uint32_t glyph) const;
+    Rect GetInkBounds(uint32_t glyph) const;
 
     float ascent = 0.9f;
     float descent = 0.25f;  ///< below the base line, positive
@@ -40,7 +40,7 @@ public:
     float underlineThickness = 0.05f;
 
     /// How a glyph is to be drawn, in pixels.
-    struct Look {
+    struct GlyphStyle {
         float size = 0;
         float shift = 0;   ///< to the right, below one pixel
         float outline = 0; ///< makes the letter that much thicker all round, to lie under it
@@ -54,12 +54,12 @@ public:
         std::vector<uint8_t> pixels; ///< from the top row down; coverage, or RGBA when coloured
     };
     /// Nothing is drawn (a width of 0) for blank glyphs and for those that the file spoils.
-    void Draw(uint32_t glyph, const Look& look, Bitmap& bitmap) const;
+    void Draw(uint32_t glyph, const GlyphStyle& style, Bitmap& bitmap) const;
 
 private:
     struct Face;
     explicit Font(std::unique_ptr<Face> face);
 
     std::unique_ptr<Face> face;
-    int number;
+    int id;
 };

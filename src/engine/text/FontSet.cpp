@@ -20,11 +20,11 @@ namespace {
 
 // A friendly round face that also knows Vietnamese. Its medium weight reads best; the bold one belongs to
 // another family name.
-constexpr const char* UsualFamily = "Quicksand Medium";
-constexpr const char* UsualBoldFamily = "Quicksand";
+constexpr const char* DefaultFamily = "Quicksand Medium";
+constexpr const char* DefaultBoldFamily = "Quicksand";
 
 constexpr const char* EmojiFamily = "Noto Color Emoji";
-constexpr const char* OtherFamilies[] = {"Noto Sans", "Noto Sans Symbols", "Noto Sans Symbols2",
+constexpr std::array FallbackFamilies = {"Noto Sans", "Noto Sans Symbols", "Noto Sans Symbols2",
                                          "DejaVu Sans"};
 
 std::string language = "en";
@@ -33,17 +33,12 @@ const char* ChineseFamily() {
     return language == "ja" ? "Noto Sans CJK JP" : "Noto Sans CJK SC";
 }
 
-struct Style {
-    bool bold;
-    bool italic;
-};
-
 /// A packaged file for the style, or for the nearest one that can be bent into it.
-std::optional<Font::File> FindPackaged(std::string family, Style style) {
+std::optional<Font::File> FindPackaged(std::string family, FontStyle style) {
     std::erase(family, ' ');
     struct Variant {
         const char* name;
-        Style style;
+        FontStyle style;
     };
     static constexpr Variant variants[] = {{"-BoldItalic", {true, true}},
                                            {"-Bold", {true, false}},
@@ -55,8 +50,9 @@ std::optional<Font::File> FindPackaged(std::string family, Style style) {
         for (const char* ending : {".ttf", ".otf", ".ttc"}) {
             std::string path = Resources::Locate("fonts/" + family + variant.name + ending);
             if (path.empty()) continue;
-            return Font::File{std::move(path), 0, style.bold && !variant.style.bold,
-                              style.italic && !variant.style.italic};
+            return Font::File{.path = std::move(path),
+                              .fakeBold = style.bold && !variant.style.bold,
+                              .fakeItalic = style.italic && !variant.style.italic};
         }
     }
     return {};
@@ -70,7 +66,7 @@ void LoadSettings() {
     FcInit();
 }
 
-bool IsCalled(FcPattern* found, const std::string& family) {
+bool HasFamilyName(FcPattern* found, const std::string& family) {
     FcChar8* name = nullptr;
     for (int i = 0; FcPatternGetString(found, FC_FAMILY, i, &name) == FcResultMatch; ++i) {
         if (FcStrCmpIgnoreCase(name, reinterpret_cast<const FcChar8*>(family.c_str())) == 0) return true;
@@ -80,7 +76,7 @@ bool IsCalled(FcPattern* found, const std::string& family) {
 
 /// The system may answer with a face that it would bend into the wanted style, and says so by a matrix or by
 /// asking for thicker letters.
-std::optional<Font::File> FileOf(FcPattern* found, Style style) {
+std::optional<Font::File> ToFile(FcPattern* found, FontStyle style) {
     FcChar8* path = nullptr;
     int face = 0;
     int weight = FC_WEIGHT_REGULAR;
@@ -93,12 +89,13 @@ std::optional<Font::File> FileOf(FcPattern* found, Style style) {
     FcPatternGetInteger(found, FC_SLANT, 0, &slant);
     FcPatternGetMatrix(found, FC_MATRIX, 0, &matrix);
     FcPatternGetBool(found, FC_EMBOLDEN, 0, &embolden);
-    return Font::File{reinterpret_cast<const char*>(path), face,
-                      style.bold && (weight < FC_WEIGHT_DEMIBOLD || embolden),
-                      style.italic && (slant == FC_SLANT_ROMAN || matrix)};
+    return Font::File{.path = reinterpret_cast<const char*>(path),
+                      .face = face,
+                      .fakeBold = style.bold && (weight < FC_WEIGHT_DEMIBOLD || embolden),
+                      .fakeItalic = style.italic && (slant == FC_SLANT_ROMAN || matrix)};
 }
 
-std::optional<Font::File> FindInstalled(const std::string& family, Style style) {
+std::optional<Font::File> FindInstalled(const std::string& family, FontStyle style) {
     LoadSettings();
     FcPattern* wanted = FcPatternCreate();
     FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
@@ -109,10 +106,14 @@ std::optional<Font::File> FindInstalled(const std::string& family, Style style) 
     FcResult result;
     FcPattern* found = FcFontMatch(nullptr, wanted, &result);
     std::optional<Font::File> file;
-    if (found && IsCalled(found, family)) file = FileOf(found, style);
+    if (found && HasFamilyName(found, family)) file = ToFile(found, style);
     if (found) FcPatternDestroy(found);
     FcPatternDestroy(wanted);
     return file;
+}
+
+std::unique_ptr<Font> OpenIfFound(const std::optional<Font::File>& file) {
+    return file ? Font::Open(*file) : nullptr;
 }
 
 /// All other fonts of the system, for scripts that nobody thought of. Asked last, and opened only when one
@@ -126,9 +127,7 @@ public:
             FcPatternGetCharSet(sorted->fonts[i], FC_CHARSET, 0, &characters);
             if (!characters || !FcCharSetHasChar(characters, character)) continue;
             auto [entry, isNew] = opened.try_emplace(i);
-            if (isNew) {
-                if (const auto file = FileOf(sorted->fonts[i], {})) entry->second = Font::Open(*file);
-            }
+            if (isNew) entry->second = OpenIfFound(ToFile(sorted->fonts[i], {}));
             if (entry->second && entry->second->Has(character)) return entry->second.get();
         }
         return nullptr;
@@ -154,9 +153,9 @@ private:
 bool IsEmoji(std::u32string_view cluster) {
     if (cluster.find(U'\uFE0E') != cluster.npos) return false; // asks for a plain letter
     if (cluster.find(U'\uFE0F') != cluster.npos) return true;
-    const auto sort = utf8proc_get_property(utf8proc_int32_t(cluster[0]))->boundclass;
-    return cluster[0] >= 0x1F000 && (sort == UTF8PROC_BOUNDCLASS_EXTENDED_PICTOGRAPHIC ||
-                                     sort == UTF8PROC_BOUNDCLASS_REGIONAL_INDICATOR);
+    const auto kind = utf8proc_get_property(utf8proc_int32_t(cluster[0]))->boundclass;
+    return cluster[0] >= 0x1F000 && (kind == UTF8PROC_BOUNDCLASS_EXTENDED_PICTOGRAPHIC ||
+                                     kind == UTF8PROC_BOUNDCLASS_REGIONAL_INDICATOR);
 }
 
 bool HasAll(const Font& font, std::u32string_view cluster) {
@@ -178,20 +177,21 @@ struct FontSet::Family {
     };
     std::array<Face, 4> faces;
 
-    const Font* Get(Style style) {
+    const Font* Get(FontStyle style) {
         Face& face = faces[size_t(style.bold * 2 + style.italic)];
         if (!face.tried) {
             face.tried = true;
-            const std::string& called = style.bold ? boldName : name;
-            if (const auto packaged = FindPackaged(called, style)) face.font = Font::Open(*packaged);
-            if (!face.font) {
-                if (const auto installed = FindInstalled(called, style)) face.font = Font::Open(*installed);
-            }
-            if (!face.font && called != name) {
-                if (const auto other = FindInstalled(name, style)) face.font = Font::Open(*other);
-            }
+            face.font = Open(style);
         }
         return face.font.get();
+    }
+
+    std::unique_ptr<Font> Open(FontStyle style) const {
+        const std::string& wanted = style.bold ? boldName : name;
+        std::unique_ptr<Font> font = OpenIfFound(FindPackaged(wanted, style));
+        if (!font) font = OpenIfFound(FindInstalled(wanted, style));
+        if (!font && wanted != name) font = OpenIfFound(FindInstalled(name, style));
+        return font;
     }
 
     static Family& Named(const std::string& name) {
@@ -199,7 +199,7 @@ struct FontSet::Family {
         const auto [entry, isNew] = families.try_emplace(name);
         if (isNew) {
             entry->second.name = name;
-            entry->second.boldName = name == UsualFamily ? UsualBoldFamily : name;
+            entry->second.boldName = name == DefaultFamily ? DefaultBoldFamily : name;
         }
         return entry->second;
     }
@@ -207,7 +207,7 @@ struct FontSet::Family {
 
 const FontSet& FontSet::Named(std::string_view family) {
     static std::map<std::string, FontSet, std::less<>> sets;
-    if (family.empty()) family = UsualFamily;
+    if (family.empty()) family = DefaultFamily;
     const auto known = sets.find(family);
     if (known != sets.end()) return known->second;
     const std::string name(family);
@@ -223,11 +223,10 @@ const std::string& FontSet::Language() {
     return language;
 }
 
-const Font& FontSet::Face(bool bold, bool italic) const {
-    const Style style = {bold, italic};
+const Font& FontSet::GetFont(FontStyle style) const {
     if (const Font* font = own.Get(style)) return *font;
-    if (const Font* font = Family::Named(UsualFamily).Get(style)) return *font;
-    for (const char* family : OtherFamilies) {
+    if (const Font* font = Family::Named(DefaultFamily).Get(style)) return *font;
+    for (const char* family : FallbackFamilies) {
         if (const Font* font = Family::Named(family).Get(style)) return *font;
     }
     static const std::unique_ptr<Font> none = [] {
@@ -237,25 +236,24 @@ const Font& FontSet::Face(bool bold, bool italic) const {
     return *none;
 }
 
-const Font& FontSet::FaceFor(std::u32string_view cluster, bool bold, bool italic) const {
-    const Style style = {bold, italic};
-    const Font& usual = Face(bold, italic);
-    const bool emoji = IsEmoji(cluster);
-    if (!emoji && HasAll(usual, cluster)) return usual;
+const Font& FontSet::GetFontFor(std::u32string_view cluster, FontStyle style) const {
+    const Font& usual = GetFont(style);
+    const bool isEmoji = IsEmoji(cluster);
+    if (!isEmoji && HasAll(usual, cluster)) return usual;
 
-    const Font* partly = usual.Has(cluster[0]) ? &usual : nullptr;
-    const auto suits = [&](const Font* font) {
-        if (font && !partly && font->Has(cluster[0])) partly = font;
-        return font && HasAll(*font, cluster);
-    };
-    if (emoji) {
-        if (const Font* font = Family::Named(EmojiFamily).Get({}); suits(font)) return *font;
+    // Each family is opened only if all before it lack the cluster.
+    std::array<const char*, 2 + FallbackFamilies.size()> families = {EmojiFamily, ChineseFamily()};
+    std::ranges::copy(FallbackFamilies, families.begin() + 2);
+    const Font* partial = usual.Has(cluster[0]) ? &usual : nullptr;
+    for (const char* family : families) {
+        const bool isEmojiFamily = family == EmojiFamily;
+        if (isEmojiFamily && !isEmoji) continue;
+        const Font* font = Family::Named(family).Get(isEmojiFamily ? FontStyle() : style);
+        if (!font) continue;
+        if (HasAll(*font, cluster)) return *font;
+        if (!partial && font->Has(cluster[0])) partial = font;
     }
-    if (const Font* font = Family::Named(ChineseFamily()).Get(style); suits(font)) return *font;
-    for (const char* family : OtherFamilies) {
-        if (const Font* font = Family::Named(family).Get(style); suits(font)) return *font;
-    }
-    if (partly) return *partly;
+    if (partial) return *partial;
     static SystemFonts others;
     const Font* font = others.Find(cluster[0]);
     return font ? *font : usual;

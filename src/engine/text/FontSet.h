@@ -5,6 +5,11 @@
 #include <string>
 #include <string_view>
 
+struct FontStyle {
+    bool bold = false;
+    bool italic = false;
+};
+
 /// The fonts in which a text is written: a family with its bold and italic faces, and behind it the fonts for
 /// what the family lacks, such as Chinese or emoji. Packaged files ("fonts/Name-Bold.ttf") come before those
 /// of the system; a file is opened when a text first needs it. A text's style points to one.
@@ -19,9 +24,9 @@ public:
     static void SetLanguage(std::string_view code);
     static const std::string& Language();
 
-    const Font& Face(bool bold, bool italic) const;
+    const Font& GetFont(FontStyle style = {}) const;
     /// The first font that can show the whole cluster, else one that can show its first character.
-    const Font& FaceFor(std::u32string_view cluster, bool bold, bool italic) const;
+    const Font& GetFontFor(std::u32string_view cluster, FontStyle style = {}) const;
 
 private:
     struct Family;

@@ -11,15 +11,18 @@ constexpr int Gap = 1;
 
 /// When a frame brings more than its pages hold, the atlas grows up to this many times maxPages; what comes
 /// after that stays blank until Tidy.
-constexpr int Growth = 4;
+constexpr int MaxGrowth = 4;
 
-constexpr size_t MostChanges = 32;
+constexpr size_t MaxChanges = 32;
 
 GlyphAtlas::Area Unite(const GlyphAtlas::Area& a, const GlyphAtlas::Area& b) {
     if (a.width == 0) return b;
     const int x = std::min(a.x, b.x);
     const int y = std::min(a.y, b.y);
-    return {x, y, std::max(a.x + a.width, b.x + b.width) - x, std::max(a.y + a.height, b.y + b.height) - y};
+    return {.x = x,
+            .y = y,
+            .width = std::max(a.x + a.width, b.x + b.width) - x,
+            .height = std::max(a.y + a.height, b.y + b.height) - y};
 }
 
 /// Quarters of a pixel.
@@ -37,86 +40,102 @@ GlyphAtlas& GlyphAtlas::Main() {
 GlyphAtlas::GlyphAtlas(int pageWidth, int mostPages)
     : pageSize(pageWidth)
     , maxPages(mostPages)
-    , room(mostPages) {
-    Start();
+    , pageLimit(mostPages) {
+    Reset();
 }
 
-void GlyphAtlas::Start() {
+void GlyphAtlas::Reset() {
     pages.clear();
     glyphs.clear();
     Font::Bitmap spot;
-    spot.width = spot.height = 3;
+    spot.width = 3;
+    spot.height = 3;
     spot.pixels.assign(9, 255);
-    solid = Place(spot);
-    solid.uvMin = solid.uvMax = (solid.uvMin + solid.uvMax) / 2;
+    solid = Pack(spot);
+    const Vec2 middle = (solid.uvMin + solid.uvMax) / 2;
+    solid.uvMin = middle;
+    solid.uvMax = middle;
 }
 
-void GlyphAtlas::Tidy() {
-    if (std::exchange(tidied, version) == version) return;
-    const bool isOfOneFrame = std::exchange(isFresh, false);
-    if (!std::exchange(isFull, false)) return;
-    if (!isOfOneFrame) return StartAnew();
-    // All of it is seen at once, and would be drawn again in each frame.
-    room = int(pages.size());
+void GlyphAtlas::RestartIfFull() {
+    if (checkedVersion == version) return;
+    checkedVersion = version;
+    const bool isOfOneFrame = std::exchange(hasJustRestarted, false);
+    const bool wasFull = std::exchange(isFull, false);
+    if (!wasFull) return;
+    if (isOfOneFrame) {
+        // All of it is seen at once, and would be drawn again in each frame.
+        pageLimit = int(pages.size());
+    } else {
+        StartAnew();
+    }
 }
 
 void GlyphAtlas::StartAnew() {
     ++generation;
-    room = maxPages;
-    Start();
+    pageLimit = maxPages;
+    Reset();
     isFull = false;
-    isFresh = true;
-    tidied = version;
+    hasJustRestarted = true;
+    checkedVersion = version;
     onRebuilt();
 }
 
-const GlyphAtlas::Glyph& GlyphAtlas::Find(const Font& font, uint32_t glyph, const Font::Look& look) {
-    const uint64_t size = Quarters(look.size);
-    const uint64_t shift = Quarters(look.shift) & 3;
-    const uint64_t outline = look.outline > 0 ? std::clamp<uint64_t>(Quarters(look.outline), 1, 255) : 0;
+const GlyphAtlas::Glyph& GlyphAtlas::Find(const Font& font, uint32_t glyph, const Font::GlyphStyle& style) {
+    const uint64_t size = Quarters(style.size);
+    const uint64_t shift = Quarters(style.shift) & 3;
+    const uint64_t outline = style.outline > 0 ? std::clamp<uint64_t>(Quarters(style.outline), 1, 255) : 0;
     const uint64_t key =
-        uint64_t(font.Number()) << 46 | uint64_t(glyph & 0xFFFFFF) << 22 | size << 10 | shift << 8 | outline;
+        uint64_t(font.GetId()) << 46 | uint64_t(glyph & 0xFFFFFF) << 22 | size << 10 | shift << 8 | outline;
     const auto [entry, isNew] = glyphs.try_emplace(key);
     if (isNew) {
-        font.Draw(glyph, {float(size) / 4, float(shift) / 4, float(outline) / 4}, drawn);
-        entry->second = Place(drawn);
+        font.Draw(glyph, {.size = float(size) / 4, .shift = float(shift) / 4, .outline = float(outline) / 4},
+                  drawn);
+        entry->second = Pack(drawn);
     }
     return entry->second;
 }
 
-GlyphAtlas::Glyph GlyphAtlas::Place(const Font::Bitmap& bitmap) {
+GlyphAtlas::Glyph GlyphAtlas::Pack(const Font::Bitmap& bitmap) {
     if (bitmap.width == 0) return {};
     const int width = bitmap.width + 2 * Gap;
     const int height = bitmap.height + 2 * Gap;
     const int size = bitmap.colored ? pageSize / 2 : pageSize; // colours take four times the memory
     if (std::max(width, height) > size) return {};
 
-    Area place;
+    std::optional<Area> place;
     size_t index = 0;
-    while (index < pages.size() &&
-           (pages[index].colored != bitmap.colored || !Reserve(pages[index], width, height, place))) {
-        ++index;
+    for (; index < pages.size(); ++index) {
+        if (pages[index].colored != bitmap.colored) continue;
+        place = Reserve(pages[index], width, height);
+        if (place) break;
     }
-    if (index == pages.size()) {
-        isFull |= int(index) >= room;
-        if (int(index) >= maxPages * Growth) return {};
-        Page& page = pages.emplace_back(Page{size, bitmap.colored, {}, {}, {}});
-        page.pixels.resize(size_t(size) * size_t(size) * (page.colored ? 4 : 1));
-        page.changes.push_back({++version, {0, 0, size, size}});
-        Reserve(page, width, height, place);
+    if (!place) {
+        if (int(index) >= pageLimit) isFull = true;
+        if (int(index) >= maxPages * MaxGrowth) return {};
+        place = Reserve(AddPage(size, bitmap.colored), width, height);
     }
-    const Area inner = {place.x + Gap, place.y + Gap, bitmap.width, bitmap.height};
+    const Area inner = {
+        .x = place->x + Gap, .y = place->y + Gap, .width = bitmap.width, .height = bitmap.height};
     Write(pages[index], inner, bitmap);
 
-    const auto share = [&](int pixels) { return float(pixels) / float(size); };
-    return {int(index),
-            {float(bitmap.width), float(bitmap.height)},
-            {float(bitmap.left), float(bitmap.top - bitmap.height)},
-            {share(inner.x), share(inner.y + inner.height)},
-            {share(inner.x + inner.width), share(inner.y)}};
+    const auto toUv = [&](int pixels) { return float(pixels) / float(size); };
+    return {.page = int(index),
+            .size = {float(bitmap.width), float(bitmap.height)},
+            .offset = {float(bitmap.left), float(bitmap.top - bitmap.height)},
+            .uvMin = {toUv(inner.x), toUv(inner.y + inner.height)},
+            .uvMax = {toUv(inner.x + inner.width), toUv(inner.y)}};
 }
 
-bool GlyphAtlas::Reserve(Page& page, int width, int height, Area& place) {
+GlyphAtlas::Page& GlyphAtlas::AddPage(int size, bool isColored) {
+    Page& page = pages.emplace_back(Page{.size = size, .colored = isColored});
+    page.pixels.resize(size_t(size) * size_t(size) * (isColored ? 4 : 1));
+    ++version;
+    page.changes.push_back({.version = version, .area = {0, 0, size, size}});
+    return page;
+}
+
+std::optional<GlyphAtlas::Area> GlyphAtlas::Reserve(Page& page, int width, int height) {
     // The lowest shelf that is high enough, unless it would waste more than a third of its height.
     Shelf* best = nullptr;
     for (Shelf& shelf : page.shelves) {
@@ -126,12 +145,12 @@ bool GlyphAtlas::Reserve(Page& page, int width, int height, Area& place) {
     if (!best) {
         const int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;
         const int rounded = std::min((height + 3) / 4 * 4, page.size);
-        if (top + rounded > page.size) return false;
-        best = &page.shelves.emplace_back(Shelf{top, rounded, 0});
+        if (top + rounded > page.size) return {};
+        best = &page.shelves.emplace_back(Shelf{.y = top, .height = rounded, .used = 0});
     }
-    place = {best->used, best->y, width, height};
+    const Area place = {.x = best->used, .y = best->y, .width = width, .height = height};
     best->used += width;
-    return true;
+    return place;
 }
 
 void GlyphAtlas::Write(Page& page, const Area& place, const Font::Bitmap& bitmap) {
@@ -142,14 +161,15 @@ void GlyphAtlas::Write(Page& page, const Area& place, const Font::Bitmap& bitmap
         std::copy_n(bitmap.pixels.data() + size_t(y) * row, row, page.pixels.data() + start);
     }
     // Old changes are merged in pairs: whoever asks for one of them is then told of a bit more.
-    if (page.changes.size() == MostChanges) {
-        for (size_t i = 0; i < MostChanges / 2; ++i) {
+    if (page.changes.size() == MaxChanges) {
+        for (size_t i = 0; i < MaxChanges / 2; ++i) {
             const Change& later = page.changes[2 * i + 1];
-            page.changes[i] = {later.version, Unite(page.changes[2 * i].area, later.area)};
+            page.changes[i] = {.version = later.version, .area = Unite(page.changes[2 * i].area, later.area)};
         }
-        page.changes.resize(MostChanges / 2);
+        page.changes.resize(MaxChanges / 2);
     }
-    page.changes.push_back({++version, place});
+    ++version;
+    page.changes.push_back({.version = version, .area = place});
 }
 
 GlyphAtlas::Area GlyphAtlas::ChangedSince(int page, uint64_t since) const {

@@ -5,6 +5,7 @@
 #include "engine/text/Font.h"
 
 #include <cstdint>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -31,7 +32,7 @@ public:
         Vec2 uvMax;  ///< of the upper right one
     };
     /// Draws the glyph at the first request. The result holds until the next call.
-    const Glyph& Find(const Font& font, uint32_t glyph, const Font::Look& look);
+    const Glyph& Find(const Font& font, uint32_t glyph, const Font::GlyphStyle& style);
     /// A fully covered spot, for lines and areas; its uvMin and uvMax are equal.
     const Glyph& Solid() const { return solid; }
 
@@ -57,7 +58,7 @@ public:
 
     /// Starts anew when the pages have run full, or keeps those that it has when one frame alone fills them.
     /// Only call this between frames; within one, the atlas grows instead.
-    void Tidy();
+    void RestartIfFull();
     /// Forgets all glyphs and raises onRebuilt: what texts have laid out until then no longer matches the
     /// pages, which may also have another size or kind now.
     void StartAnew();
@@ -84,17 +85,18 @@ private:
         std::vector<Change> changes;
     };
 
-    void Start();
-    Glyph Place(const Font::Bitmap& bitmap);
-    static bool Reserve(Page& page, int width, int height, Area& place);
+    void Reset();
+    Glyph Pack(const Font::Bitmap& bitmap);
+    Page& AddPage(int size, bool isColored);
+    static std::optional<Area> Reserve(Page& page, int width, int height);
     void Write(Page& page, const Area& place, const Font::Bitmap& bitmap);
 
     int pageSize;
     int maxPages;
-    int room; ///< pages until it starts anew; more than usual while one frame needs them
+    int pageLimit; ///< pages until it starts anew; more than usual while one frame needs them
     bool isFull = false;
-    bool isFresh = false; ///< It has started anew, and no frame has drawn since.
-    uint64_t tidied = 0;  ///< The version that Tidy saw last.
+    bool hasJustRestarted = false; ///< It has started anew, and no frame has drawn since.
+    uint64_t checkedVersion = 0;   ///< The version that Tidy saw last.
     std::vector<Page> pages;
     std::unordered_map<uint64_t, Glyph> glyphs;
     Glyph solid;

@@ -112,7 +112,7 @@ void InputRules::SetCharacterValidation(CharacterValidation wanted) {
     contentType = ContentType::Custom;
 }
 
-int InputRules::Limit() const {
+int InputRules::GetMaxLength() const {
     constexpr int most = 16384;
     return characterLimit > 0 ? std::min(characterLimit, most) : most;
 }

@@ -44,7 +44,7 @@ public:
     bool IsMultiLine() const { return lineType != LineType::SingleLine; }
     bool IsPassword() const { return inputType == InputType::Password; }
     /// The most 16-bit units that a text may have; there is a limit also for fields without one.
-    int Limit() const;
+    int GetMaxLength() const;
     bool ChecksCharacters() const { return validator || validation != CharacterValidation::None; }
     /// The character to insert at `index` of the text, perhaps in another case; 0 for none.
     char32_t Check(std::u16string_view text, int index, char32_t character) const;

@@ -48,10 +48,13 @@ bool LineBreaker::Next(Line& line) {
         at = breakAt;
         width = breakWidth;
     }
-    cutWord |= !isWhole && at != breakAt;
+    if (!isWhole && at != breakAt) hasCutWord = true;
 
-    line = {text.first + start, text.first + at, width, 0, isWhole};
-    line.size = LargestSize(line.first, line.end);
+    line = {.first = text.first + start,
+            .end = text.first + at,
+            .width = width,
+            .size = LargestSize(text.first + start, text.first + at),
+            .endsParagraph = isWhole};
     start = at;
     if (isWhole) {
         start = 0;

@@ -27,7 +27,7 @@ public:
     /// The next line; false behind the last one. There is always a first.
     bool Next(Line& line);
     /// Whether a word had to be cut because no line could hold it.
-    bool HasCutWord() const { return cutWord; }
+    bool HasCutWord() const { return hasCutWord; }
 
 private:
     float LargestSize(int first, int end) const;
@@ -38,5 +38,5 @@ private:
     float limit;
     size_t paragraph = 0;
     int start = 0; ///< of the next line, in its paragraph
-    bool cutWord = false;
+    bool hasCutWord = false;
 };

@@ -71,7 +71,7 @@ std::string_view Unquote(std::string_view value) {
 }
 
 /// Takes over what one kind of tag sets.
-void CopyPart(int kind, const Markup::Run& from, Markup::Run& to) {
+void CopySetting(int kind, const Markup::Run& from, Markup::Run& to) {
     switch (kind) {
     case Bold:
         to.bold = from.bold;
@@ -102,14 +102,17 @@ void CopyPart(int kind, const Markup::Run& from, Markup::Run& to) {
 }
 
 /// Reads what a tag with this value sets; false when the value is none for it.
-bool ReadPart(int kind, std::string_view value, Markup::Run& look) {
+bool ReadSetting(int kind, std::string_view value, Markup::Run& look) {
     switch (kind) {
     case Bold:
-        return look.bold = value.empty();
+        look.bold = true;
+        return value.empty();
     case Italic:
-        return look.italic = value.empty();
+        look.italic = true;
+        return value.empty();
     case Underline:
-        return look.underline = value.empty();
+        look.underline = true;
+        return value.empty();
     case Size: {
         float number = 0;
         const auto read = std::from_chars(value.data(), value.data() + value.size(), number);
@@ -156,8 +159,9 @@ void Markup::Parse(std::string_view source, bool tags) {
         if (start == source.npos) break;
         // A tag holds no "<", so each character is looked at once however many are left open.
         const size_t end = source.find_first_of("<>", start + 1);
-        const bool isTag = end != source.npos && source[end] == '>';
-        if (isTag && Apply(source.substr(start + 1, end - start - 1))) {
+        const bool isClosed = end != source.npos && source[end] == '>';
+        const bool isTag = isClosed && ReadTag(source.substr(start + 1, end - start - 1));
+        if (isTag) {
             source.remove_prefix(end + 1);
         } else {
             const size_t length = std::min(end, source.size()) - start;
@@ -167,7 +171,7 @@ void Markup::Parse(std::string_view source, bool tags) {
     }
 }
 
-bool Markup::Apply(std::string_view tag) {
+bool Markup::ReadTag(std::string_view tag) {
     if (tag.starts_with('/')) return Close(tag.substr(1));
     if (tag.starts_with('#')) return Open("color", tag);
     const size_t split = tag.find_first_of("= ");
@@ -191,14 +195,16 @@ bool Markup::Apply(std::string_view tag) {
 
 bool Markup::Open(std::string_view name, std::string_view value) {
     const TagName* tag = FindNamed(tagNames, name);
+    if (!tag) return false;
     Run look = runs.back();
-    if (!tag || !ReadPart(tag->kind, value, look)) return false;
+    const bool isValid = ReadSetting(tag->kind, value, look);
+    if (!isValid) return false;
     if (tag->kind == Link) {
         look.link = int(links.size());
         links.emplace_back(value);
     }
     opened[tag->kind].push_back(runs.back());
-    Change(look);
+    StartRun(look);
     return true;
 }
 
@@ -208,13 +214,13 @@ bool Markup::Close(std::string_view name) {
     std::vector<Run>& looks = opened[tag->kind];
     if (looks.empty()) return true; // closes nothing, but isn't text either
     Run look = runs.back();
-    CopyPart(tag->kind, looks.back(), look);
+    CopySetting(tag->kind, looks.back(), look);
     looks.pop_back();
-    Change(look);
+    StartRun(look);
     return true;
 }
 
-void Markup::Change(Run look) {
+void Markup::StartRun(Run look) {
     look.first = int(text.size());
     if (runs.back().first == look.first) {
         runs.back() = look;
@@ -227,10 +233,10 @@ void Markup::AddSprite(std::string_view name) {
     Run look = runs.back();
     look.sprite = int(sprites.size());
     sprites.emplace_back(name);
-    Change(look);
+    StartRun(look);
     text += SpriteMark;
     look.sprite = -1;
-    Change(look);
+    StartRun(look);
 }
 
 void Markup::AddText(std::string_view utf8) {

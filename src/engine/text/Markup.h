@@ -49,10 +49,10 @@ public:
 private:
     void AddText(std::string_view utf8);
     void AddSprite(std::string_view name);
-    bool Apply(std::string_view tag);
+    bool ReadTag(std::string_view tag);
     bool Open(std::string_view name, std::string_view value);
     bool Close(std::string_view name);
-    void Change(Run look);
+    void StartRun(Run look);
 
     std::u16string text;
     std::vector<Run> runs;

@@ -19,7 +19,7 @@ constexpr float TabWidth = 2;
 
 /// Of a character, more units than this aren't shown: nobody can pile accents over other players' lines,
 /// which would also take for ever to shape.
-constexpr int MostUnits = 32;
+constexpr int MaxUnitsPerCharacter = 32;
 
 /// Texts shaped lately, in two halves: when the young one is full it becomes the old one, whose texts live on
 /// only if they are asked for again.
@@ -37,7 +37,9 @@ public:
             old = std::exchange(young, {});
             units = 0;
         }
-        return young[std::u16string(key)] = std::move(text);
+        auto& added = young[std::u16string(key)];
+        added = std::move(text);
+        return added;
     }
 
 private:
@@ -80,7 +82,8 @@ public:
         const Font* font = nullptr;
         int start = 0;
         size_t face = 0;
-        for (int first = 0, end; first < int(text.size()); first = end) {
+        int end = 0;
+        for (int first = 0; first < int(text.size()); first = end) {
             end = first + 1;
             while (end < int(text.size()) && !result.units[size_t(end)].isStart) ++end;
             while (face + 1 < faces.size() && faces[face + 1].first <= first) ++face;
@@ -90,8 +93,8 @@ public:
                 font = next;
                 start = first;
             }
-            if (end - first > MostUnits) {
-                ShapeRun(font, start, first + MostUnits);
+            if (end - first > MaxUnitsPerCharacter) {
+                ShapeRun(font, start, first + MaxUnitsPerCharacter);
                 start = end;
             }
         }
@@ -103,8 +106,7 @@ private:
         static std::vector<uint8_t> starts;
         static std::u32string letters; // the first of each character, which decides about breaks
         static std::vector<char> breaks;
-        static const bool isReady = (init_linebreak(), true);
-        (void)isReady;
+        [[maybe_unused]] static const bool isReady = (init_linebreak(), true);
 
         Utf16::FindClusters(text, starts);
         letters.clear();
@@ -118,12 +120,14 @@ private:
                              FontSet::Language().c_str(), breaks.data());
 
         result.units.resize(text.size());
-        size_t letter = 0;
+        size_t character = 0;
         for (size_t i = 0; i < text.size(); ++i) {
             const bool isBlank = text[i] == ' ' || text[i] == '\t' || text[i] == 0x3000;
             const bool isLast = i + 1 == text.size() || starts[i + 1];
-            const bool mayBreak = isLast && breaks[letter++] <= LINEBREAK_ALLOWBREAK;
-            result.units[i] = {0, starts[i] != 0, isBlank, mayBreak};
+            const bool mayBreak = isLast && breaks[character] <= LINEBREAK_ALLOWBREAK;
+            result.units[i] = {
+                .width = 0, .isStart = starts[i] != 0, .isBlank = isBlank, .mayBreak = mayBreak};
+            if (isLast) ++character;
         }
     }
 
@@ -142,7 +146,7 @@ private:
         if (unit == Markup::SpriteMark || unit < ' ') return nullptr;
         cluster.clear();
         for (size_t at = size_t(first); at < size_t(end);) cluster += Utf16::Next(text, at);
-        return &fonts.FaceFor(cluster, face.bold, face.italic);
+        return &fonts.GetFontFor(cluster, {.bold = face.bold, .italic = face.italic});
     }
 
     void ShapeRun(const Font* font, int first, int end) {
@@ -155,7 +159,7 @@ private:
         hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
         hb_buffer_set_language(buffer, hb_language_from_string(FontSet::Language().c_str(), -1));
         hb_buffer_guess_segment_properties(buffer);
-        hb_shape(font->Shaping(), buffer, nullptr, 0);
+        hb_shape(font->GetShapingFont(), buffer, nullptr, 0);
 
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
@@ -171,8 +175,11 @@ private:
                 unit = start;
                 pen = 0;
             }
-            result.glyphs.push_back({font, infos[i].codepoint, unit, pen + float(places[i].x_offset) / Em,
-                                     float(places[i].y_offset) / Em});
+            result.glyphs.push_back({.font = font,
+                                     .index = infos[i].codepoint,
+                                     .unit = unit,
+                                     .x = pen + float(places[i].x_offset) / Em,
+                                     .y = float(places[i].y_offset) / Em});
             pen += float(places[i].x_advance) / Em;
         }
         Spread(pen, unit, end);
@@ -186,7 +193,9 @@ private:
     /// Glyphs that stand for several characters, such as "fi", give each the same width.
     void Spread(float width, int first, int end) {
         int characters = 0;
-        for (int i = first; i < end; ++i) characters += result.units[size_t(i)].isStart;
+        for (int i = first; i < end; ++i) {
+            if (result.units[size_t(i)].isStart) ++characters;
+        }
         for (int i = first; i < end; ++i) {
             if (result.units[size_t(i)].isStart) result.units[size_t(i)].width = width / float(characters);
         }

@@ -12,13 +12,13 @@ bool IsLineControl(char16_t unit) {
     return unit == '\n' || unit == '\t' || unit == '\v';
 }
 
-enum class Sort { Blank, Mark, Letter };
+enum class CharacterKind { Blank, Mark, Letter };
 
-Sort SortOf(char16_t unit) {
-    if (unit <= ' ' || unit == 0x3000) return Sort::Blank;
+CharacterKind GetKind(char16_t unit) {
+    if (unit <= ' ' || unit == 0x3000) return CharacterKind::Blank;
     const bool isLetter = unit >= 0x80 || (unit >= '0' && unit <= '9') || (unit >= 'a' && unit <= 'z') ||
                           (unit >= 'A' && unit <= 'Z') || unit == '_';
-    return isLetter ? Sort::Letter : Sort::Mark;
+    return isLetter ? CharacterKind::Letter : CharacterKind::Mark;
 }
 
 } // namespace
@@ -26,9 +26,14 @@ Sort SortOf(char16_t unit) {
 void TextEditor::OnUnitsChanged() {
     Utf16::ToUtf8(units, text);
     Utf16::FindClusters(units, starts);
-    anchor = Snap(anchor);
-    focus = Snap(focus);
-    column.reset();
+    anchor = SnapToCharacter(anchor);
+    focus = SnapToCharacter(focus);
+    targetX.reset();
+}
+
+void TextEditor::SetCaret(int index) {
+    anchor = index;
+    focus = index;
 }
 
 bool TextEditor::SetText(std::string_view value) {
@@ -40,12 +45,12 @@ bool TextEditor::SetText(std::string_view value) {
     // A character that the limit would cut is left out whole.
     std::vector<uint8_t> marks;
     Utf16::FindClusters(wanted, marks);
-    if (size_t end = size_t(rules.Limit()); end < wanted.size()) {
+    if (size_t end = size_t(rules.GetMaxLength()); end < wanted.size()) {
         while (end > 0 && !marks[end]) --end;
         wanted.resize(end);
     }
     if (rules.ChecksCharacters()) {
-        anchor = focus = int(wanted.size());
+        SetCaret(int(wanted.size()));
         units.clear();
         for (size_t at = 0; at < wanted.size();) {
             const char32_t character = rules.Check(units, int(units.size()), Utf16::Next(wanted, at));
@@ -70,48 +75,55 @@ bool TextEditor::Insert(std::string_view typed) {
     const int from = std::min(anchor, focus);
     int caret = from;
     units.erase(size_t(from), size_t(std::abs(anchor - focus)));
-    for (size_t first = 0, end; first < added.size(); first = end) {
+    size_t end = 0;
+    for (size_t first = 0; first < added.size(); first = end) {
         end = first + 1;
         while (!marks[end]) ++end;
-        if (int(units.size() + end - first) > rules.Limit()) break;
-        for (size_t at = first; at < end;) {
-            char32_t character = Utf16::Next(added, at);
-            if (character == '\r') character = end - first == 1 ? '\n' : 0; // "\r\n" is one character
-            const bool isControl = character < ' ' || character == 0x7F;
-            if (isControl && !(rules.IsMultiLine() && IsLineControl(char16_t(character)))) continue;
-            character = rules.Check(units, caret, character);
-            if (character == 0) continue;
-            std::u16string one;
-            Utf16::Append(one, character);
-            units.insert(size_t(caret), one);
-            caret += int(one.size());
-        }
+        if (int(units.size() + end - first) > rules.GetMaxLength()) break;
+        InsertCharacter(std::u16string_view(added).substr(first, end - first), caret);
     }
     if (caret == from) { // nothing was let through, so the selection stays as well
         units = before;
         return false;
     }
-    anchor = focus = caret;
+    SetCaret(caret);
     OnUnitsChanged();
     return units != before;
+}
+
+/// Inserts what the rules allow of a character, which may consist of several code points, and moves the caret
+/// behind it.
+void TextEditor::InsertCharacter(std::u16string_view character, int& caret) {
+    for (size_t at = 0; at < character.size();) {
+        char32_t codePoint = Utf16::Next(character, at);
+        if (codePoint == '\r') codePoint = character.size() == 1 ? '\n' : 0; // "\r\n" is one character
+        const bool isControl = codePoint < ' ' || codePoint == 0x7F;
+        if (isControl && !(rules.IsMultiLine() && IsLineControl(char16_t(codePoint)))) continue;
+        codePoint = rules.Check(units, caret, codePoint);
+        if (codePoint == 0) continue;
+        std::u16string inserted;
+        Utf16::Append(inserted, codePoint);
+        units.insert(size_t(caret), inserted);
+        caret += int(inserted.size());
+    }
 }
 
 void TextEditor::Erase(int from, int to) {
     if (from > to) std::swap(from, to);
     units.erase(size_t(from), size_t(to - from));
-    anchor = focus = from;
+    SetCaret(from);
     OnUnitsChanged();
 }
 
 bool TextEditor::Delete(Step to) {
     if (rules.readOnly || IsComposing()) return false;
-    const int other = HasSelection() ? anchor : Snap(Target(to, nullptr));
+    const int other = HasSelection() ? anchor : SnapToCharacter(FindTarget(to, nullptr));
     if (other == focus) return false;
     Erase(other, focus);
     return true;
 }
 
-int TextEditor::Snap(int index) const {
+int TextEditor::SnapToCharacter(int index) const {
     index = std::clamp(index, 0, Length());
     while (index > 0 && index < Length() && !starts[size_t(index)]) --index;
     return index;
@@ -125,24 +137,24 @@ int TextEditor::Next(int index) const {
 
 void TextEditor::Select(int newAnchor, int newFocus) {
     if (IsComposing()) return;
-    anchor = Snap(newAnchor);
-    focus = Snap(newFocus);
-    column.reset();
+    anchor = SnapToCharacter(newAnchor);
+    focus = SnapToCharacter(newFocus);
+    targetX.reset();
 }
 
 void TextEditor::SelectWord(int index) {
     if (units.empty()) return;
-    int first = Snap(std::min(index, Length() - 1));
+    int first = SnapToCharacter(std::min(index, Length() - 1));
     int end = first;
-    const Sort sort = SortOf(units[size_t(first)]);
-    while (first > 0 && SortOf(units[size_t(first) - 1]) == sort) --first;
-    while (end < Length() && SortOf(units[size_t(end)]) == sort) ++end;
+    const CharacterKind kind = GetKind(units[size_t(first)]);
+    while (first > 0 && GetKind(units[size_t(first) - 1]) == kind) --first;
+    while (end < Length() && GetKind(units[size_t(end)]) == kind) ++end;
     Select(first, end);
 }
 
 void TextEditor::Move(Step to, bool extendSelection, const TextLines* lines) {
     if (IsComposing()) return;
-    if (to != Step::Up && to != Step::Down) column.reset();
+    if (to != Step::Up && to != Step::Down) targetX.reset();
     const bool leavesSelection = HasSelection() && !extendSelection;
     int target;
     if (leavesSelection && to == Step::Left) {
@@ -150,14 +162,14 @@ void TextEditor::Move(Step to, bool extendSelection, const TextLines* lines) {
     } else if (leavesSelection && to == Step::Right) {
         target = std::max(anchor, focus);
     } else {
-        target = Target(to, lines);
+        target = FindTarget(to, lines);
     }
-    focus = Snap(target);
+    focus = SnapToCharacter(target);
     if (!extendSelection) anchor = focus;
 }
 
-int TextEditor::Target(Step to, const TextLines* lines) {
-    const auto sortAt = [&](int index) { return SortOf(units[size_t(index)]); };
+int TextEditor::FindTarget(Step to, const TextLines* lines) {
+    const auto kindAt = [&](int index) { return GetKind(units[size_t(index)]); };
     int at = focus;
     switch (to) {
     case Step::Left:
@@ -165,12 +177,12 @@ int TextEditor::Target(Step to, const TextLines* lines) {
     case Step::Right:
         return Next(focus);
     case Step::WordLeft:
-        while (at > 0 && sortAt(at - 1) == Sort::Blank) --at;
-        for (const int end = at; at > 0 && sortAt(at - 1) == sortAt(end - 1);) --at;
+        while (at > 0 && kindAt(at - 1) == CharacterKind::Blank) --at;
+        for (const int end = at; at > 0 && kindAt(at - 1) == kindAt(end - 1);) --at;
         return at;
     case Step::WordRight:
-        while (at < Length() && sortAt(at) == sortAt(focus)) ++at;
-        while (at < Length() && sortAt(at) == Sort::Blank) ++at;
+        while (at < Length() && kindAt(at) == kindAt(focus)) ++at;
+        while (at < Length() && kindAt(at) == CharacterKind::Blank) ++at;
         return at;
     case Step::TextStart:
         return 0;
@@ -179,13 +191,13 @@ int TextEditor::Target(Step to, const TextLines* lines) {
     default:
         break;
     }
-    if (lines) return TargetOnLines(to, *lines);
+    if (lines) return FindTargetOnLines(to, *lines);
     if (to == Step::LineStart || to == Step::Up)
         return focus == 0 ? 0 : int(units.rfind(u'\n', size_t(focus) - 1) + 1);
     return int(std::min(units.find(u'\n', size_t(focus)), units.size()));
 }
 
-int TextEditor::TargetOnLines(Step to, const TextLines& lines) {
+int TextEditor::FindTargetOnLines(Step to, const TextLines& lines) {
     const int line = lines.LineOf(focus);
     const auto indexAt = [&](int aimed, float x) {
         const TextLine& place = lines[aimed];
@@ -194,10 +206,10 @@ int TextEditor::TargetOnLines(Step to, const TextLines& lines) {
     constexpr float Far = std::numeric_limits<float>::max();
     if (to == Step::LineStart) return indexAt(line, -Far);
     if (to == Step::LineEnd) return indexAt(line, Far);
-    if (!column) column = lines.CaretAt(focus).x;
+    if (!targetX) targetX = lines.CaretAt(focus).x;
     const int aimed = line + (to == Step::Down ? 1 : -1);
     if (aimed < 0) return 0;
-    return aimed < int(lines.size()) ? indexAt(aimed, *column) : Length();
+    return aimed < int(lines.size()) ? indexAt(aimed, *targetX) : Length();
 }
 
 std::string TextEditor::SelectedText() const {

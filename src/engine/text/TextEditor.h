@@ -58,21 +58,23 @@ public:
     int ShownCaret() const;
 
 private:
+    void SetCaret(int index);
+    void InsertCharacter(std::u16string_view character, int& caret);
     void Erase(int from, int to);
     void OnUnitsChanged();
 
-    int Snap(int index) const;
-    int Previous(int index) const { return Snap(index - 1); }
+    int SnapToCharacter(int index) const;
+    int Previous(int index) const { return SnapToCharacter(index - 1); }
     int Next(int index) const;
-    int Target(Step to, const TextLines* lines);
-    int TargetOnLines(Step to, const TextLines& lines);
+    int FindTarget(Step to, const TextLines* lines);
+    int FindTargetOnLines(Step to, const TextLines& lines);
 
     std::u16string units;
     std::string text;
     std::vector<uint8_t> starts; ///< 1 for a unit where a character starts
     int anchor = 0;
     int focus = 0;
-    std::optional<float> column; ///< where Up and Down aim while they follow one another
+    std::optional<float> targetX; ///< where Up and Down aim while they follow one another
     std::u16string composition;
     int compositionCaret = 0;
     mutable std::string shown;

@@ -63,24 +63,27 @@ void TextLayout::Shape() {
             const bool bold = style.bold || runs[i].bold;
             const bool italic = style.italic || runs[i].italic;
             if (!faces.empty() && faces.back().bold == bold && faces.back().italic == italic) continue;
-            faces.push_back({std::max(0, runs[i].first - int(first)), bold, italic});
+            faces.push_back(
+                {.first = std::max(0, runs[i].first - int(first)), .bold = bold, .italic = italic});
         }
-        paragraphs.push_back({ShapedText::Get(Fonts(), text.substr(first, end - first), faces), int(first)});
+        auto shaped = ShapedText::Get(Fonts(), text.substr(first, end - first), faces);
+        paragraphs.push_back({.shaped = std::move(shaped), .first = int(first)});
         first = end + 1;
     }
 }
 
 TextLayout::Extent TextLayout::Measure(float fontSize, float width) const {
-    const Font& font = Fonts().Face(style.bold, style.italic);
+    const Font& font = Fonts().GetFont({.bold = style.bold, .italic = style.italic});
     LineBreaker breaker(paragraphs, markup.Runs(), fontSize, width);
     LineBreaker::Line line;
     Extent extent;
     float gap = 0;
-    for (; breaker.Next(line); ++extent.lines) {
+    while (breaker.Next(line)) {
         const float height = line.size * (font.ascent + font.descent);
         extent.size.x = std::max(extent.size.x, line.width);
         extent.size.y += gap + height;
         gap = height * (style.lineSpacing - 1);
+        ++extent.lines;
     }
     extent.cutsWords = breaker.HasCutWord();
     return extent;
@@ -103,7 +106,11 @@ float TextLayout::BestSize() const {
     int tooBig = std::max(0, int((style.maxSize - style.minSize) / step)) + 1;
     while (tooBig - good > 1) {
         const int middle = (good + tooBig) / 2;
-        (fits(style.minSize + float(middle) * step) ? good : tooBig) = middle;
+        if (fits(style.minSize + float(middle) * step)) {
+            good = middle;
+        } else {
+            tooBig = middle;
+        }
     }
     return style.minSize + float(good) * step;
 }
@@ -123,7 +130,7 @@ void TextLayout::Arrange(Vec2 room) {
 
 /// Finds the lines and their heights, the first beginning at 0.
 void TextLayout::BreakLines() {
-    const Font& font = Fonts().Face(style.bold, style.italic);
+    const Font& font = Fonts().GetFont({.bold = style.bold, .italic = style.italic});
     // One that must stay on its line gets smaller first, and breaks only before words would be lost.
     const bool isSmallest = style.bestFit && size <= style.minSize;
     const bool wraps = style.wrap || (isSmallest && style.overflow == TextOverflow::Ellipsis);
@@ -140,27 +147,31 @@ void TextLayout::BreakLines() {
             cut = true;
             break;
         }
-        lines.lines.push_back(
-            {next.first, next.end, 0, next.width, top, top - next.size * font.ascent, bottom});
+        lines.lines.push_back({.first = next.first,
+                               .end = next.end,
+                               .width = next.width,
+                               .top = top,
+                               .baseline = top - next.size * font.ascent,
+                               .bottom = bottom});
         top += (bottom - top) * style.lineSpacing;
     }
     if (style.overflow != TextOverflow::Ellipsis) return;
-    if (cut) Shorten(lines.lines.back());
+    if (cut) AddEllipsis(lines.lines.back());
     for (TextLine& line : lines.lines) {
-        if (line.width > box.x * LineBreaker::Tolerance && !line.ellipsis) Shorten(line);
+        if (line.width > box.x * LineBreaker::Tolerance && !line.ellipsis) AddEllipsis(line);
     }
 }
 
-const ShapedText& TextLayout::Ellipsis() const {
-    const ShapedText::FaceRun face = {0, style.bold, style.italic};
+const ShapedText& TextLayout::GetEllipsis() const {
+    const ShapedText::FaceRun face = {.first = 0, .bold = style.bold, .italic = style.italic};
     return *ShapedText::Get(Fonts(), u"…", {&face, 1});
 }
 
 /// Makes room for "…" at the end of a line.
-void TextLayout::Shorten(TextLine& line) {
+void TextLayout::AddEllipsis(TextLine& line) {
     const TextParagraph& text = ParagraphOf(line.first);
     const int end = std::min(line.end, text.End());
-    const float dots = Ellipsis().units[0].width;
+    const float dots = GetEllipsis().units[0].width;
     float pen = 0;
     line.end = line.first;
     line.width = 0;
@@ -189,36 +200,41 @@ void TextLayout::PlaceLines() {
     }
 }
 
-void TextLayout::PlaceCharacters(TextLine& line) {
-    const TextParagraph& text = ParagraphOf(line.first);
-    const int end = std::min(line.end, text.End());
+TextLayout::Gaps TextLayout::FindGaps(const TextLine& line, const TextParagraph& text) const {
     const auto unitAt = [&](int at) -> const ShapedText::Unit& {
         return text.shaped->units[size_t(at - text.first)];
     };
+    int end = std::min(line.end, text.End());
+    while (end > line.first && unitAt(end - 1).isBlank) --end;
+    --end;
+    int count = 0;
+    for (int at = line.first; at < end; ++at) {
+        if (unitAt(at).mayBreak) ++count;
+    }
+    const float width = count > 0 ? std::max(0.f, box.x - line.width) / float(count) : 0;
+    return {.width = width, .end = end};
+}
+
+void TextLayout::PlaceCharacters(TextLine& line) {
+    const TextParagraph& text = ParagraphOf(line.first);
+    const int end = std::min(line.end, text.End());
     RunCursor looks(markup.Runs(), line.first);
     const TextAlign align = looks.Get(line.first).align.value_or(style.align);
 
     // A justified line widens the places where it could have been broken, unless it ends a paragraph.
-    float gap = 0;
-    int lastGap = end;
-    if (align == TextAlign::Justified && end < text.End() && !line.ellipsis) {
-        while (lastGap > line.first && unitAt(lastGap - 1).isBlank) --lastGap;
-        --lastGap;
-        int gaps = 0;
-        for (int at = line.first; at < lastGap; ++at) gaps += unitAt(at).mayBreak;
-        if (gaps > 0) gap = std::max(0.f, box.x - line.width) / float(gaps);
-        if (gap > 0) line.width = box.x;
-    }
+    const bool isJustified = align == TextAlign::Justified && end < text.End() && !line.ellipsis;
+    const Gaps gaps = isJustified ? FindGaps(line, text) : Gaps();
+    if (gaps.width > 0) line.width = box.x;
 
     line.x = (box.x - line.width) * ShareOf(align);
     const auto lefts = lines.EdgesOf(line);
     float pen = line.x;
     for (int at = line.first; at < end; ++at) {
-        const ShapedText::Unit& unit = unitAt(at);
+        const ShapedText::Unit& unit = text.shaped->units[size_t(at - text.first)];
         const size_t index = size_t(at - line.first);
         lefts[index] = unit.isStart || index == 0 ? pen : lefts[index - 1];
         pen += unit.width * SizeOf(looks.Get(at), size);
-        if (unit.mayBreak && at < lastGap) pen += gap;
+        if (unit.mayBreak && at < gaps.end) pen += gaps.width;
     }
     std::fill(lefts.begin() + (end - line.first), lefts.end(), pen);
 }
@@ -256,7 +272,7 @@ void TextLayout::PlaceSprites() {
         // The picture's middle is level with that of capital letters.
         const Rect place = {lines.CaretAt(look.first).x, line.baseline - 0.15f * side, side, side};
         const Color color = {1, 1, 1, look.alpha.value_or(1) * style.color.a};
-        sprites.push_back({markup.Sprites()[size_t(look.sprite)], place, color});
+        sprites.push_back({.name = markup.Sprites()[size_t(look.sprite)], .place = place, .color = color});
     }
 }
 

@@ -85,10 +85,16 @@ private:
     Extent Measure(float fontSize, float width) const;
     float BestSize() const;
     void BreakLines();
-    void Shorten(TextLine& line);
-    const ShapedText& Ellipsis() const;
+    void AddEllipsis(TextLine& line);
+    const ShapedText& GetEllipsis() const;
     void PlaceLines();
     void PlaceCharacters(TextLine& line);
+    /// The gaps that a justified line widens, up to `end`, each by `width`.
+    struct Gaps {
+        float width = 0;
+        int end = 0;
+    };
+    Gaps FindGaps(const TextLine& line, const TextParagraph& text) const;
     void AlignInk();
     void PlaceSprites();
 

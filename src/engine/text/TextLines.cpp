@@ -23,14 +23,14 @@ Rect TextLines::CaretAt(int index) const {
     return {x, line.bottom, 0, line.top - line.bottom};
 }
 
-const TextLine& TextLines::Near(float y) const {
+const TextLine& TextLines::FindNearestLine(float y) const {
     const auto found =
         std::find_if(lines.begin(), lines.end(), [&](const TextLine& line) { return y > line.bottom; });
     return found == lines.end() ? lines.back() : *found;
 }
 
 int TextLines::IndexAt(Vec2 point) const {
-    const TextLine& line = Near(point.y);
+    const TextLine& line = FindNearestLine(point.y);
     auto edges = EdgesOf(line);
     // The position behind a broken line already belongs to the next one.
     if (&line != &lines.back()) edges = edges.first(edges.size() - 1);
@@ -42,7 +42,7 @@ int TextLines::IndexAt(Vec2 point) const {
 }
 
 int TextLines::CharacterAt(Vec2 point) const {
-    const TextLine& line = Near(point.y);
+    const TextLine& line = FindNearestLine(point.y);
     const auto edges = EdgesOf(line);
     if (point.y > line.top || point.y <= line.bottom || point.x < edges.front() || point.x >= edges.back())
         return -1;

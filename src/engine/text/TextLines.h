@@ -43,7 +43,7 @@ private:
     friend class TextLayout;
 
     std::span<float> EdgesOf(const TextLine& line);
-    const TextLine& Near(float y) const;
+    const TextLine& FindNearestLine(float y) const;
 
     std::vector<TextLine> lines;
     std::vector<float> edges;

@@ -9,16 +9,16 @@
 namespace {
 
 /// Larger letters are drawn at this size and stretched.
-constexpr float MostPixels = 256;
+constexpr float MaxPixels = 256;
 /// Letters below this size stand at quarters of a pixel.
-constexpr float FinePixels = 32;
+constexpr float MaxSubpixelSize = 32;
 
 } // namespace
 
 /// The batches while they are filled; their memory is used again.
-class TextPainter::Canvas {
+class TextPainter::BatchWriter {
 public:
-    Canvas(std::vector<TextBatch>& all, size_t& count)
+    BatchWriter(std::vector<TextBatch>& all, size_t& count)
         : batches(all)
         , used(count) {
         used = 0;
@@ -33,7 +33,8 @@ public:
         if (at == used) {
             if (used == batches.size()) batches.emplace_back();
             batches[used].page = page;
-            batches[used++].quads.clear();
+            batches[used].quads.clear();
+            ++used;
         }
         batches[at].quads.push_back(quad);
     }
@@ -45,18 +46,18 @@ private:
 };
 
 void TextPainter::Paint(std::vector<TextBatch>& batches, size_t& used) const {
-    Canvas canvas(batches, used);
+    BatchWriter writer(batches, used);
     if (const float outline = layout.style.outline; outline > 0) {
-        PaintUnderlines(canvas, outline);
-        PaintGlyphs(canvas, outline);
-        canvas.StartLayer();
+        PaintUnderlines(writer, outline);
+        PaintGlyphs(writer, outline);
+        writer.StartLayer();
     }
-    PaintUnderlines(canvas, 0);
-    PaintGlyphs(canvas, 0);
+    PaintUnderlines(writer, 0);
+    PaintGlyphs(writer, 0);
 }
 
 template <class Take>
-void TextPainter::Visit(const TextLine& line, Take take) const {
+void TextPainter::ForEachGlyph(const TextLine& line, Take take) const {
     const TextParagraph& text = layout.ParagraphOf(line.first);
     const auto& glyphs = text.shaped->glyphs;
     const auto edges = layout.lines.EdgesOf(line);
@@ -69,44 +70,44 @@ void TextPainter::Visit(const TextLine& line, Take take) const {
     }
     if (!line.ellipsis) return;
     const Markup::Run& look = layout.RunOf(std::max(line.first, line.end - 1));
-    for (const ShapedText::Glyph& dots : layout.Ellipsis().glyphs) take(dots, look, edges.back());
+    for (const ShapedText::Glyph& dots : layout.GetEllipsis().glyphs) take(dots, look, edges.back());
 }
 
-void TextPainter::PaintGlyphs(Canvas& canvas, float outline) const {
+void TextPainter::PaintGlyphs(BatchWriter& writer, float outline) const {
     const float scale = layout.style.pixelsPerUnit;
     for (const TextLine& line : layout.lines) {
         const float baseline = std::round(line.baseline * scale);
-        Visit(line, [&](const ShapedText::Glyph& glyph, const Markup::Run& look, float pen) {
+        ForEachGlyph(line, [&](const ShapedText::Glyph& glyph, const Markup::Run& look, float pen) {
             const float size = SizeOf(look, layout.size) * scale;
             if (size <= 0) return;
-            const float drawn = std::min(size, MostPixels);
+            const float drawn = std::min(size, MaxPixels);
             const float stretch = size / drawn;
             const float x = pen * scale + glyph.x * size;
-            const float left = size < FinePixels ? std::floor(x * 4 + 0.5f) / 4 : std::round(x);
+            const float left = size < MaxSubpixelSize ? std::floor(x * 4 + 0.5f) / 4 : std::round(x);
             const float pixel = std::floor(left);
             const GlyphAtlas::Glyph& picture = GlyphAtlas::Main().Find(
-                *glyph.font, glyph.index, {drawn, left - pixel, outline * scale / stretch});
+                *glyph.font, glyph.index,
+                {.size = drawn, .shift = left - pixel, .outline = outline * scale / stretch});
             if (picture.size.x == 0) return;
 
-            Color color = outline > 0 ? layout.style.outlineColor : ColorOf(look);
-            if (outline > 0) color.a *= ColorOf(look).a;
+            Color color = outline > 0 ? OutlineColorOf(look) : ColorOf(look);
             if (GlyphAtlas::Main().IsColored(picture.page)) color = {1, 1, 1, color.a};
             const Vec2 corner = Vec2{pixel, baseline + std::round(glyph.y * size)} + picture.offset * stretch;
             const Vec2 extent = picture.size * stretch / scale;
-            canvas.Add(picture.page, {{corner.x / scale, corner.y / scale, extent.x, extent.y},
-                                      picture.uvMin,
-                                      picture.uvMax,
-                                      color});
+            writer.Add(picture.page, {.place = {corner.x / scale, corner.y / scale, extent.x, extent.y},
+                                      .uvMin = picture.uvMin,
+                                      .uvMax = picture.uvMax,
+                                      .color = color});
         });
     }
 }
 
-void TextPainter::PaintUnderlines(Canvas& canvas, float outline) const {
+void TextPainter::PaintUnderlines(BatchWriter& writer, float outline) const {
     const auto runs = layout.markup.Runs();
     const auto isUnderlined = [&](const Markup::Run& run) { return layout.style.underline || run.underline; };
     if (std::none_of(runs.begin(), runs.end(), isUnderlined)) return;
 
-    const Font& font = layout.Fonts().Face(layout.style.bold, layout.style.italic);
+    const Font& font = layout.Fonts().GetFont({.bold = layout.style.bold, .italic = layout.style.italic});
     const GlyphAtlas::Glyph& solid = GlyphAtlas::Main().Solid();
     const float scale = layout.style.pixelsPerUnit;
     for (const TextLine& line : layout.lines) {
@@ -123,11 +124,12 @@ void TextPainter::PaintUnderlines(Canvas& canvas, float outline) const {
             const float thickness = std::max(1.f, std::round(font.underlineThickness * size * scale));
             const float middle = (line.baseline - font.underline * size) * scale;
             const float bottom = std::round(middle - thickness / 2) / scale;
-            Color color = outline > 0 ? layout.style.outlineColor : ColorOf(look);
-            if (outline > 0) color.a *= ColorOf(look).a;
             const Rect place = {left - outline, bottom - outline, right - left + 2 * outline,
                                 thickness / scale + 2 * outline};
-            canvas.Add(solid.page, {place, solid.uvMin, solid.uvMax, color});
+            writer.Add(solid.page, {.place = place,
+                                    .uvMin = solid.uvMin,
+                                    .uvMax = solid.uvMax,
+                                    .color = outline > 0 ? OutlineColorOf(look) : ColorOf(look)});
         }
     }
 }
@@ -139,12 +141,18 @@ Color TextPainter::ColorOf(const Markup::Run& look) const {
     return color;
 }
 
+Color TextPainter::OutlineColorOf(const Markup::Run& look) const {
+    Color color = layout.style.outlineColor;
+    color.a *= ColorOf(look).a;
+    return color;
+}
+
 Rect TextPainter::InkOf(const TextLine& line) const {
     Vec2 min = {line.x + line.width, line.top};
     Vec2 max = {line.x, line.bottom};
-    Visit(line, [&](const ShapedText::Glyph& glyph, const Markup::Run& look, float pen) {
+    ForEachGlyph(line, [&](const ShapedText::Glyph& glyph, const Markup::Run& look, float pen) {
         const float size = SizeOf(look, layout.size);
-        const Rect ink = glyph.font->Ink(glyph.index);
+        const Rect ink = glyph.font->GetInkBounds(glyph.index);
         if (ink.width == 0) return;
         const Vec2 corner = {pen + (glyph.x + ink.x) * size, line.baseline + (glyph.y + ink.y) * size};
         min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};

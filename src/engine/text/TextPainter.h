@@ -15,14 +15,15 @@ public:
     Rect InkOf(const TextLine& line) const;
 
 private:
-    class Canvas;
+    class BatchWriter;
 
     /// Calls take(glyph, look, pen) for each glyph of a line, the ellipsis included.
     template <class Take>
-    void Visit(const TextLine& line, Take take) const;
-    void PaintGlyphs(Canvas& canvas, float outline) const;
-    void PaintUnderlines(Canvas& canvas, float outline) const;
+    void ForEachGlyph(const TextLine& line, Take take) const;
+    void PaintGlyphs(BatchWriter& writer, float outline) const;
+    void PaintUnderlines(BatchWriter& writer, float outline) const;
     Color ColorOf(const Markup::Run& look) const;
+    Color OutlineColorOf(const Markup::Run& look) const;
 
     const TextLayout& layout;
 };

@@ -6,7 +6,7 @@ namespace Utf16 {
 
 namespace {
 
-constexpr char32_t Broken = 0xFFFD;
+constexpr char32_t ReplacementCharacter = 0xFFFD;
 
 bool IsHigh(char16_t unit) {
     return (unit & 0xFC00) == 0xD800;
@@ -36,12 +36,13 @@ void Append(std::u16string& units, std::string_view utf8) {
     const auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(utf8.data());
     for (size_t at = 0; at < utf8.size();) {
         if (bytes[at] < 0x80) {
-            units += char16_t(bytes[at++]);
+            units += char16_t(bytes[at]);
+            ++at;
             continue;
         }
         utf8proc_int32_t character;
         const auto length = utf8proc_iterate(bytes + at, utf8proc_ssize_t(utf8.size() - at), &character);
-        Append(units, length > 0 ? char32_t(character) : Broken);
+        Append(units, length > 0 ? char32_t(character) : ReplacementCharacter);
         at += length > 0 ? size_t(length) : 1;
     }
 }
@@ -54,17 +55,21 @@ std::u16string From(std::string_view utf8) {
 }
 
 char32_t Next(std::u16string_view units, size_t& index) {
-    const char16_t unit = units[index++];
+    const char16_t unit = units[index];
+    ++index;
     if (!IsHigh(unit) && !IsLow(unit)) return unit;
-    if (IsLow(unit) || index == units.size() || !IsLow(units[index])) return Broken;
-    return 0x10000 + (char32_t(unit & 0x3FF) << 10) + (units[index++] & 0x3FF);
+    if (IsLow(unit) || index == units.size() || !IsLow(units[index])) return ReplacementCharacter;
+    const char16_t low = units[index];
+    ++index;
+    return 0x10000 + (char32_t(unit & 0x3FF) << 10) + (low & 0x3FF);
 }
 
 void ToUtf8(std::u16string_view units, std::string& result) {
     result.clear();
     for (size_t at = 0; at < units.size();) {
         if (units[at] < 0x80) {
-            result += char(units[at++]);
+            result += char(units[at]);
+            ++at;
         } else {
             AppendUtf8(result, Next(units, at));
         }

@@ -21,7 +21,8 @@ protected:
     bool IsSeen(std::string_view slot) const {
         const Skeleton& skeleton = fighter->GetComponentInChildren<SkeletonRenderer>()->GetSkeleton();
         const int number = skeleton.GetData()->FindSlot(slot);
-        return skeleton.FindShown(number) && skeleton.GetPose().slots[std::size_t(number)].color.a > 0;
+        return skeleton.FindShownAttachment(number) &&
+               skeleton.GetPose().slots[std::size_t(number)].color.a > 0;
     }
 
     CommonFighterFigure* fighter = nullptr;

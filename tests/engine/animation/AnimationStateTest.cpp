@@ -147,7 +147,8 @@ TEST(AnimationState, LaysHigherTracksOverLowerOnes) {
     figure.Update(0.1f);
     EXPECT_FLOAT_EQ(figure.X(), -9);
     EXPECT_NEAR(figure.skeleton.GetBone(0).b, 1, 1e-6f);
-    EXPECT_TRUE(figure.skeleton.FindShown(0)) << "an animation decides over the figure's own attachment";
+    EXPECT_TRUE(figure.skeleton.FindShownAttachment(0))
+        << "an animation decides over the figure's own attachment";
     figure.state->Play(1, "right", true);
     figure.Update(0.1f);
     EXPECT_FLOAT_EQ(figure.X(), 11);
@@ -156,7 +157,7 @@ TEST(AnimationState, LaysHigherTracksOverLowerOnes) {
     figure.Update(0.1f);
     EXPECT_FLOAT_EQ(figure.X(), -9);
     EXPECT_NEAR(figure.skeleton.GetBone(0).b, 0, 1e-6f);
-    EXPECT_FALSE(figure.skeleton.FindShown(0));
+    EXPECT_FALSE(figure.skeleton.FindShownAttachment(0));
 }
 
 TEST(AnimationState, StandsStillWhileFrozenAndRestsWhenDone) {

@@ -21,8 +21,8 @@ TEST(SkeletonAtlas, FindsTrimmedAndTurnedPicturesOnTheirPage) {
     ASSERT_TRUE(horn);
     EXPECT_EQ(horn->page, 1);
     // Turned a quarter clockwise, the picture's upper left corner lies at the upper right.
-    ExpectNear(atlas.ToPage(*horn, horn->Part().Min()), {60 / 200.f, 20 / 100.f});
-    ExpectNear(atlas.ToPage(*horn, horn->Part().Max()), {10 / 200.f, 50 / 100.f});
+    ExpectNear(atlas.ToPage(*horn, horn->GetPartOfOriginal().Min()), {60 / 200.f, 20 / 100.f});
+    ExpectNear(atlas.ToPage(*horn, horn->GetPartOfOriginal().Max()), {10 / 200.f, 50 / 100.f});
     ASSERT_TRUE(atlas.Find("lone"));
     ExpectNear(atlas.ToPage(*atlas.Find("lone"), {0.25f, 0.5f}), {0.25f, 0.5f});
 }
@@ -167,7 +167,10 @@ TEST(Timeline, FollowsItsCurves) {
     const auto& bone = **(*sample->animations.Find("x"))->bones.Find("r");
     Vec2 value = {-1, -1};
     EXPECT_FALSE(bone.translate.Read(0.9f, value));
-    const auto at = [&](float time) { return bone.translate.Read(time, value), value.x; };
+    const auto at = [&](float time) {
+        bone.translate.Read(time, value);
+        return value.x;
+    };
     EXPECT_FLOAT_EQ(at(1.5f), 15);
     EXPECT_FLOAT_EQ(at(2.99f), 20);
     EXPECT_FLOAT_EQ(at(9), 1);

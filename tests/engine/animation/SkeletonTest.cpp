@@ -84,22 +84,23 @@ TEST(Skeleton, KeepsWhatCodeSets) {
 
     skeleton.SetData(SampleSkeleton());
     const int horn = skeleton.GetData()->FindSlot("horn");
-    const SkeletonAttachment* plain = skeleton.FindShown(horn);
-    const SkeletonAttachment* body = skeleton.FindShown(skeleton.GetData()->FindSlot("body"));
+    const SkeletonAttachment* plain = skeleton.FindShownAttachment(horn);
+    const SkeletonAttachment* body = skeleton.FindShownAttachment(skeleton.GetData()->FindSlot("body"));
     ASSERT_TRUE(plain && body);
     EXPECT_FALSE(skeleton.SetSkin("wooden"));
     EXPECT_TRUE(skeleton.SetSkin("golden"));
-    EXPECT_NE(skeleton.FindShown(horn), plain);
-    EXPECT_EQ(skeleton.FindShown(skeleton.GetData()->FindSlot("body")), body) << "from the default skin";
+    EXPECT_NE(skeleton.FindShownAttachment(horn), plain);
+    EXPECT_EQ(skeleton.FindShownAttachment(skeleton.GetData()->FindSlot("body")), body)
+        << "from the default skin";
 
     EXPECT_TRUE(skeleton.SetAttachment("horn", ""));
     EXPECT_FALSE(skeleton.SetAttachment("horn", "feather"));
     EXPECT_FALSE(skeleton.SetAttachment("wing", ""));
-    skeleton.Show(skeleton.GetOwnPose());
-    EXPECT_FALSE(skeleton.FindShown(horn));
+    skeleton.ApplyPose(skeleton.GetOwnPose());
+    EXPECT_FALSE(skeleton.FindShownAttachment(horn));
     skeleton.SetToSetupPose();
-    skeleton.Show(skeleton.GetOwnPose());
-    EXPECT_TRUE(skeleton.FindShown(horn));
+    skeleton.ApplyPose(skeleton.GetOwnPose());
+    EXPECT_TRUE(skeleton.FindShownAttachment(horn));
 
     const Vec2 eyes = *skeleton.FindPosition("@eyes");
     skeleton.SetFlipped(true);

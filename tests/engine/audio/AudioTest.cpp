@@ -82,6 +82,11 @@ private:
     int device = 0;
 };
 
+void WaitForTone(Ear& ear) {
+    float loudness = 0;
+    while (loudness < 0.45f) loudness = ear.Listen(1).back();
+}
+
 /// A tone of half the possible loudness as a WAV file.
 std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, int pitch = 441,
                                 unsigned frequency = 44100) {
@@ -122,7 +127,7 @@ protected:
         }
         ASSERT_GT(Mix_AllocateChannels(-1), 0) << "the game is never heard";
         Ear ear;
-        while (ear.Listen(1).back() < 0.45f) continue;
+        WaitForTone(ear);
         Music::Stop();
     }
     ~AudioTest() override { Music::Stop(); }
@@ -132,7 +137,7 @@ TEST_F(AudioTest, MusicGoesOverFromTrackToTrack) {
     Ear ear;
     Music::Play(Tone("first", 0.3));
     EXPECT_TRUE(Music::IsPlaying());
-    while (ear.Listen(1).back() < 0.45f) continue; // it is being unpacked
+    WaitForTone(ear); // it is being unpacked
     EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "it repeats without a gap";
 
     Music::Play(Tone("second", 0.3, 2205), 0.3f);
@@ -183,13 +188,13 @@ TEST_F(AudioTest, MusicIsUnpackedWhileTheDeviceIsBusy) {
 TEST_F(AudioTest, AfterTheSoundServerHasGoneTheNextSoundBringsBackTheMusic) {
     Ear ear;
     Music::Play(Tone("track", 0.3));
-    while (ear.Listen(1).back() < 0.45f) continue;
+    WaitForTone(ear);
     const int before = ear.GetDevice();
     SDL_Event gone{};
     gone.adevice = {.type = SDL_AUDIODEVICEREMOVED, .which = 2};
     SDL_PushEvent(&gone);
     SoundPool().Play(nullptr);
-    while (ear.Listen(1).back() < 0.45f) continue;
+    WaitForTone(ear);
     EXPECT_NE(ear.GetDevice(), before);
     EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "at its volume";
     EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));

@@ -13,22 +13,21 @@ namespace {
 TEST(FontSet, DrawsSharedCharactersAsTheLanguageDoes) {
     const FontSet& fonts = FontSet::Named("");
     FontSet::SetLanguage("zh");
-    const Font* chinese = &fonts.FaceFor(U"直", false, false);
+    const Font* chinese = &fonts.GetFontFor(U"直");
     FontSet::SetLanguage("ja");
-    const Font* japanese = &fonts.FaceFor(U"直", false, false);
+    const Font* japanese = &fonts.GetFontFor(U"直");
     FontSet::SetLanguage("en");
     EXPECT_NE(chinese, japanese);
     EXPECT_TRUE(chinese->Has(U'直') && japanese->Has(U'直'));
     for (const char32_t letter : std::u32string_view(U"aÑỡặĐ")) {
-        EXPECT_EQ(&fonts.FaceFor({&letter, 1}, false, false), &fonts.Face(false, false))
-            << "one face for all words";
+        EXPECT_EQ(&fonts.GetFontFor({&letter, 1}), &fonts.GetFont()) << "one face for all words";
     }
 }
 
 TEST(FontSet, FindsLettersThatItsFamilyLacks) {
     for (const char32_t letter : std::u32string_view(U"胜利カード語안П★👍")) {
         for (const bool bold : {false, true}) {
-            EXPECT_TRUE(FontSet::Named("").FaceFor({&letter, 1}, bold, false).Has(letter))
+            EXPECT_TRUE(FontSet::Named("").GetFontFor({&letter, 1}, {.bold = bold}).Has(letter))
                 << uint32_t(letter);
         }
     }
@@ -44,8 +43,8 @@ TEST(FontSet, ReplacesABrokenFont) {
     const FontSet& fonts = FontSet::Named("Broken");
     EXPECT_TRUE(logged.Contains("Broken-Regular.ttf"));
     const std::string first = logged.Text();
-    EXPECT_TRUE(fonts.Face(false, false).Has('a'));
-    EXPECT_TRUE(fonts.FaceFor(U"b", false, false).Has('b'));
+    EXPECT_TRUE(fonts.GetFont().Has('a'));
+    EXPECT_TRUE(fonts.GetFontFor(U"b").Has('b'));
     EXPECT_EQ(logged.Text(), first) << "said once";
     Resources::ClearFolders();
     std::filesystem::remove_all(folder);
@@ -53,7 +52,7 @@ TEST(FontSet, ReplacesABrokenFont) {
 
 TEST(GlyphAtlas, TellsWhatChanged) {
     GlyphAtlas atlas(128, 1);
-    const Font& font = FontSet::Named("").Face(false, false);
+    const Font& font = FontSet::Named("").GetFont();
     EXPECT_EQ(atlas.ChangedSince(0, 0).width, 128) << "a new page is new everywhere";
 
     const uint64_t before = atlas.Version();
@@ -76,8 +75,8 @@ TEST(GlyphAtlas, TellsWhatChanged) {
 
     int told = 0;
     atlas.onRebuilt.Add([&] { ++told; });
-    atlas.Tidy();
-    atlas.Tidy();
+    atlas.RestartIfFull();
+    atlas.RestartIfFull();
     EXPECT_EQ(told, 1);
     EXPECT_EQ(atlas.PageCount(), 1);
     EXPECT_EQ(atlas.ChangedSince(0, before).width, 128);
@@ -85,11 +84,11 @@ TEST(GlyphAtlas, TellsWhatChanged) {
 
 TEST(GlyphAtlas, KeepsWhatOneFrameNeeds) {
     GlyphAtlas atlas(128, 1);
-    const Font& font = FontSet::Named("").Face(false, false);
+    const Font& font = FontSet::Named("").GetFont();
     const auto drawFrame = [&] {
         for (uint32_t glyph = 40; glyph < 100; ++glyph) atlas.Find(font, glyph, {.size = 24});
         const int generation = atlas.Generation();
-        atlas.Tidy();
+        atlas.RestartIfFull();
         return atlas.Generation() - generation;
     };
     EXPECT_EQ(drawFrame(), 1) << "it might be full of what nobody sees any more";
@@ -97,7 +96,7 @@ TEST(GlyphAtlas, KeepsWhatOneFrameNeeds) {
     const int pages = atlas.PageCount();
     EXPECT_GT(pages, 1);
     for (uint32_t glyph = 40; atlas.PageCount() == pages; ++glyph) atlas.Find(font, glyph, {.size = 25});
-    atlas.Tidy();
+    atlas.RestartIfFull();
     EXPECT_EQ(atlas.PageCount(), 1) << "nor does it grow for ever";
 }
 

@@ -234,7 +234,7 @@ TEST(TextLayout, AsksForItsGlyphsAgainWhenTheAtlasStartsAnew) {
         Arrange("大きな文字がページを埋める", {.size = 200, .pixelsPerUnit = float(size) / 100}, {9999, 300});
     }
     EXPECT_EQ(atlas.Generation(), generation) << "not while a frame is being built";
-    atlas.Tidy();
+    atlas.RestartIfFull();
     EXPECT_NE(atlas.Generation(), generation);
     layout.Arrange({100, 50});
     ASSERT_EQ(QuadCount(layout), 3u);
