@@ -81,7 +81,7 @@ void WatchedBattle(benchmark::State& state) {
     {
         const auto window =
             Window::Open({.title = "benchmark", .width = 960, .height = 540, .offScreen = true});
-        if (!window) return state.SkipWithError("There is nothing to draw on");
+        if (!window) return state.SkipWithError("Can't open a window");
         Stage::SetSize(window->GetSize());
         Renderer renderer(*window);
         CrowdedBattle battle;

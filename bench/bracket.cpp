@@ -50,7 +50,7 @@ void BracketFliesBy(benchmark::State& state) {
     {
         const auto window =
             Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
-        if (!window) return state.SkipWithError("There is nothing to draw on");
+        if (!window) return state.SkipWithError("Can't open a window");
         Renderer renderer(*window);
         SceneObject* canvas = SceneObject::CreateRect("Canvas");
         canvas->AddComponent<Canvas>();

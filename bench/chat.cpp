@@ -60,7 +60,7 @@ void FlickedChat(benchmark::State& state) {
     {
         const auto window =
             Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
-        if (!window) return state.SkipWithError("There is nothing to draw on");
+        if (!window) return state.SkipWithError("Can't open a window");
         Renderer renderer(*window);
         FillChat(static_cast<int>(state.range(0)));
         const BaseUIView* chat = UIManager::Instance()->Show(ViewNames::GuildChat);

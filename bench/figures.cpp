@@ -37,7 +37,7 @@ void BattleFrame(benchmark::State& state, const char* skill) {
     {
         const auto window =
             Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
-        if (!window) return state.SkipWithError("There is nothing to draw on");
+        if (!window) return state.SkipWithError("Can't open a window");
         Renderer renderer(*window);
         auto* eye = SceneObject::Create("Camera")->AddComponent<SceneCamera>();
         eye->halfHeight = 5.625f;

@@ -115,7 +115,7 @@ void FlickThrough(benchmark::State& state, void (*open)(int count)) {
     {
         const auto window =
             Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
-        if (!window) return state.SkipWithError("There is nothing to draw on");
+        if (!window) return state.SkipWithError("Can't open a window");
         Renderer renderer(*window);
         const double opening =
             FrameCost::Measure(renderer, [&] { open(static_cast<int>(state.range(0))); }).own;

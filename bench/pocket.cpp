@@ -37,8 +37,7 @@ void BuildPage(benchmark::State& state) {
     {
         const auto window =
             Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
-        if (!window || !program)
-            return state.SkipWithError("There is nothing to draw on, or nothing to draw");
+        if (!window || !program) return state.SkipWithError("Can't open a window or read the program");
         SceneObject* room = SceneObject::CreateRect("room");
         room->AddComponent<Canvas>();
         PocketPage page;

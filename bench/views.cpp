@@ -30,7 +30,7 @@ void Measure(benchmark::State& state, void (*open)(), const auto& measure) {
     {
         const auto window =
             Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
-        if (!window) return state.SkipWithError("There is nothing to draw on");
+        if (!window) return state.SkipWithError("Can't open a window");
         Renderer renderer(*window);
         const auto openAndClose = [&] {
             const double own = FrameCost::Measure(renderer, open).own;
@@ -104,7 +104,7 @@ void OpenFirst(benchmark::State& state, void (*open)()) {
         GlyphAtlas::Main().StartAnew();
         const auto window = Window::Open(
             {.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true}); // whose card is empty
-        if (!window) return state.SkipWithError("There is nothing to draw on");
+        if (!window) return state.SkipWithError("Can't open a window");
         Renderer renderer(*window);
         const auto findLongest = [&](int frames) {
             double longest = 0;

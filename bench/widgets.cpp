@@ -74,7 +74,7 @@ void CreaturesFlyBy(benchmark::State& state) {
     StoreGenes();
     const auto window =
         Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
-    if (!window) return state.SkipWithError("There is nothing to draw on");
+    if (!window) return state.SkipWithError("Can't open a window");
     {
         Renderer renderer(*window);
         SceneObject* canvas = SceneObject::CreateRect("Canvas");
@@ -131,7 +131,7 @@ void WidgetsRest(benchmark::State& state, const char* page) {
     Mixer::Init();
     const auto window =
         Window::Open({.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true});
-    if (!window) return state.SkipWithError("There is nothing to draw on");
+    if (!window) return state.SkipWithError("Can't open a window");
     Scenes::Start("Widgets");
     Scenes::Find(page)->GetComponent<Toggle>()->SetValue(true);
     for (int i = 0; i < 300; ++i) Frame::Run(1.0 / 60);

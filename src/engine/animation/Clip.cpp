@@ -44,7 +44,7 @@ public:
         const auto result = document.load_buffer(text.data(), text.size());
         if (!result) Refuse(result.offset, result.description());
         const pugi::xml_node root = document.child("clip");
-        if (!root) Refuse(0, "it should be a <clip>");
+        if (!root) Refuse(0, "the root element must be <clip>");
         for (const pugi::xml_node& object : root.children("object")) {
             for (const pugi::xml_node& key : object.children("key"))
                 AddKey(object.attribute("path").value(), key);
@@ -71,7 +71,7 @@ private:
         float number = 0;
         if (!TypeOf<float>().FromText(&number, node.attribute(name).value()) ||
             !(number >= 0 && number < 1e5f))
-            Refuse(node.offset_debug(), fmt::format("{} should be a number of seconds", name));
+            Refuse(node.offset_debug(), fmt::format("{} must be a number of seconds", name));
         return number;
     }
 
@@ -86,7 +86,7 @@ private:
         Clip::Key key = {.time = ReadTime(node)};
         if (const pugi::xml_attribute name = node.attribute("ease")) {
             const auto ease = ParseEnum<Ease>(name.value());
-            if (!ease) Refuse(node.offset_debug(), fmt::format("there is no ease {}", name.value()));
+            if (!ease) Refuse(node.offset_debug(), fmt::format("unknown ease {}", name.value()));
             key.ease = *ease;
         }
         for (const pugi::xml_attribute& attribute : node.attributes()) {
@@ -117,7 +117,7 @@ std::shared_ptr<const Clip> Clip::Read(std::string_view text, const std::string&
         ClipReader(text, *clip).Read();
         return clip;
     } catch (const std::runtime_error& reason) {
-        Log::Error("The clip {} can't be played, {}", name, reason.what());
+        Log::Error("Can't read clip {}: {}", name, reason.what());
         return nullptr;
     }
 }
@@ -128,7 +128,7 @@ std::shared_ptr<const Clip> Clip::Get(const std::string& path) {
     if (clip) return clip;
     const auto text = Resources::Read(path + ".clip");
     if (!text) {
-        Log::Error("There is no clip {}", path);
+        Log::Error("Clip {} not found", path);
         return nullptr;
     }
     clip = Read(*text, path);

@@ -133,14 +133,14 @@ std::unique_ptr<ClipTarget> ClipTarget::Find(SceneObject& root, const Clip& clip
     if (object && track.field == "active") return std::make_unique<ActiveTarget>(*object, track);
     const Member member = object ? FindMember(*object, track.field) : Member();
     if (!member.field) {
-        Log::Warning("The clip {} finds no {} of \"{}\" in {}", clip.name, track.field, track.object,
+        Log::Warning("Clip {} can't find {} of \"{}\" in {}", clip.name, track.field, track.object,
                      root.GetPath());
         return nullptr;
     }
     try {
         return Make(member, track);
     } catch (const std::invalid_argument& value) {
-        Log::Warning("The clip {} can't set {} of {} to \"{}\"", clip.name, track.field, track.object,
+        Log::Warning("Clip {} can't set {} of {} to \"{}\"", clip.name, track.field, track.object,
                      value.what());
         return nullptr;
     }

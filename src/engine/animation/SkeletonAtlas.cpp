@@ -75,7 +75,7 @@ SkeletonAtlas::SkeletonAtlas(std::string_view text) {
         if (isValid && !pages.empty() && FitsPage(region, pageSizes.back())) {
             regions[name] = region;
         } else {
-            Log::Warning("Atlas: the picture {} is left out: it has no sound place on a page", name);
+            Log::Warning("Atlas: skipped {}: it has no valid rectangle on a page", name);
         }
     };
     while (!text.empty()) {

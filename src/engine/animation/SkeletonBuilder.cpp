@@ -16,7 +16,7 @@ constexpr std::size_t MaxOutlinePoints = 64;
 
 float Checked(float number) {
     if (std::abs(number) <= 1e7f) return number;
-    throw Refused("a number is out of all bounds");
+    throw Refused("a number is out of range");
 }
 
 class Builder {
@@ -144,8 +144,8 @@ private:
                     if (std::cmp_less_equal(list.size(), number)) list.resize(number + 1);
                     if (number >= 0) list[number] = std::move(made);
                 } catch (const Refused& reason) {
-                    Log::Warning("Skeleton {}: the attachment {} of {} in the skin {} is left out: {}",
-                                 data->name, name, slotName, skin.name, reason.what());
+                    Log::Warning("Skeleton {}: skipped the attachment {} of {} in skin {}: {}", data->name,
+                                 name, slotName, skin.name, reason.what());
                 }
             }
         }
@@ -194,15 +194,16 @@ private:
     void AddMesh(SkeletonAttachment& attachment, const SampleSkinAttachmentData& from,
                  const SkeletonAtlas::Region& region) const {
         const std::size_t count = from.uvs.size() / 2;
-        if (count < 3 || count > MaxPoints || from.uvs.size() % 2) throw Refused("its uvs make no points");
+        if (count < 3 || count > MaxPoints || from.uvs.size() % 2)
+            throw Refused("its number of uvs is invalid");
         AddPoints(attachment, from.vertices, count);
         for (std::size_t i = 0; i < count; ++i)
             attachment.uvs.push_back(
                 atlas.ToPage(region, {Checked(from.uvs[2 * i]), Checked(from.uvs[2 * i + 1])}));
-        if (from.triangles.size() % 3) throw Refused("its last triangle isn't whole");
+        if (from.triangles.size() % 3) throw Refused("its last triangle is incomplete");
         for (const int point : from.triangles) {
             if (point < 0 || std::cmp_greater_equal(point, count))
-                throw Refused("a triangle has a point too many");
+                throw Refused("a triangle refers to a point that doesn't exist");
             attachment.triangles.push_back(static_cast<std::uint16_t>(point));
         }
     }
@@ -222,7 +223,7 @@ private:
             const int bones = ToIndex(numbers[at], MaxBones);
             ++at;
             if ((numbers.size() - at) / 4 < static_cast<std::size_t>(bones))
-                throw Refused("its points are cut short");
+                throw Refused("its vertices end within a point");
             for (int i = 0; i < bones; ++i) {
                 const int bone = ToIndex(numbers[at], data->bones.size());
                 const Vec2 point = {Checked(numbers[at + 1]), Checked(numbers[at + 2])};
@@ -234,12 +235,12 @@ private:
             attachment.influenceCounts.push_back(static_cast<std::uint16_t>(bones));
         }
         if (attachment.influenceCounts.size() != count)
-            throw Refused("it has more or fewer points than it says");
+            throw Refused("its vertices have the wrong number of points");
     }
 
     static int ToIndex(float number, std::size_t end) {
         if (number >= 0 && number < static_cast<float>(end)) return static_cast<int>(number);
-        throw Refused("a point hangs on a bone that isn't there");
+        throw Refused("a point refers to a bone that doesn't exist");
     }
 
     void AddAnimation(const std::string& name, const SampleAnimationData& from) {
@@ -324,7 +325,7 @@ std::shared_ptr<const SkeletonData> SkeletonBuilder::Build(const SampleSkeletonD
     try {
         return Builder(sample, atlas, scale).Build();
     } catch (const Refused& reason) {
-        Log::Error("The skeleton {} can't be made: {}", sample.name, reason.what());
+        Log::Error("Can't build skeleton {}: {}", sample.name, reason.what());
         return nullptr;
     }
 }

@@ -57,7 +57,7 @@ struct TweenSequence::State final : TweenState {
 
     void Add(Part part) {
         if (hasBegun) {
-            Log::Error("A tween sequence got another part while it runs");
+            Log::Error("Can't add to a tween sequence that has started");
             return;
         }
         const double end = part.start + (part.tween ? part.tween->GetLength() : 0);

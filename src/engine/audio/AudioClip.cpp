@@ -95,7 +95,7 @@ Mix_Chunk* Unpack(std::string_view content) {
 
 std::shared_ptr<AudioClip> AudioClip::FromFile(std::string name, std::string content) {
     if (IsSound(content)) return std::make_shared<AudioClip>(std::move(name), std::move(content));
-    Log::Warning("{} is no sound", name);
+    Log::Warning("{} isn't a sound file", name);
     return nullptr;
 }
 
@@ -110,7 +110,7 @@ AudioClip::~AudioClip() {
 Mix_Chunk* AudioClip::Samples() {
     std::call_once(unpacked, [this] {
         samples = Unpack(content);
-        if (!samples) Log::Warning("The sound {} is broken: {}", name, sf_strerror(nullptr));
+        if (!samples) Log::Warning("Can't decode sound {}: {}", name, sf_strerror(nullptr));
         content = {};
     });
     return samples;

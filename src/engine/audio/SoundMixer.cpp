@@ -38,7 +38,7 @@ bool OpenDevice() {
         return true;
     }
     static bool isReported = false;
-    if (!isReported) Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError());
+    if (!isReported) Log::Info("No sound device ({}): the client stays silent", SDL_GetError());
     isReported = true;
     // One that never began would take the window's events along.
     if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);

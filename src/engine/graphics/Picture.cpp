@@ -68,7 +68,7 @@ std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view 
         read = PictureDecoder::Decode(bytes, 4);
     }
     if (!read.fault.empty()) {
-        Log::Warning("The picture {} can't be read: {}", name, read.fault);
+        Log::Warning("Can't read picture {}: {}", name, read.fault);
         return {};
     }
     Picture picture;

@@ -140,7 +140,7 @@ struct Renderer::Device {
 
 Renderer::Renderer(Window& window)
     : device(std::make_unique<Device>(*this, window)) {
-    if (!device->defaultMaterial) throw std::runtime_error("The shaders are missing from the packaged files");
+    if (!device->defaultMaterial) throw std::runtime_error("the shaders are missing from the packaged files");
     MeshData square;
     square.AddQuad(Rect(0, 0, 1, 1), Rect(0, 0, 1, 1), {});
     device->unitSquare.SetVertices(square.vertices);

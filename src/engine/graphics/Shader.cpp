@@ -49,7 +49,7 @@ GLuint CompileStage(GLenum stage, const std::string& text, std::string_view name
     if (!compiled) {
         char message[1000] = {};
         glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-        Log::Error("The shader {} doesn't compile: {}", name, message);
+        Log::Error("Can't compile shader {}: {}", name, message);
     }
     return shader;
 }

@@ -84,7 +84,7 @@ std::shared_ptr<const SpriteSheet> SpriteSheet::Load(const std::string& path) {
     const json::value* image = values ? values->if_contains("image") : nullptr;
     const json::value* entries = values ? values->if_contains("sprites") : nullptr;
     if (!image || !image->is_string() || !entries || !entries->is_object()) {
-        Log::Error("The sprite sheet {} can't be read", path);
+        Log::Error("Can't read sprite sheet {}", path);
         return {};
     }
 
@@ -96,7 +96,7 @@ std::shared_ptr<const SpriteSheet> SpriteSheet::Load(const std::string& path) {
         if (auto sprite = ReadSprite(key, entry, texture)) {
             sheet->sprites.emplace(key, std::move(sprite));
         } else {
-            Log::Warning("The sprite {} of {} has no place in its picture", std::string_view(key), path);
+            Log::Warning("Sprite {} of {} doesn't fit into its texture", std::string_view(key), path);
         }
     }
     sheets.emplace_back(path, sheet);
@@ -125,7 +125,7 @@ std::shared_ptr<const Sprite> Find(std::string_view sprite) {
 std::shared_ptr<const Sprite> Get(std::string_view sprite) {
     if (auto found = Find(sprite)) return found;
     const bool isFirstTime = GetCatalogue().missingNames.emplace(sprite).second;
-    if (isFirstTime) Log::Warning("There is no sprite {}", sprite);
+    if (isFirstTime) Log::Warning("Sprite {} not found", sprite);
     static const auto placeholder = Sprite::Whole(Texture::Placeholder());
     return placeholder;
 }

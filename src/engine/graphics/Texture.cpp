@@ -129,7 +129,7 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& o
     const auto bytes = Resources::Read(path);
     const auto size = bytes ? Picture::ReadSize(*bytes) : std::nullopt;
     if (!size) {
-        Log::Warning("The picture {} {}", path, bytes ? "can't be read" : "is missing");
+        Log::Warning("Can't load picture {}: {}", path, bytes ? "unreadable or too large" : "file not found");
         return Placeholder();
     }
     auto texture = Create(int(size->x), int(size->y), options);
@@ -257,7 +257,7 @@ void Texture::UploadPicture() {
 void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels) {
     if (x < 0 || y < 0 || partWidth < 0 || partHeight < 0 || x > width - partWidth ||
         y > height - partHeight) {
-        Log::Error("The texture {} has no rectangle {},{} {}x{}", name, x, y, partWidth, partHeight);
+        Log::Error("Can't update texture {}: {},{} {}x{} is outside", name, x, y, partWidth, partHeight);
         return;
     }
     if (!GraphicsContext::Current() || !partWidth || !partHeight) return;

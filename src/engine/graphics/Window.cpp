@@ -137,7 +137,7 @@ std::unique_ptr<Window> Window::Open(const Options& options) {
         // So that another driver can be chosen.
         if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
-    Log::Error("There is nothing to draw on: {}", reasons);
+    Log::Error("Can't open a window or draw off screen: {}", reasons);
     return {};
 }
 

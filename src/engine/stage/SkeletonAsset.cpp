@@ -29,7 +29,7 @@ std::shared_ptr<Texture> MakePalette(const SkeletonFile& file) {
         for (std::size_t i = 0; i < colors.size(); ++i) {
             Color color;
             if (!Colors::Read(colors[i], color))
-                Log::Warning("The coat {} of {} has no colour {}", name, file.name, colors[i]);
+                Log::Warning("Coat {} of {}: {} isn't a colour", name, file.name, colors[i]);
             const Color32 bytes = color;
             std::copy_n(&bytes.r, 4, picture.At(static_cast<int>(i), row));
         }
@@ -61,7 +61,7 @@ std::shared_ptr<const SkeletonAsset> Read(const std::string& path, float scale) 
     const auto text = Resources::Read(path + ".json");
     const auto file = text ? JsonRecord::Read<SkeletonFile>(*text, SkeletonReader::Rules()) : std::nullopt;
     if (!file) {
-        Log::Error("There is no skeleton {}", path);
+        Log::Error("Can't read skeleton {}", path);
         return nullptr;
     }
     const std::string atlasPath = file->atlas.empty() ? path + ".atlas" : file->atlas;

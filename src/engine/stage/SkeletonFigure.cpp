@@ -12,7 +12,7 @@ REFLECT(SkeletonFigure) {
 
 void SkeletonFigure::Initialize() {
     const bool isWhole = asset && asset->data && asset->pages.size() >= asset->data->pages.size();
-    if (asset && !isWhole) Log::Error("The skeleton {} lacks data or pictures", asset->name);
+    if (asset && !isWhole) Log::Error("Skeleton {} lacks data or pictures", asset->name);
     shown = isWhole ? asset : nullptr;
     state.StopAll();
     skeleton.SetData(shown ? shown->data : nullptr);

@@ -7,6 +7,6 @@
 int SortingLayers::GetRank(std::string_view name) {
     const auto* found = std::ranges::find(Names, name);
     if (found != std::end(Names)) return static_cast<int>(found - Names);
-    Log::Warning("There is no sorting layer {}", name);
+    Log::Warning("Unknown sorting layer {}", name);
     return 0;
 }

@@ -135,7 +135,7 @@ std::unique_ptr<Font> Font::Open(const File& file) {
     const bool isOpen = bytes && FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes),
                                                     FT_Long(length), file.face, &face->glyphs) == 0;
     if (!isOpen) {
-        Log::Error("The font {} can't be read", file.path);
+        Log::Error("Can't read font {}", file.path);
         return nullptr;
     }
     if (!FT_IS_SCALABLE(face->glyphs) && face->glyphs->num_fixed_sizes > 0) {

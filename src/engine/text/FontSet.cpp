@@ -212,7 +212,7 @@ const FontSet& FontSet::Named(std::string_view family) {
     if (known != sets.end()) return known->second;
     const std::string name(family);
     Family& faces = Family::Named(name);
-    if (!faces.Get({})) Log::Warning("There is no font called {}: texts use another", name);
+    if (!faces.Get({})) Log::Warning("Font {} not found; using another", name);
     return sets.emplace(name, FontSet(faces)).first->second;
 }
 
@@ -230,7 +230,7 @@ const Font& FontSet::GetFont(FontStyle style) const {
         if (const Font* font = Family::Named(family).Get(style)) return *font;
     }
     static const std::unique_ptr<Font> none = [] {
-        Log::Error("There are no fonts: texts can't be shown");
+        Log::Error("No fonts found; texts can't be shown");
         return Font::Empty();
     }();
     return *none;

@@ -48,29 +48,29 @@ struct Figure : Object {
     std::string log;
 };
 
-TEST(AnimationState, TellsWhatHappensInItsOrder) {
+TEST(AnimationState, RaisesEventsInOrder) {
     Figure figure;
     EXPECT_FALSE(figure.state->Play(0, "fly", false));
     EXPECT_FALSE(figure.state->Play(8, "step", false));
     const Ref<TrackEntry> entry = figure.state->Play(0, "step", false);
-    EXPECT_EQ(figure.log, "") << "who listens from now on still hears the start";
+    EXPECT_EQ(figure.log, "") << "listeners added now still get the start event";
     EXPECT_EQ(figure.Update(0), "+step first ");
     EXPECT_EQ(figure.Update(0.5f), "hit ");
     EXPECT_FLOAT_EQ(figure.X(), 5);
     EXPECT_EQ(figure.Update(0.5f), "last =step ");
     EXPECT_EQ(figure.Update(2), "");
     EXPECT_FLOAT_EQ(figure.X(), 9) << "it keeps its last pose";
-    EXPECT_DOUBLE_EQ(entry->time, 3) << "and its time runs on";
+    EXPECT_DOUBLE_EQ(entry->time, 3) << "its time keeps running";
 
     figure.state->Play(0, "left", false);
     EXPECT_EQ(figure.Update(0.1f), "~step +left -step ");
     EXPECT_FALSE(entry);
     figure.state->Stop(0);
     EXPECT_EQ(figure.Update(0.1f), "-left ");
-    EXPECT_FLOAT_EQ(figure.X(), 1) << "nothing moves the bone any more";
+    EXPECT_FLOAT_EQ(figure.X(), 1) << "no animation moves the bone any more";
 }
 
-TEST(AnimationState, TellsEachTurnOfALoopOnce) {
+TEST(AnimationState, RaisesEventsOncePerLoop) {
     Figure figure;
     const Ref<TrackEntry> entry = figure.state->Play(0, "step", true);
     std::string heard;
@@ -83,7 +83,7 @@ TEST(AnimationState, TellsEachTurnOfALoopOnce) {
     };
     EXPECT_EQ(count("hit"), 3);
     EXPECT_NEAR(entry->time, 3, 1e-5);
-    EXPECT_EQ(figure.Update(1000.25f), "hit last =step first ") << "a leap doesn't flood the listeners";
+    EXPECT_EQ(figure.Update(1000.25f), "hit last =step first ") << "a long frame raises each event once";
     EXPECT_NEAR(figure.X(), 3, 0.01f);
 }
 
@@ -94,25 +94,25 @@ TEST(AnimationState, QueuesAnimations) {
     figure.state->Queue(0, "left", false);
     figure.state->Queue(0, "right", false, 0.5f);
     EXPECT_EQ(figure.Update(0.5f), "hit ");
-    EXPECT_EQ(figure.Update(0.5f), "last =step first ~step +left -step ") << "at the end of the turn";
+    EXPECT_EQ(figure.Update(0.5f), "last =step first ~step +left -step ") << "at the end of the loop";
     EXPECT_EQ(figure.Update(0.2f), "");
-    EXPECT_EQ(figure.Update(0.1f), "~left +right -left ")
-        << "half a second after the start of the one before";
-    EXPECT_NEAR(figure.state->GetCurrent(0)->time, 0.05, 1e-6) << "what a frame runs over isn't lost";
+    EXPECT_EQ(figure.Update(0.1f), "~left +right -left ") << "half a second after the previous one started";
+    EXPECT_NEAR(figure.state->GetCurrent(0)->time, 0.05, 1e-6)
+        << "time beyond the switch counts for the new animation";
 
     figure.state->Queue(0, "left", false);
     figure.state->Play(0, "step", false);
     figure.Update(5);
-    EXPECT_EQ(figure.state->GetCurrent(0)->animation->name, "step") << "Play drops what waits";
+    EXPECT_EQ(figure.state->GetCurrent(0)->animation->name, "step") << "Play clears the queue";
 }
 
-TEST(AnimationState, PassesFromOneAnimationToAnother) {
+TEST(AnimationState, BlendsBetweenAnimations) {
     Figure figure;
     figure.state->mixTime = 1;
     figure.state->SetMixTime("right", "left", 0);
     figure.state->Play(0, "left", false);
     figure.Update(0.1f);
-    EXPECT_FLOAT_EQ(figure.X(), -9) << "there is nothing to pass from";
+    EXPECT_FLOAT_EQ(figure.X(), -9) << "there is nothing to blend from";
     figure.state->Play(0, "right", false);
     figure.Update(0.5f);
     EXPECT_FLOAT_EQ(figure.X(), 1) << "half way";
@@ -120,7 +120,7 @@ TEST(AnimationState, PassesFromOneAnimationToAnother) {
     EXPECT_FLOAT_EQ(figure.X(), 11);
     figure.state->Play(0, "left", false);
     figure.Update(0);
-    EXPECT_FLOAT_EQ(figure.X(), -9) << "this pair doesn't mix";
+    EXPECT_FLOAT_EQ(figure.X(), -9) << "this pair isn't blended";
 
     figure.state->FadeOut(0, 0.2f);
     figure.Update(0.1f);
@@ -129,7 +129,7 @@ TEST(AnimationState, PassesFromOneAnimationToAnother) {
     figure.state->Queue(0, "right", false);
     figure.state->FadeOut(0, 0.2f);
     figure.Update(0.1f);
-    EXPECT_FLOAT_EQ(figure.X(), 1) << "what waited is gone too";
+    EXPECT_FLOAT_EQ(figure.X(), 1) << "the queue is cleared too";
 
     for (int i = 0; i < 100; ++i) {
         figure.state->Play(0, i % 2 ? "left" : "step", true);
@@ -139,7 +139,7 @@ TEST(AnimationState, PassesFromOneAnimationToAnother) {
     EXPECT_LE(figure.X(), 9);
 }
 
-TEST(AnimationState, LaysHigherTracksOverLowerOnes) {
+TEST(AnimationState, HigherTracksOverrideLowerOnes) {
     Figure figure;
     figure.state->Play(0, "left", true);
     figure.state->Play(2, "turn", true);
@@ -148,7 +148,7 @@ TEST(AnimationState, LaysHigherTracksOverLowerOnes) {
     EXPECT_FLOAT_EQ(figure.X(), -9);
     EXPECT_NEAR(figure.skeleton.GetBone(0).b, 1, 1e-6f);
     EXPECT_TRUE(figure.skeleton.FindShownAttachment(0))
-        << "an animation decides over the figure's own attachment";
+        << "an animation overrides the figure's own attachment";
     figure.state->Play(1, "right", true);
     figure.Update(0.1f);
     EXPECT_FLOAT_EQ(figure.X(), 11);
@@ -160,7 +160,7 @@ TEST(AnimationState, LaysHigherTracksOverLowerOnes) {
     EXPECT_FALSE(figure.skeleton.FindShownAttachment(0));
 }
 
-TEST(AnimationState, StandsStillWhileFrozenAndRestsWhenDone) {
+TEST(AnimationState, DoesntMoveWhileFrozenOrFinished) {
     Figure figure;
     figure.state->frozen = true;
     figure.state->Play(0, "right", true);
@@ -181,7 +181,7 @@ TEST(AnimationState, StandsStillWhileFrozenAndRestsWhenDone) {
     EXPECT_EQ(figure.skeleton.GetRevision(), done);
 }
 
-TEST(AnimationState, SurvivesItsListenersAndNewSkeletons) {
+TEST(AnimationState, SurvivesNewDataAndDestructionByAListener) {
     Figure figure;
     const Ref<TrackEntry> old = figure.state->Play(0, "step", true);
     figure.Update(0.1f);

@@ -71,7 +71,7 @@ protected:
     std::vector<bool> ends;
 };
 
-TEST_F(ClipPlayerTest, MovesAttributesAndCallsOperations) {
+TEST_F(ClipPlayerTest, AnimatesAttributesAndCallsOperations) {
     player->Play(Read(R"(
         <object path="lamp">
           <key at="0.2" power="1" position="0,0" shape="flat" color="#F00" ease="InQuad"/>
@@ -99,7 +99,7 @@ TEST_F(ClipPlayerTest, MovesAttributesAndCallsOperations) {
     EXPECT_EQ(fighter->heard, "start throw 0.25 hit defense/normal ");
 }
 
-TEST_F(ClipPlayerTest, AlwaysTellsTheEndOnceAndNeverWithinTheCall) {
+TEST_F(ClipPlayerTest, ReportsTheEndOnceAndNeverWithinTheCall) {
     const struct {
         const char* how;
         std::shared_ptr<const Clip> clip;
@@ -133,7 +133,7 @@ TEST_F(ClipPlayerTest, AlwaysTellsTheEndOnceAndNeverWithinTheCall) {
     }
 }
 
-TEST_F(ClipPlayerTest, FadesCoversAndLoops) {
+TEST_F(ClipPlayerTest, FadesInCoversLowerLayersAndLoops) {
     lamp->power = 10;
     player->Play(Power("0", "0"), {.fade = 0.4f});
     Frame::Run(0.1);
@@ -160,7 +160,7 @@ TEST_F(ClipPlayerTest, FadesCoversAndLoops) {
     EXPECT_NEAR(lamp->power, 2, 1e-4);
 }
 
-TEST_F(ClipPlayerTest, LetsEventsDoAsTheyLike) {
+TEST_F(ClipPlayerTest, EventsMayStopAndDestroyThePlayer) {
     const auto clip =
         Read(R"(<event at="0.1" call="OnHit" with="a"/><event at="0.1" call="OnHit" with="b"/>)");
     fighter->onHit = [&] { player->Stop(); };
@@ -179,7 +179,7 @@ TEST_F(ClipPlayerTest, LetsEventsDoAsTheyLike) {
     Frame::Run(0.2);
 }
 
-TEST(ClipTest, RefusesWhatMakesNoSense) {
+TEST(ClipTest, RejectsInvalidClipsAndNamesTheLine) {
     for (const std::string text :
          {"<clip>\n<event at=\"soon\"/></clip>", "<clip>\n<event at=\"-1\"/></clip>",
           "<clip>\n<object><key at=\"0\" ease=\"Odd\"/></object></clip>", "\n<clip"}) {

@@ -11,7 +11,7 @@ void ExpectNear(Vec2 is, Vec2 wanted) {
     EXPECT_NEAR(is.y, wanted.y, 1e-4f);
 }
 
-TEST(SkeletonAtlas, FindsTrimmedAndTurnedPicturesOnTheirPage) {
+TEST(SkeletonAtlas, FindsTrimmedAndRotatedPictures) {
     const SkeletonAtlas atlas(
         "first.png\r\nsize: 64, 64\r\nlone\r\nat: 0, 0\r\nsize: 64, 64\r\n\r\n"
         "second.png\nsize: 200, 100\n"
@@ -27,7 +27,7 @@ TEST(SkeletonAtlas, FindsTrimmedAndTurnedPicturesOnTheirPage) {
     ExpectNear(atlas.ToPage(*atlas.Find("lone"), {0.25f, 0.5f}), {0.25f, 0.5f});
 }
 
-TEST(SkeletonAtlas, LeavesOutWhatHasNoSoundPlace) {
+TEST(SkeletonAtlas, SkipsPicturesWithoutAValidRectangle) {
     const Log::Capture logged;
     const SkeletonAtlas atlas("early\nat: 0, 0\nsize: 1, 1\np.png\nsize: 10, 10\n"
                               "outside\nat: 5, 5\nsize: 6, 5\n"
@@ -41,7 +41,7 @@ TEST(SkeletonAtlas, LeavesOutWhatHasNoSoundPlace) {
     EXPECT_TRUE(atlas.Find("good"));
 }
 
-TEST(SkeletonData, TakesLengthsToScaleAndFactorsAsTheyAre) {
+TEST(SkeletonData, ScalesLengthsButNotFactors) {
     const auto data = BuildSkeleton(R"({
         "bones": [{"name": "root"}, {"name": "b", "parent": "root", "x": 100, "rotation": 90.5, "scaleY": -1}],
         "slots": [{"name": "s", "bone": "b", "color": "0C02FF80", "attachment": "a", "blendMode": "ADDITIVE"}],
@@ -65,7 +65,7 @@ TEST(SkeletonData, TakesLengthsToScaleAndFactorsAsTheyAre) {
     EXPECT_EQ(data->FindAnimation("tell")->duration, 1.5f);
 }
 
-TEST(SkeletonData, RefusesASkeletonThatMakesNoSense) {
+TEST(SkeletonData, RejectsInvalidSkeletons) {
     struct Case {
         const char* json;
         const char* reason;
@@ -76,7 +76,7 @@ TEST(SkeletonData, RefusesASkeletonThatMakesNoSense) {
         {"{}", "no bones"},
         {R"({"bones": [{"name": "a", "parent": "b"}, {"name": "b", "parent": "a"}]})",
          "Parent bone not found: b"},
-        {R"({"bones": [{"name": "a", "x": 1e30}]})", "out of all bounds"},
+        {R"({"bones": [{"name": "a", "x": 1e30}]})", "out of range"},
         {R"({"bones": [{"name": "a"}], "slots": [{"name": "s", "bone": "b"}]})", "Slot bone not found: b"},
         {R"({"bones": [{"name": "a"}], "ik": [{"bones": ["b"], "target": "a"}]})", "IK bone not found: b"},
         {R"({"bones": [{"name": "a"}], "ik": [{"bones": ["a", "a"], "target": "a"}]})",
@@ -95,7 +95,7 @@ TEST(SkeletonData, RefusesASkeletonThatMakesNoSense) {
     }
 }
 
-TEST(SkeletonReader, TellsWhereAFileMakesNoSense) {
+TEST(SkeletonReader, ReportsWhereAFileIsInvalid) {
     const Log::Capture logged;
     const auto sample = SkeletonReader::Read(R"({
         "bones": [{"name": "a", "x": "left", "transform": "sideways"}],
@@ -106,7 +106,7 @@ TEST(SkeletonReader, TellsWhereAFileMakesNoSense) {
     EXPECT_EQ(sample->bones[0].x, 0);
     EXPECT_EQ(sample->slots[0].color, Color());
     const auto& bones = (*sample->animations.Find("move"))->bones;
-    EXPECT_EQ((*bones.Find("a"))->translate.Keys().size(), 1u) << "the second goes back in time";
+    EXPECT_EQ((*bones.Find("a"))->translate.Keys().size(), 1u) << "the second is earlier than the first";
     EXPECT_TRUE((*bones.Find("b"))->translate.IsEmpty());
     for (const char* place : {"bones[0].x", "bones[0].transform", "slots[0].color", "animations.move.bones.a",
                               "animations.move.bones.b"}) {
@@ -114,7 +114,7 @@ TEST(SkeletonReader, TellsWhereAFileMakesNoSense) {
     }
 }
 
-TEST(SkeletonData, LeavesOutABadAttachmentAlone) {
+TEST(SkeletonData, SkipsOnlyInvalidAttachments) {
     const char* const bad[] = {
         R"({"path": "missing"})",
         R"({"x": 1e30})",
@@ -153,11 +153,11 @@ TEST(SkeletonData, MovesSlotsInTheDrawOrder) {
     ASSERT_TRUE(data);
     const auto& keys = data->animations[0].drawOrder;
     EXPECT_THAT(keys[0].drawOrder, ElementsAre(2, 0, 1, 3));
-    EXPECT_THAT(keys[1].drawOrder, ElementsAre(2, 3, 0, 1)) << "b finds its place taken and goes in front";
+    EXPECT_THAT(keys[1].drawOrder, ElementsAre(2, 3, 0, 1)) << "b's place is taken, so it goes in front";
     EXPECT_THAT(keys[2].drawOrder, ElementsAre(0, 1, 2, 3));
 }
 
-TEST(Timeline, FollowsItsCurves) {
+TEST(Timeline, InterpolatesAlongItsCurves) {
     const auto sample =
         SkeletonReader::Read(R"({"bones": [{"name": "r"}], "animations": {"x": {"bones": {"r": {
         "translate": [{"time": 1, "x": 10}, {"time": 2, "x": 20, "curve": "stepped"},
@@ -179,7 +179,7 @@ TEST(Timeline, FollowsItsCurves) {
 
     float angle = 0;
     bone.rotate.Read(0.5f, angle);
-    EXPECT_FLOAT_EQ(angle, 180) << "the shorter way round";
+    EXPECT_FLOAT_EQ(angle, 180) << "it turns the shorter way";
 }
 
 } // namespace

@@ -20,7 +20,7 @@ float Area(const SkeletonMesh& mesh) {
     return area;
 }
 
-TEST(SkeletonMesh, CutsRangesByPageAndBlendAndKeepsColours) {
+TEST(SkeletonMesh, SplitsRangesByPageAndBlendMode) {
     Skeleton skeleton;
     skeleton.SetData(BuildSkeleton(R"({"bones": [{"name": "r"}], "slots": [
         {"name": "1", "bone": "r", "attachment": "a", "color": "0c02ff80"}, {"name": "2", "bone": "r", "attachment": "a"},
@@ -42,7 +42,7 @@ TEST(SkeletonMesh, CutsRangesByPageAndBlendAndKeepsColours) {
     EXPECT_FALSE(mesh.Build(skeleton));
 }
 
-TEST(SkeletonMesh, CutsPicturesAlongAnyOutline) {
+TEST(SkeletonMesh, ClipsPicturesToAnyOutline) {
     struct Case {
         const char* outline;
         int count;
@@ -75,7 +75,7 @@ TEST(SkeletonMesh, CutsPicturesAlongAnyOutline) {
     }
 }
 
-TEST(SkeletonMesh, FollowsItsBonesWithoutNewMemory) {
+TEST(SkeletonMesh, FollowsBonesWithoutAllocating) {
     Skeleton skeleton;
     skeleton.SetData(SampleSkeleton(0.0025f));
     AnimationState state(skeleton);
@@ -121,7 +121,7 @@ void Spoil(Json& value, std::mt19937& random) {
     }
 }
 
-TEST(SkeletonMesh, DrawsOrRefusesWhateverAFileHolds) {
+TEST(SkeletonMesh, DrawsOrRejectsCorruptedFiles) {
     const Json whole = Json::Parse(ReadAsset("skeletons/sample.json"));
     const std::string atlas = ReadAsset("skeletons/sample.atlas");
     int drawn = 0;
@@ -135,7 +135,7 @@ TEST(SkeletonMesh, DrawsOrRefusesWhateverAFileHolds) {
         pictures[random() % pictures.size()] = "0 9,:\n-x"[random() % 8];
         const auto data = BuildSkeleton(json.ToText(), SkeletonAtlas(pictures));
         if (!data) {
-            EXPECT_TRUE(json.IsNull() || logged.Text() != "") << "it says why";
+            EXPECT_TRUE(json.IsNull() || logged.Text() != "") << "the reason is logged";
             continue;
         }
         ++drawn;

@@ -11,7 +11,7 @@ void ExpectNear(Vec2 is, Vec2 wanted, const std::string& what = "") {
     EXPECT_NEAR(is.y, wanted.y, 1e-3f) << what;
 }
 
-TEST(Skeleton, TakesFromTheParentWhatTheTransformSays) {
+TEST(Skeleton, BonesInheritWhatTheirTransformSays) {
     // The parent is turned a quarter and twice as long as wide; the child is turned a quarter itself.
     struct Case {
         const char* transform;
@@ -46,7 +46,7 @@ Vec2 TipOf(const Skeleton& skeleton, const char* bone) {
     return skeleton.GetBone(number) * Vec2{skeleton.GetData()->bones[number].length, 0};
 }
 
-TEST(Skeleton, ReachesForItsTargets) {
+TEST(Skeleton, IkReachesItsTarget) {
     const auto make = [](Vec2 target, bool bendPositive, float rootScaleX, float mix = 1) {
         Skeleton skeleton;
         skeleton.SetData(BuildSkeleton(fmt::format(R"({{"bones": [
@@ -64,22 +64,22 @@ TEST(Skeleton, ReachesForItsTargets) {
             const Vec2 target = {8, 12};
             const Skeleton skeleton = make(target, bend, mirror);
             ExpectNear(TipOf(skeleton, "lower"), target);
-            ExpectNear(*skeleton.FindPosition("hand"), target, "what hangs on the arm comes along");
+            ExpectNear(*skeleton.FindPosition("hand"), target, "bones below the arm move along");
             const Vec2 joint = *skeleton.FindPosition("upper"), elbow = *skeleton.FindPosition("lower");
             EXPECT_EQ(Cross(elbow - joint, target - elbow) > 0, bend == (mirror > 0));
         }
     }
     const Skeleton far = make({1000, 4}, true, 1);
     const Vec2 arm = TipOf(far, "lower") - *far.FindPosition("upper");
-    EXPECT_NEAR(arm.Length(), 16, 1e-3f) << "stretched out, and no longer";
+    EXPECT_NEAR(arm.Length(), 16, 1e-3f) << "fully stretched, but no longer than its bones";
     EXPECT_GT(arm.x, 15.9f);
     const Skeleton still = make({8, 12}, true, 1, 0);
     EXPECT_FLOAT_EQ(still.GetPose().bones[2].rotation, 20);
 }
 
-TEST(Skeleton, KeepsWhatCodeSets) {
+TEST(Skeleton, KeepsSkinsAndAttachmentsSetByCode) {
     Skeleton skeleton;
-    EXPECT_FALSE(skeleton.SetSkin("default")) << "an empty skeleton answers too";
+    EXPECT_FALSE(skeleton.SetSkin("default")) << "an empty skeleton has no skins";
     EXPECT_FALSE(skeleton.FindPosition("@horn"));
 
     skeleton.SetData(SampleSkeleton());

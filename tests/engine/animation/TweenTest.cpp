@@ -55,7 +55,7 @@ protected:
     Lamp* lamp = nullptr;
 };
 
-TEST_F(TweenTest, MovesFromWhereTheTargetIsWhenTheDelayIsOver) {
+TEST_F(TweenTest, StartsFromThePositionAfterItsDelay) {
     Tween::MoveTo(lamp, {10, Tween::Keep}, 1).Ease(Ease::Linear).Delay(1).Then(lamp, &Lamp::OnDone);
     Frame::Run(0.5);
     place->SetPosition({2, 5});
@@ -87,7 +87,7 @@ TEST_F(TweenTest, JumpsInAnArcAndSpringsBackFromAPunch) {
     EXPECT_EQ(place->GetLocalScale(), (Vec2{1, 1}));
 }
 
-TEST_F(TweenTest, LoopsRestartComeBackOrAddUp) {
+TEST_F(TweenTest, LoopsRestartReverseOrAddUp) {
     const auto run = [&](LoopType type) {
         Tween::Value(lamp, 0, 10, 1, &Lamp::SetLight).Ease(Ease::Linear).Loop(2, type);
         Frame::Run(1.25);
@@ -100,7 +100,7 @@ TEST_F(TweenTest, LoopsRestartComeBackOrAddUp) {
     EXPECT_EQ(run(LoopType::Incremental), std::pair(12.5f, 20.f));
 }
 
-TEST_F(TweenTest, TurnsPastFullTurnsForEver) {
+TEST_F(TweenTest, RotatesEndlesslyWithoutLosingPrecision) {
     const Tween turn = Tween::RotateBy(object, 360, 1).Ease(Ease::Linear).Loop(-1, LoopType::Incremental);
     Frame::Run(100'000.25);
     EXPECT_NEAR(std::fmod(place->GetLocalRotation(), 360), 90, 0.01);
@@ -141,7 +141,7 @@ TEST_F(TweenTest, CallbacksMayStopStartAndDestroyAnything) {
     EXPECT_EQ(place->GetPosition(), Vec2());
 }
 
-TEST_F(TweenTest, DoesNothingWhereNothingIs) {
+TEST_F(TweenTest, IgnoresMissingTargets) {
     const Ref<Lamp> none;
     SceneObject* const noObject = nullptr;
     Tween::MoveTo(object, {10, 0}, 1).Ease(Ease::Linear);
@@ -155,7 +155,7 @@ TEST_F(TweenTest, DoesNothingWhereNothingIs) {
     Frame::Run(0.5);
     for (const Tween& tween : tweens) EXPECT_FALSE(tween.IsRunning());
     EXPECT_EQ(lamp->doneCount, 0);
-    EXPECT_EQ(place->GetPosition(), (Vec2{5, 0})) << "others go on";
+    EXPECT_EQ(place->GetPosition(), (Vec2{5, 0})) << "other tweens continue";
 }
 
 int glows = 0;
@@ -176,14 +176,14 @@ void AddSparks(SceneObject* object, std::integer_sequence<int, Kinds...>) {
     (object->AddComponent<Spark<Kinds>>(), ...);
 }
 
-TEST_F(TweenTest, EndsMayShowTheFirstOfWhatMoves) {
+TEST_F(TweenTest, ComponentsAddedByATweenMoveInTheSameFrame) {
     const auto light = [this] { AddSparks(object, std::make_integer_sequence<int, 9>()); };
     Tween::Value(lamp, 0, 1, 0, &Lamp::SetLight).Then(lamp, light);
     Frame::Run(0.1);
     EXPECT_EQ(glows, 9) << "it moves in the same frame";
 }
 
-TEST_F(TweenTest, GoesOnWhenSomethingFails) {
+TEST_F(TweenTest, ContinuesAfterAnException) {
     const Log::Capture log;
     const auto fail = [](auto...) { throw std::runtime_error("on purpose"); };
     Tween::Value(lamp, 0, 1, 0.1f, fail).Then(lamp, &Lamp::OnDone);
@@ -198,7 +198,7 @@ TEST_F(TweenTest, GoesOnWhenSomethingFails) {
     EXPECT_TRUE(log.Contains("on purpose"));
 }
 
-TEST_F(TweenTest, RunsByTheGamesTimeOrByThePlayers) {
+TEST_F(TweenTest, RunsOnScaledOrUnscaledTime) {
     Tween::MoveTo(object, {10, Tween::Keep}, 1).Ease(Ease::Linear);
     Tween::MoveTo(object, {Tween::Keep, 10}, 1).Ease(Ease::Linear).Unscaled().Late();
     Clock::SetScale(0.5f);
@@ -206,7 +206,7 @@ TEST_F(TweenTest, RunsByTheGamesTimeOrByThePlayers) {
     EXPECT_EQ(place->GetPosition(), (Vec2{2.5f, 5}));
 }
 
-TEST_F(TweenTest, SequencePlaysItsPartsInTheirTime) {
+TEST_F(TweenTest, SequencePlaysItsPartsOnTime) {
     const auto at = [&](double seconds) {
         Frame::Run(seconds);
         return place->GetPosition();
@@ -231,7 +231,7 @@ TEST_F(TweenTest, SequencePlaysItsPartsInTheirTime) {
     EXPECT_EQ(lamp->doneCount, 2);
 }
 
-TEST_F(TweenTest, SequenceRunsBackAndEndsWithItsOwner) {
+TEST_F(TweenTest, SequenceRunsBackwardsAndEndsWithItsOwner) {
     const Tween swing = TweenSequence(lamp)
                             .Append(Tween::MoveTo(object, {10, 0}, 1).Ease(Ease::Linear))
                             .Append(Tween::MoveTo(object, {10, 10}, 1).Ease(Ease::Linear))
@@ -246,7 +246,7 @@ TEST_F(TweenTest, SequenceRunsBackAndEndsWithItsOwner) {
     EXPECT_FALSE(swing.IsRunning());
 }
 
-TEST(EaseTest, AllBeginAndEndWhereTheyShould) {
+TEST(EaseTest, StartsAtZeroAndEndsAtOne) {
     for (const auto& [name, number] : TypeOf<Ease>().AsEnum()->values) {
         const auto ease = static_cast<Ease>(number);
         EXPECT_NEAR(ApplyEase(ease, 0), 0, 0.002) << name;
@@ -261,7 +261,7 @@ TEST(EaseTest, AllBeginAndEndWhereTheyShould) {
     EXPECT_LT(ApplyEase(Ease::InBack, 0.4f), 0);
 }
 
-TEST(KeyedCurveTest, GoesThroughItsKeysWithTheirSlopes) {
+TEST(KeyedCurveTest, PassesThroughItsKeysWithTheirSlopes) {
     EXPECT_FLOAT_EQ(KeyedCurve::EaseInOut(0, 0, 1, 1).At(0.25f), 3 * 0.0625f - 2 * 0.015625f);
     EXPECT_FLOAT_EQ(KeyedCurve::Linear(0, 0, 2, 4).At(0.5f), 1);
 

@@ -117,7 +117,7 @@ protected:
         setenv("SDL_AUDIODRIVER", "none", 1);
         Music::Play(Tone("early", 0.3));
         EXPECT_FALSE(SoundPool().Play(Tone("none", 3)).IsPlaying());
-        EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS)) << "no click would count any more";
+        EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS)) << "the window would get no more clicks";
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         while (Mix_AllocateChannels(-1) == 0 && std::chrono::steady_clock::now() < end) {
@@ -125,7 +125,7 @@ protected:
             MainThread::RunPosted();
             SoundPool().Play(nullptr);
         }
-        ASSERT_GT(Mix_AllocateChannels(-1), 0) << "the game is never heard";
+        ASSERT_GT(Mix_AllocateChannels(-1), 0) << "no device was opened";
         Ear ear;
         WaitForTone(ear);
         Music::Stop();
@@ -133,7 +133,7 @@ protected:
     ~AudioTest() override { Music::Stop(); }
 };
 
-TEST_F(AudioTest, MusicGoesOverFromTrackToTrack) {
+TEST_F(AudioTest, MusicCrossfadesBetweenTracks) {
     Ear ear;
     Music::Play(Tone("first", 0.3));
     EXPECT_TRUE(Music::IsPlaying());
@@ -141,7 +141,7 @@ TEST_F(AudioTest, MusicGoesOverFromTrackToTrack) {
     EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "it repeats without a gap";
 
     Music::Play(Tone("second", 0.3, 2205), 0.3f);
-    EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.35f), Lt(0.65f)))) << "one comes as the other goes";
+    EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.35f), Lt(0.65f)))) << "one fades in as the other fades out";
     Music::SetVolume(0.5f);
     ear.Listen(2);
     EXPECT_THAT(ear.Listen(5), Each(AllOf(Gt(0.2f), Lt(0.3f))));
@@ -158,17 +158,17 @@ TEST_F(AudioTest, MusicGoesOverFromTrackToTrack) {
 
     const std::vector<float> fading = ear.ListenToTheEnd([] { Music::Stop(0.3f); });
     EXPECT_FALSE(Music::IsPlaying());
-    EXPECT_THAT(fading, testing::Contains(AllOf(Gt(0.1f), Lt(0.4f)))) << "it ends softly";
+    EXPECT_THAT(fading, testing::Contains(AllOf(Gt(0.1f), Lt(0.4f)))) << "it fades out";
 }
 
-TEST_F(AudioTest, MusicThatWasStoppedBeforeItWasReadyStaysSilent) {
+TEST_F(AudioTest, MusicStoppedBeforeItIsDecodedStaysSilent) {
     Ear ear;
     Music::Play(Tone("late", 3));
     Music::Stop();
     EXPECT_THAT(ear.Listen(15), Each(0));
 }
 
-TEST_F(AudioTest, MusicIsUnpackedWhileTheDeviceIsBusy) {
+TEST_F(AudioTest, MusicIsDecodedWhileTheDeviceIsBusy) {
     struct Busy {
         std::shared_ptr<AudioClip> clip = Open(ProjectFile("assets/sounds/Splash.ogg"));
         std::future<Mix_Chunk*> unpacking;
@@ -181,11 +181,11 @@ TEST_F(AudioTest, MusicIsUnpackedWhileTheDeviceIsBusy) {
         isInTime.set_value(unpacking.wait_for(std::chrono::seconds(20)) == std::future_status::ready);
     };
     Mix_SetPostMix(mix, &busy);
-    EXPECT_TRUE(busy.isInTime.get_future().get()) << "or nothing is heard until it is done";
+    EXPECT_TRUE(busy.isInTime.get_future().get()) << "otherwise all sound stops until decoding is done";
     Mix_SetPostMix(nullptr, nullptr);
 }
 
-TEST_F(AudioTest, AfterTheSoundServerHasGoneTheNextSoundBringsBackTheMusic) {
+TEST_F(AudioTest, TheNextSoundRestartsTheMusicAfterTheDeviceIsLost) {
     Ear ear;
     Music::Play(Tone("track", 0.3));
     WaitForTone(ear);
@@ -196,7 +196,7 @@ TEST_F(AudioTest, AfterTheSoundServerHasGoneTheNextSoundBringsBackTheMusic) {
     SoundPool().Play(nullptr);
     WaitForTone(ear);
     EXPECT_NE(ear.GetDevice(), before);
-    EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "at its volume";
+    EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "at full volume";
     EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));
 }
 
@@ -225,7 +225,7 @@ TEST_F(AudioTest, APoolDropsSurplusSounds) {
     EXPECT_THAT(ear.Listen(3), Each(0));
 }
 
-TEST_F(AudioTest, ARepeatingSoundCanComeToItsEnd) {
+TEST_F(AudioTest, EndLoopLetsARepeatingSoundFinish) {
     Ear ear;
     SoundPool pool;
     Sound sound = pool.Play(Tone("loop", 0.2), 1, true);
@@ -236,18 +236,18 @@ TEST_F(AudioTest, ARepeatingSoundCanComeToItsEnd) {
     EXPECT_FALSE(sound.IsPlaying());
 }
 
-TEST_F(AudioTest, ASoundOfAnotherFrequencyKeepsItsEnd) {
+TEST_F(AudioTest, ResampledSoundsKeepTheirEnd) {
     for (const unsigned frequency : {22050u, 44100u, 48000u}) {
         SCOPED_TRACE(frequency);
         const auto clip = Tone("tone", 0.3, 441, frequency);
         const Mix_Chunk& samples = *clip->Samples();
-        EXPECT_EQ(samples.alen, 44100 * 0.3 * 4) << "or there is a gap when it repeats";
+        EXPECT_EQ(samples.alen, 44100 * 0.3 * 4) << "otherwise there is a gap when it repeats";
         const auto* end = reinterpret_cast<const std::int16_t*>(samples.abuf + samples.alen);
         EXPECT_GT(*std::max_element(end - 400, end), 15000);
     }
 }
 
-TEST_F(AudioTest, ABrokenSoundIsNamedOnce) {
+TEST_F(AudioTest, BrokenSoundsAreReportedOnce) {
     const Log::Capture log;
     EXPECT_EQ(AudioClip::FromFile("UI/Text", "{}"), nullptr);
     EXPECT_EQ(AudioClip::FromFile("UI/Empty", ""), nullptr);
@@ -258,7 +258,7 @@ TEST_F(AudioTest, ABrokenSoundIsNamedOnce) {
     EXPECT_TRUE(log.Contains("UI/Text") && log.Contains("UI/Empty") && log.Contains("UI/Broken"));
 }
 
-TEST_F(AudioTest, TheClientsOwnSoundsCanBePlayed) {
+TEST_F(AudioTest, AllPackagedSoundsCanBePlayed) {
     int count = 0;
     for (const std::string& folder : {ProjectFile("assets"), BuildFile("assets")}) {
         for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {

@@ -116,7 +116,7 @@ TEST_F(MeshBuffers, DrawALongListInAFewCalls) {
     buffer.SetMesh(labels[110], longer, {.texture = Texture::White()});
     const Picture picture = Show([&] { renderer->Draw(buffer); });
     EXPECT_EQ(At(picture, 325, 125), 0x00ff00);
-    EXPECT_EQ(At(picture, 360, 125), 0xff0000) << "the neighbour's panel comes later";
+    EXPECT_EQ(At(picture, 360, 125), 0xff0000) << "the neighbour's panel is drawn later";
 }
 
 } // namespace

@@ -4,7 +4,7 @@ namespace {
 
 using Renderers = OffScreen;
 
-TEST_F(Renderers, TurnTexturesAndViewsTheRightWayUp) {
+TEST_F(Renderers, DrawTexturesAndViewsTheRightWayUp) {
     Picture flag(2, 2);
     const Color32 corners[] = {Red, Green, Blue, {255, 255, 255}}; // upper left, upper right, lower left...
     for (int i = 0; i < 4; ++i) std::copy_n(&corners[i].r, 4, flag.At(i % 2, i / 2));
@@ -74,16 +74,16 @@ TEST_F(Renderers, ColorCreaturesByVariantAndShift) {
     const Color none = {0, 0, 0, 1}, light = {1, 0, 0, 1}, shaded = {0, 1, 0, 1};
     EXPECT_EQ(show(light, none, none, {0, 0, 255}), 0x000032);
     EXPECT_EQ(show(shaded, none, none, {1, 0, 255}), 0x0a6432);
-    EXPECT_EQ(show(light, none, none, {1, 2, 255}), 0x146432) << "shifted to the second pair";
+    EXPECT_EQ(show(light, none, none, {1, 2, 255}), 0x146432) << "shifted to the second pair of colours";
     EXPECT_EQ(show(none, shaded, none, {0, 2, 255}), 0x0a0032) << "and the second to the first";
     EXPECT_EQ(show(light, none, light, {1, 2, 255}), 0x286432) << "lines aren't shifted";
-    EXPECT_EQ(show(none, none, none, {1, 2, 255}), 0xffffff) << "what is claimed by none keeps its colour";
-    EXPECT_EQ(show(light, none, none, {9, 0, 255}), 0x006432) << "an unknown variant reads the last";
+    EXPECT_EQ(show(none, none, none, {1, 2, 255}), 0xffffff) << "areas outside all masks keep their colour";
+    EXPECT_EQ(show(light, none, none, {9, 0, 255}), 0x006432) << "an unknown variant uses the last row";
 }
 
 TEST_F(Renderers, GreyOutWithoutDarkening) {
     const auto grey = Material::Create("Custom/UI/Grayscale");
-    EXPECT_EQ(grey->GetFloat("_BrightnessAmount"), 1) << "nobody has to set it";
+    EXPECT_EQ(grey->GetFloat("_BrightnessAmount"), 1) << "the shader has a default";
     const auto show = [&] {
         return At(Show([&] { renderer->Draw(Quad({0, 0, 9, 9}, Red), {.material = grey}); }), 4, 4);
     };

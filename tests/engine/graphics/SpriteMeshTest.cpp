@@ -25,7 +25,7 @@ float AreaOf(const MeshData& mesh) {
     return area;
 }
 
-TEST(SpriteMesh, FillsTheAskedPartWithoutMovingThePicture) {
+TEST(SpriteMesh, FillsTheGivenPartWithoutMovingThePicture) {
     const Sprite sprite = MakeSprite();
     const Rect area = {100, 200, 80, 40};
     struct Case {
@@ -101,11 +101,11 @@ TEST(SpriteMesh, KeepsBordersAndRepeatsTheMiddle) {
 
     mesh.Clear();
     AddTiled(mesh, sprite, {0, 0, 1e6f, 1e6f}, {});
-    EXPECT_LT(mesh.vertices.size(), 50'000u) << "a slip in a layout doesn't stop the game";
+    EXPECT_LT(mesh.vertices.size(), 50'000u) << "a mistake in a layout doesn't freeze the game";
     EXPECT_EQ(KeepAspect(sprite, {0, 0, 100, 100}, {0, 1}), Rect(0, 50, 100, 50));
 }
 
-TEST(Particles, AreBornAndEndAsWritten) {
+TEST(Particles, LiveAsTheirSettingsSay) {
     Random::Seed(1);
     const auto emitter = std::make_shared<ParticleSettings>();
     const Sprite sprite = MakeSprite();

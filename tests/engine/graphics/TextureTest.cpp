@@ -17,7 +17,7 @@ int CountLines(const std::string& text) {
     return int(std::count(text.begin(), text.end(), '\n'));
 }
 
-TEST_F(Textures, SurviveBrokenPictures) {
+TEST_F(Textures, ReplaceBrokenPicturesByThePlaceholder) {
     Picture picture(3, 2, {1, 0.5f, 0, 0.5f});
     const std::string png = picture.EncodePng();
     const auto again = Picture::Decode(png, "again");
@@ -52,7 +52,7 @@ TEST_F(Textures, AreSmoothWhenShrunk) {
     EXPECT_EQ(At(picture, 24, 8), 0xff0000);
 }
 
-TEST_F(Textures, ShrinkAsTheCardDoesIt) {
+TEST_F(Textures, ShrinkLikeTheGpu) {
     Picture colours(51, 38);
     for (std::size_t i = 0; i < colours.pixels.size(); ++i)
         colours.pixels[i] = std::uint8_t(i % 4 == 3 ? 255 : i * i * 7);
@@ -71,7 +71,7 @@ TEST_F(Textures, ShrinkAsTheCardDoesIt) {
     }
 }
 
-TEST_F(Textures, AreLeftOutUntilTheyAreThere) {
+TEST_F(Textures, AreNotDrawnUntilTheyAreUploaded) {
     const std::filesystem::path folder = BuildFile("texture-test");
     std::filesystem::create_directories(folder);
     std::ofstream(folder / "large.png", std::ios::binary) << Picture(1500, 1500, {1, 0, 0, 1}).EncodePng();
@@ -82,11 +82,11 @@ TEST_F(Textures, AreLeftOutUntilTheyAreThere) {
         const auto show = [&] {
             return At(Show([&] { renderer->Draw(Quad({0, 0, 8, 8}), {.texture = texture}); }), 4, 4);
         };
-        EXPECT_EQ(show(), 0) << "it isn't waited for";
+        EXPECT_EQ(show(), 0) << "drawing doesn't wait for it";
         EXPECT_TRUE(Frame::TakeDrawingRequest()) << "so it must be drawn again";
         int frames = 0;
         for (; Texture::IsReading(); ++frames) Frame::Run(0.01);
-        EXPECT_GT(frames, 1) << "its pixels come in several frames";
+        EXPECT_GT(frames, 1) << "its pixels are uploaded over several frames";
         EXPECT_EQ(show(), 0xff0000);
         EXPECT_FALSE(Frame::TakeDrawingRequest());
     }
@@ -96,11 +96,11 @@ TEST_F(Textures, AreLeftOutUntilTheyAreThere) {
     renderer->Begin(camera);
     renderer->Draw(Quad({0, 0, 8, 8}), {.texture = texture});
     renderer->End();
-    EXPECT_EQ(At(kept->Read(), 4, 4), 0xff0000) << "what is drawn to be kept is whole";
+    EXPECT_EQ(At(kept->Read(), 4, 4), 0xff0000) << "drawing into a texture waits for it";
     Texture::readsAhead = false;
 }
 
-TEST_F(Textures, TakeNewLettersAtAnyTime) {
+TEST_F(Textures, CanBeUpdatedAtAnyTime) {
     const auto letters = Texture::Create(8, 8, {.format = Texture::Format::Alpha, .smooth = false});
     const auto show = [&](int x, int y) {
         return At(Show([&] { renderer->Draw(Quad({0, 0, 8, 8}, Green), {.texture = letters}); }), x, y);
@@ -118,7 +118,7 @@ TEST_F(Textures, TakeNewLettersAtAnyTime) {
     EXPECT_EQ(CountLines(logged.Text()), 2);
 }
 
-TEST_F(Textures, GiveSpritesByName) {
+TEST_F(Textures, ProvideSpritesByName) {
     const std::filesystem::path folder = BuildFile("sheet-test");
     std::filesystem::create_directories(folder / "art");
     std::ofstream(folder / "art/ui.png", std::ios::binary) << Picture(64, 32, {1, 0, 0, 1}).EncodePng();

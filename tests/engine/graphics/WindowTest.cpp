@@ -11,7 +11,7 @@ namespace {
 using Windows = OffScreen;
 using Type = InputEvent::Type;
 
-TEST_F(Windows, KeepAShapeThatScreensAreMadeFor) {
+TEST_F(Windows, KeepASupportedAspectRatio) {
     const struct {
         int width, height;
         Vec2 picture;
@@ -28,7 +28,7 @@ TEST_F(Windows, KeepAShapeThatScreensAreMadeFor) {
     window->TakeEvents();
 }
 
-TEST_F(Windows, TellWhatTheDeviceDid) {
+TEST_F(Windows, ReportInputEvents) {
     SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
     const auto finger = [](Uint32 type, SDL_FingerID id, float x, float y) {
         SDL_Event event = {.type = type};
@@ -53,7 +53,7 @@ TEST_F(Windows, TellWhatTheDeviceDid) {
     EXPECT_EQ(events[1].finger, 2);
     EXPECT_EQ(events[2].type, Type::PointerUp);
     EXPECT_EQ(events[2].finger, 1);
-    EXPECT_EQ(events[3].finger, 1) << "the number of a finger that left is free again";
+    EXPECT_EQ(events[3].finger, 1) << "the number of a lifted finger is reused";
     EXPECT_EQ(events[4].key, Key::C);
     EXPECT_TRUE(events[4].control);
 
@@ -62,7 +62,7 @@ TEST_F(Windows, TellWhatTheDeviceDid) {
     EXPECT_TRUE(window->TakeEvents().empty());
 }
 
-TEST_F(Windows, PaceFramesWithoutBurningTime) {
+TEST_F(Windows, PaceFramesWithoutBusyWaiting) {
     window->WaitForNextFrame();
     const auto begin = std::chrono::steady_clock::now();
     const std::clock_t worked = std::clock();

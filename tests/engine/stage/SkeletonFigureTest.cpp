@@ -63,7 +63,7 @@ TEST_F(SkeletonFigureTest, IsOnlyDrawnWhileItMoves) {
     EXPECT_FALSE(DrawsAfter(0.1));
 }
 
-TEST_F(SkeletonFigureTest, BeginsAsItsFieldsSayAlsoInCopies) {
+TEST_F(SkeletonFigureTest, StartsAsItsFieldsSayAlsoInCopies) {
     figure->animation = "wave";
     figure->skin = "blue";
     figure->start = 0.5f;
@@ -79,7 +79,7 @@ TEST_F(SkeletonFigureTest, BeginsAsItsFieldsSayAlsoInCopies) {
     EXPECT_NEAR(other->GetSkeleton().GetPose().bones[1].rotation, 63, 0.01);
 }
 
-TEST_F(SkeletonFigureTest, LeadsFollowersAlong) {
+TEST_F(SkeletonFigureTest, MovesItsFollowers) {
     figure->animation = "wave";
     figure->Initialize();
     figure->GetTransform()->SetLocalPosition({100, 0});
@@ -104,7 +104,7 @@ TEST_F(SkeletonFigureTest, LeadsFollowersAlong) {
     EXPECT_EQ(place->GetLocalPosition(), Vec2(10, 3));
 }
 
-TEST(ParticleRendererTest, BeginsAnewWheneverItIsSwitchedOnAndComesToRest) {
+TEST(ParticleRendererTest, RestartsWhenActivatedAndStopsDrawingWhenDone) {
     Clock::UseTestTime();
     auto* player = SceneObject::Create("sparks")->AddComponent<ParticleRenderer>();
     player->burst = 3;

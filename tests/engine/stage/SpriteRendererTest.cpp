@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(SpriteRendererTest, ShowsAHundredUnitsOfACanvasInOneOfTheWorld) {
+TEST_F(SpriteRendererTest, DrawsAHundredCanvasUnitsAsOneWorldUnit) {
     Resources::ClearFolders();
     Resources::AddFolder(ProjectFile("assets"));
     ASSERT_TRUE(Stage::Open("test", {640, 360}, true));
@@ -65,7 +65,7 @@ TEST_F(SpriteRendererTest, ShowsAHundredUnitsOfACanvasInOneOfTheWorld) {
     Resources::ClearFolders();
 }
 
-TEST_F(SpriteRendererTest, LiesInFrontByLayerThenByOrderThenByPlaceInTheTree) {
+TEST_F(SpriteRendererTest, SortsByLayerThenOrderThenTree) {
     Add("blast")->SetSortingLayer("Effect");
     Add("hero")->SetSortingLayer("Object");
     Add("sky")->SetSortingOrder(-1);

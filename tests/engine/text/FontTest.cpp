@@ -10,7 +10,7 @@
 
 namespace {
 
-TEST(FontSet, DrawsSharedCharactersAsTheLanguageDoes) {
+TEST(FontSet, PicksTheFontForSharedCharactersByLanguage) {
     const FontSet& fonts = FontSet::Named("");
     FontSet::SetLanguage("zh");
     const Font* chinese = &fonts.GetFontFor(U"直");
@@ -20,11 +20,12 @@ TEST(FontSet, DrawsSharedCharactersAsTheLanguageDoes) {
     EXPECT_NE(chinese, japanese);
     EXPECT_TRUE(chinese->Has(U'直') && japanese->Has(U'直'));
     for (const char32_t letter : std::u32string_view(U"aÑỡặĐ")) {
-        EXPECT_EQ(&fonts.GetFontFor({&letter, 1}), &fonts.GetFont()) << "one face for all words";
+        EXPECT_EQ(&fonts.GetFontFor({&letter, 1}), &fonts.GetFont())
+            << "the usual font has all these letters";
     }
 }
 
-TEST(FontSet, FindsLettersThatItsFamilyLacks) {
+TEST(FontSet, FindsFallbacksForMissingCharacters) {
     for (const char32_t letter : std::u32string_view(U"胜利カード語안П★👍")) {
         for (const bool bold : {false, true}) {
             EXPECT_TRUE(FontSet::Named("").GetFontFor({&letter, 1}, {.bold = bold}).Has(letter))
@@ -45,15 +46,15 @@ TEST(FontSet, ReplacesABrokenFont) {
     const std::string first = logged.Text();
     EXPECT_TRUE(fonts.GetFont().Has('a'));
     EXPECT_TRUE(fonts.GetFontFor(U"b").Has('b'));
-    EXPECT_EQ(logged.Text(), first) << "said once";
+    EXPECT_EQ(logged.Text(), first) << "reported once";
     Resources::ClearFolders();
     std::filesystem::remove_all(folder);
 }
 
-TEST(GlyphAtlas, TellsWhatChanged) {
+TEST(GlyphAtlas, ReportsChangedAreas) {
     GlyphAtlas atlas(128, 1);
     const Font& font = FontSet::Named("").GetFont();
-    EXPECT_EQ(atlas.ChangedSince(0, 0).width, 128) << "a new page is new everywhere";
+    EXPECT_EQ(atlas.ChangedSince(0, 0).width, 128) << "all of a new page has changed";
 
     const uint64_t before = atlas.Version();
     const GlyphAtlas::Glyph first = atlas.Find(font, 40, {.size = 20});
@@ -91,13 +92,13 @@ TEST(GlyphAtlas, KeepsWhatOneFrameNeeds) {
         atlas.RestartIfFull();
         return atlas.Generation() - generation;
     };
-    EXPECT_EQ(drawFrame(), 1) << "it might be full of what nobody sees any more";
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(drawFrame(), 0) << "all of it is seen";
+    EXPECT_EQ(drawFrame(), 1) << "it may be full of glyphs that are no longer shown";
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(drawFrame(), 0) << "all of its glyphs are shown";
     const int pages = atlas.PageCount();
     EXPECT_GT(pages, 1);
     for (uint32_t glyph = 40; atlas.PageCount() == pages; ++glyph) atlas.Find(font, glyph, {.size = 25});
     atlas.RestartIfFull();
-    EXPECT_EQ(atlas.PageCount(), 1) << "nor does it grow for ever";
+    EXPECT_EQ(atlas.PageCount(), 1) << "it doesn't grow for ever";
 }
 
 } // namespace

@@ -64,7 +64,7 @@ TEST(Markup, ReadsTags) {
     EXPECT_EQ(Describe("<b>a</b>", false), "[]<b>a</b>");
 }
 
-TEST(Markup, TakesLinearTimeWhateverItIsGiven) {
+TEST(Markup, ParsesAnythingInLinearTime) {
     const auto start = std::chrono::steady_clock::now();
     for (const std::string_view piece :
          {"<", "<b>", "</b>", "<color=", "<b><i></b>", "\xF0\x9F", "<size=1>x", "<\">"}) {

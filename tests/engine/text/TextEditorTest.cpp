@@ -33,7 +33,7 @@ TEST(TextEditor, MovesSelectsAndDeletes) {
     editor.Move(Step::WordLeft, true);
     EXPECT_EQ(Show(editor), "one |two[, three");
     editor.Move(Step::Right);
-    EXPECT_EQ(Show(editor), "one two|, three") << "a selection is left at its end";
+    EXPECT_EQ(Show(editor), "one two|, three") << "Right moves to the end of the selection";
     editor.SelectWord(5);
     EXPECT_EQ(editor.SelectedText(), "two");
     EXPECT_TRUE(editor.Insert("2"));
@@ -49,7 +49,7 @@ TEST(TextEditor, MovesSelectsAndDeletes) {
     EXPECT_EQ(Show(editor), "|");
 }
 
-TEST(TextEditor, NeverCutsACharacter) {
+TEST(TextEditor, NeverSplitsACharacter) {
     TextEditor editor;
     editor.Insert("a👍e\u0301🇻🇳");
     EXPECT_EQ(editor.Focus(), 9);
@@ -65,7 +65,7 @@ TEST(TextEditor, NeverCutsACharacter) {
     EXPECT_EQ(editor.Text(), "ae\u0301🇻🇳");
 
     editor.rules.characterLimit = 5;
-    EXPECT_FALSE(editor.Insert("x")) << "the text is longer already, and stays";
+    EXPECT_FALSE(editor.Insert("x")) << "the text is already too long and stays unchanged";
     EXPECT_TRUE(editor.SetText("abc🇻🇳"));
     EXPECT_EQ(editor.Text(), "abc");
     editor.Move(Step::TextEnd);
@@ -74,7 +74,7 @@ TEST(TextEditor, NeverCutsACharacter) {
     EXPECT_EQ(editor.Text(), "abc👍");
 }
 
-TEST(TextEditor, SetsTextByTheRulesOfTheField) {
+TEST(TextEditor, SetTextFollowsTheRules) {
     TextEditor editor;
     editor.rules.characterLimit = 5;
     EXPECT_TRUE(editor.SetText("abcdefgh"));
@@ -98,7 +98,7 @@ TEST(TextEditor, SetsTextByTheRulesOfTheField) {
     EXPECT_EQ(editor.Focus(), 2);
 }
 
-TEST(TextEditor, LetsThroughWhatTheContentTypeAllows) {
+TEST(TextEditor, AcceptsWhatTheContentTypeAllows) {
     struct Case {
         ContentType type;
         const char* typed;
@@ -120,7 +120,7 @@ TEST(TextEditor, LetsThroughWhatTheContentTypeAllows) {
         EXPECT_EQ(editor.Text(), c.expected);
         editor.SetText("");
         editor.SetText(c.typed);
-        EXPECT_EQ(editor.Text(), c.expected) << "set by code";
+        EXPECT_EQ(editor.Text(), c.expected) << "set by SetText";
     }
 
     TextEditor editor;
@@ -128,7 +128,7 @@ TEST(TextEditor, LetsThroughWhatTheContentTypeAllows) {
     editor.Insert("12");
     editor.SelectAll();
     EXPECT_FALSE(editor.Insert("x"));
-    EXPECT_EQ(Show(editor), "[12|") << "what is refused replaces nothing";
+    EXPECT_EQ(Show(editor), "[12|") << "rejected input doesn't replace the selection";
     editor.rules.validator = [](std::u16string_view, int, char32_t c) { return c == '0' ? U'o' : c; };
     EXPECT_TRUE(editor.Insert("1x0"));
     EXPECT_EQ(editor.Text(), "1xo");
@@ -148,7 +148,7 @@ TEST(TextEditor, HidesPasswords) {
     EXPECT_EQ(editor.SelectedText(), "");
 }
 
-TEST(TextEditor, ShowsWhatTheInputMethodComposes) {
+TEST(TextEditor, ShowsTheInputMethodsComposition) {
     TextEditor editor;
     editor.Insert("ab");
     editor.Select(1, 2);
@@ -165,7 +165,7 @@ TEST(TextEditor, ShowsWhatTheInputMethodComposes) {
     EXPECT_EQ(editor.ShownCaret(), 3);
 }
 
-TEST(TextEditor, MovesByTheLinesThatAreSeen) {
+TEST(TextEditor, MovesByVisibleLines) {
     TextEditor editor;
     editor.rules.SetLineType(InputRules::LineType::MultiLineNewline);
     editor.Insert("iiiiii wwwwww\ni\nwwwwww");
@@ -180,8 +180,8 @@ TEST(TextEditor, MovesByTheLinesThatAreSeen) {
         editor.Move(to, false, &layout.Lines());
         return editor.Focus();
     };
-    EXPECT_EQ(move(Step::Up), 15) << "a short line takes the caret at its end";
-    EXPECT_EQ(move(Step::Up), 13) << "and the next one where it came from";
+    EXPECT_EQ(move(Step::Up), 15) << "on a short line, the caret goes to the end";
+    EXPECT_EQ(move(Step::Up), 13) << "on the next one, it returns to its column";
     EXPECT_EQ(move(Step::LineStart), 7);
     EXPECT_EQ(move(Step::Up), 0);
     EXPECT_EQ(move(Step::LineEnd), 6);

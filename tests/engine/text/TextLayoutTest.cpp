@@ -52,7 +52,7 @@ TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
                 ElementsAre("one two three"));
 }
 
-TEST(TextLayout, FitsTheBoxThatItAskedFor) {
+TEST(TextLayout, FitsItsPreferredSize) {
     for (const float size : {9.f, 14.f, 23.7f}) {
         const TextStyle style = {.size = size, .overflow = TextOverflow::Ellipsis};
         TextLayout layout;
@@ -68,13 +68,13 @@ TEST(TextLayout, FitsTheBoxThatItAskedFor) {
     }
 }
 
-TEST(TextLayout, LeavesOutWhatTheBoxCannotHold) {
+TEST(TextLayout, CutsWhatDoesntFit) {
     const float line = Arrange("x", {}, {}).PreferredSize().y;
     const float width = WidthOf("one two") + 1;
     TextStyle style = {.overflow = TextOverflow::Truncate};
     EXPECT_THAT(LinesOf(Arrange("one two three four", style, {width, line})), ElementsAre("one two "));
     EXPECT_THAT(LinesOf(Arrange("one two three four", style, {width, 1})), ElementsAre("one two "))
-        << "always one";
+        << "the first line is always shown";
 
     style.overflow = TextOverflow::Ellipsis;
     const TextLayout cut = Arrange("one two three four", style, {width, line});
@@ -118,14 +118,14 @@ TEST(TextLayout, AlignsLines) {
     const float column = WidthOf("one two three") + 9;
     const TextLayout justified = Arrange("one two three four", {.align = TextAlign::Justified}, {column, 99});
     EXPECT_FLOAT_EQ(justified.Lines().CaretAt(12).x + WidthOf("e"), column);
-    EXPECT_FLOAT_EQ(justified.Lines()[1].width, WidthOf("four")) << "the last line stays as it is";
+    EXPECT_FLOAT_EQ(justified.Lines()[1].width, WidthOf("four")) << "the last line isn't justified";
 
     const TextLayout byInk =
         Arrange(".", {.vertical = TextVerticalAlign::Middle, .alignByGeometry = true}, box);
     EXPECT_NEAR(byInk.Batches()[0].quads[0].place.Center().y, 50, 1);
 }
 
-TEST(TextLayout, KeepsSixteenBitPositions) {
+TEST(TextLayout, CountsPositionsInUtf16Units) {
     // A pair, a letter with an accent behind it, a family of three, a flag.
     const TextLayout layout = Arrange("a👍e\u0301👨‍👩‍👧🇻🇳b", {.size = 20}, {500, 50});
     ASSERT_EQ(layout.Text().size(), 1u + 2 + 2 + 8 + 4 + 1);
@@ -169,7 +169,7 @@ TEST(TextLayout, ShowsMarkup) {
     ASSERT_EQ(layout.Sprites().size(), 1u);
     EXPECT_EQ(layout.Sprites()[0].name, "coin");
     EXPECT_FLOAT_EQ(layout.Lines().CaretAt(5).x - layout.Lines().CaretAt(4).x, 14);
-    EXPECT_EQ(QuadCount(layout), 5u + 1) << "letters and a line";
+    EXPECT_EQ(QuadCount(layout), 5u + 1) << "five letters and an underline";
     const Color red = {1, 0, 0, 1};
     EXPECT_EQ(std::ranges::count(layout.Batches()[0].quads, red, &TextQuad::color), 3);
 }
@@ -185,7 +185,7 @@ TEST(TextLayout, MeasuresTheSameAtAnyScale) {
     EXPECT_NEAR(measure(1, 1).x, measure(1 / 64.f, 64).x, 0.01f);
 }
 
-TEST(TextLayout, NeedsNoMemoryOnceGrown) {
+TEST(TextLayout, DoesntAllocateOnceGrown) {
     TextLayout layout;
     const auto show = [&](std::string_view text, float width) {
         layout.Set(text, {.size = 18});
@@ -226,20 +226,20 @@ TEST(TextLayout, SurvivesHostileText) {
     }
 }
 
-TEST(TextLayout, AsksForItsGlyphsAgainWhenTheAtlasStartsAnew) {
+TEST(TextLayout, ReloadsGlyphsAfterTheAtlasRestarts) {
     TextLayout layout = Arrange("abc", {.size = 20}, {100, 50});
     GlyphAtlas& atlas = GlyphAtlas::Main();
     const int generation = atlas.Generation();
     for (int size = 100; atlas.PageCount() <= 3; ++size) {
         Arrange("大きな文字がページを埋める", {.size = 200, .pixelsPerUnit = float(size) / 100}, {9999, 300});
     }
-    EXPECT_EQ(atlas.Generation(), generation) << "not while a frame is being built";
+    EXPECT_EQ(atlas.Generation(), generation) << "it only restarts between frames";
     atlas.RestartIfFull();
     EXPECT_NE(atlas.Generation(), generation);
     layout.Arrange({100, 50});
     ASSERT_EQ(QuadCount(layout), 3u);
     const Vec2 corner = layout.Batches()[0].quads[0].uvMax;
-    EXPECT_LT(corner.x, 0.05f) << "it is among the first in the new pages";
+    EXPECT_LT(corner.x, 0.05f) << "its glyphs are among the first on the new pages";
 }
 
 } // namespace
