@@ -12,7 +12,8 @@
 #include <chrono>
 #include <ctime>
 
-/// What this thread works, in seconds; others may need the processor meanwhile.
+/// Returns the CPU time that `action` takes on this thread, in seconds. Other work on the
+/// machine doesn't count.
 double MeasureCpuTime(const auto& action) {
     const auto now = [] {
         timespec time{};
@@ -25,15 +26,15 @@ double MeasureCpuTime(const auto& action) {
 }
 
 struct FrameCost {
-    /// Seconds until the picture is done. Only a quiet machine tells the truth here.
+    /// Seconds until the picture is finished. Only reliable if the machine is otherwise idle.
     double whole = 0;
-    /// The client's own work. What the driver takes is known from drawing the same picture once more, and
-    /// left out.
+    /// Seconds of the client's own work, without the driver's share, which is measured by drawing the
+    /// same picture again.
     double own = 0;
-    /// Of memory, apart from drawing.
+    /// Memory allocations, except for those while drawing.
     std::int64_t allocations = 0;
 
-    /// Runs and draws a frame. `action` belongs to it: what the player or the game does there.
+    /// Runs and draws a frame, including `action`: what the player or the game does in that frame.
     static FrameCost Measure(Renderer& renderer, const auto& action) {
         using Clock = std::chrono::steady_clock;
         const auto draw = [&] { Stage::DrawCameras(renderer); };
@@ -55,7 +56,7 @@ struct FrameCost {
         return Measure(renderer, [] {});
     }
 
-    /// Repeats a measured frame for a benchmark with manual time, which tells the client's own work, too.
+    /// Repeats a measured frame for a benchmark with manual time, and also reports the client's own work.
     static void Repeat(benchmark::State& state, const auto& frame) {
         double own = 0;
         for (auto _ : state) {

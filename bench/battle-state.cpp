@@ -1,4 +1,4 @@
-// How long a battle's whole state takes to read, beside the same as JSON.
+// How long it takes to read a battle's whole state, compared to reading the same state as JSON.
 
 #include "battle/net/state/BattleState.h"
 #include "engine/data/Json.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-/// The state with which a recorded battle begins: six creatures and their cards.
+/// The state at the start of a recorded battle: six creatures and their cards.
 const Json& FirstStep() {
     static const Json battles = Json::Parse(Files::Read(RECORDED_BATTLES).value());
     return battles[0][0];

@@ -20,17 +20,17 @@
 
 #include <benchmark/benchmark.h>
 
-// What a frame of a crowded battle costs, which a moderator watches as it happens: two hands of twelve cards,
-// and six creatures with eight buffs each. They play all their cards, four in a row.
+// The cost of a frame in a crowded battle that a moderator watches live: two hands of twelve cards, and six
+// creatures with eight buffs each. They play all their cards, four in a row.
 
 namespace {
 
-/// A battle of the practice server that gets crowded in each round.
+/// A battle on the practice server that is filled with cards and buffs in every round.
 class CrowdedBattle : public Object {
 public:
     CrowdedBattle() {
         Services::SetServer(server.Address());
-        // The players think for a while, which is a tenth of it here.
+        // The computer takes 150 seconds to play, which are 15 at this server's speed.
         server.Command("config",
                        R"({"battles": {"rules": {"seed": 1}, "seconds": {"computer": 150, "card": 0}}})");
         SignIn("en");
@@ -48,7 +48,7 @@ public:
         Crowd();
     }
 
-    /// Once a round.
+    /// Fills the battle once per round.
     void Crowd() {
         if (Clock::UnscaledTime() < nextLook) return;
         nextLook = Clock::UnscaledTime() + 0.2;
@@ -60,12 +60,12 @@ public:
     }
 
     PlayerPhase GetPhase() const { return phase; }
-    /// The server has said something in the last half second.
+    /// Whether the server has sent anything in the last half second.
     static bool HasNews() {
         return Clock::RealTime() - BattleConnectorV2::Instance()->GetLastNewsTime() < 0.5;
     }
 
-    double slowest = 0; ///< Of the frames since the first round, in seconds.
+    double slowest = 0; ///< slowest frame since the first round, in seconds
 
 private:
     PassingFolder folder;
@@ -91,16 +91,16 @@ void WatchedBattle(benchmark::State& state) {
                 calm = battle.GetPhase() == phase ? calm + 1 : 0;
             }
         };
-        wait(PlayerPhase::Syncing, 400); // until all cards lie there
+        wait(PlayerPhase::Syncing, 400); // until all cards are in place
         for (int i = 0; i < 10; ++i) FrameCost::Measure(renderer);
         constexpr int restingFrames = 200;
         FrameCost resting;
         for (int i = 0; i < restingFrames;) {
             const FrameCost frame = FrameCost::Measure(renderer);
-            // What the server says takes memory, and so does a round that it begins.
+            // Messages from the server need memory, and so does a new round.
             if (battle.HasNews()) continue;
             resting.own += frame.own / restingFrames;
-            if (frame.allocations > 0) ++resting.allocations; // who watches asks for news now and then
+            if (frame.allocations > 0) ++resting.allocations; // watchers poll the server now and then
             ++i;
         }
 

@@ -43,7 +43,7 @@ std::shared_ptr<const BracketData> MakeBracket(int players) {
     return BracketData::FromJson(Json{{"data", Json::Object()}, {"included", Json::List(included)}});
 }
 
-/// A frame while the player flicks over the board. It costs the same, however many play.
+/// A frame while the player flicks across the board. It must cost the same, however many players there are.
 void BracketFliesBy(benchmark::State& state) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
@@ -66,12 +66,12 @@ void BracketFliesBy(benchmark::State& state) {
         float way = 0;
         const auto flick = [&] {
             way += 60;
-            const float place = std::abs(std::remainder(way, 800.0f)); // so far the few reach
+            const float place = std::abs(std::remainder(way, 800.0f)); // the length of the smallest bracket
             return FrameCost::Measure(renderer, [&] {
                 scroll->content->SetAnchoredPosition(start + Vec2{-place / 2, place});
             });
         };
-        for (int i = 0; i < 100; ++i) flick(); // reads fonts and pictures
+        for (int i = 0; i < 100; ++i) flick(); // loads fonts and pictures
         FrameCost::Repeat(state, flick);
         Frame::Shutdown();
     }

@@ -45,7 +45,7 @@ SceneObject* Add(SceneObject* parent, Vec2 place, Vec2 size) {
     return object;
 }
 
-/// A canvas, and frames that are drawn off screen where that is possible.
+/// A canvas. Its frames are drawn off screen if this device can draw.
 class Screen {
 public:
     Screen()
@@ -67,7 +67,7 @@ public:
         window->Present();
     }
 
-    /// Runs a frame again and again after what changes in it.
+    /// Repeats a frame, calling `change` with the frame's number before each.
     template <class F>
     void Measure(benchmark::State& state, F change) {
         for (int i = 0; i < 10; ++i) {
@@ -88,7 +88,7 @@ public:
             state.counters["draw calls"] = Counter(renderer->TakeStatistics().calls, Counter::kAvgIterations);
     }
 
-    /// 1,000 images and 300 labels.
+    /// Adds 1,000 images and 300 labels.
     void Fill() {
         for (int i = 0; i < 1000; ++i) {
             const Vec2 place = {static_cast<float>(i % 40 * 45 - 900), static_cast<float>(i / 40 * 40 - 500)};
@@ -134,7 +134,7 @@ void ScrollingList(benchmark::State& state) {
     auto* list = SceneObject::CreateRect("list", window)->AddComponent<RecyclingList>();
     const auto count = static_cast<int>(state.range(0));
     list->Show(rows, count);
-    // There and back, three units a frame, over as many entries as the short list has.
+    // There and back, 30 units per frame, over as many entries as the short list has.
     screen.Measure(state, [&](int i) {
         const int place = i * 30 % 8000;
         list->SetPosition(static_cast<float>(std::min(place, 8000 - place)) +
@@ -152,7 +152,7 @@ void ThousandTweens(benchmark::State& state) {
 }
 BENCHMARK(ThousandTweens)->Unit(benchmark::kMicrosecond);
 
-/// The tweens alone, on things that nobody sees.
+/// The tweens alone, on invisible objects.
 void ThousandTweensUnseen(benchmark::State& state) {
     Screen screen;
     for (int i = 0; i < 1000; ++i)
@@ -161,7 +161,7 @@ void ThousandTweensUnseen(benchmark::State& state) {
 }
 BENCHMARK(ThousandTweensUnseen)->Unit(benchmark::kMicrosecond);
 
-/// A column of a hundred rows with ten children each, of which one asks for another size.
+/// A column of a hundred rows with ten children each. One of these changes its preferred size.
 void LayoutOfThousand(benchmark::State& state) {
     Screen screen;
     SceneObject* column = Add(screen.canvas, {}, {1000, 1000});

@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Everything that a guild says, and the player in it.
+/// Puts the player into a guild and fills its chat.
 void FillChat(int count) {
     constexpr const char* texts[] = {
         "Tea?", "Always. https://example.com/tea",
@@ -45,13 +45,13 @@ void FillChat(int count) {
         message.contentOrigin = texts[index % std::size(texts)];
         ServerEvents::Instance()->stream.Inject({"chat", JsonRecord::ToText(message), ""});
     }
-    for (int i = 0; i < 20; ++i) Frame::Run(1); // until it is kept
+    for (int i = 0; i < 20; ++i) Frame::Run(1); // until the chat has been saved
 }
 
-/// A frame of the chat while it is flicked through. It mustn't cost more for being long.
+/// A frame while the player flicks through the chat. A long chat mustn't cost more than a short one.
 void FlickedChat(benchmark::State& state) {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-chat";
-    std::filesystem::remove_all(folder); // The chat is kept from run to run.
+    std::filesystem::remove_all(folder); // The chat is saved between runs.
     DataFolder::Use(folder);
     Preferences::DeleteAll();
     Installation::Open();

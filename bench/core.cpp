@@ -18,7 +18,7 @@ protected:
     void OnFrame() override { ++turns; }
 };
 
-/// As much as a row of a list has: some plain fields, references to its parts, a bound click.
+/// A component like a list's row: some plain fields, references to its parts, and a bound click.
 class Row : public Component {
 public:
     void OnPick() { ++picks; }
@@ -50,7 +50,8 @@ void FrameOfTenThousandComponents(benchmark::State& state) {
 }
 BENCHMARK(FrameOfTenThousandComponents)->Unit(benchmark::kMicrosecond);
 
-/// What a pool or a closing view does, while so many routines run elsewhere. They should make no difference.
+/// Deactivates a tree, as pools and closing views do, while `range(0)` routines are running elsewhere. The
+/// number of routines should make no difference.
 void SwitchOffTreeOfTwoThousand(benchmark::State& state) {
     auto* busy = SceneObject::Create("busy")->AddComponent<Spinner>();
     for (int i = 0; i < state.range(0); ++i) busy->StartRoutine(busy->Wait());
@@ -67,7 +68,7 @@ void SwitchOffTreeOfTwoThousand(benchmark::State& state) {
 }
 BENCHMARK(SwitchOffTreeOfTwoThousand)->Arg(0)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
-/// A pool being filled. The time for each object should hardly grow with their number.
+/// Fills a pool. The time per object should hardly grow with the number of objects.
 void MakeAndSwitchOff(benchmark::State& state) {
     std::vector<SceneObject*> objects(static_cast<std::size_t>(state.range(0)));
     SceneObject* pool = SceneObject::Create("pool");
@@ -78,7 +79,7 @@ void MakeAndSwitchOff(benchmark::State& state) {
         }
         for (SceneObject* object : objects) object->SetActive(false);
         state.PauseTiming();
-        // The next one is made first: it keeps the heap from being handed back to the system each time.
+        // Creates the next pool first, so that the heap isn't returned to the system each time.
         SceneObject* const old = std::exchange(pool, SceneObject::Create("pool"));
         old->DestroyNow();
         Frame::Run(0.1);

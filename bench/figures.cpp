@@ -12,8 +12,8 @@
 
 #include <benchmark/benchmark.h>
 
-// What a frame of a battle costs: six fighters that only breathe, and the same while one of them strikes
-// another three times. Divide the times by one another.
+// The cost of a frame in a battle: with six fighters that only breathe, and while one of them hits another
+// three times. What counts is the ratio of the times.
 
 namespace {
 
@@ -59,7 +59,7 @@ void BattleFrame(benchmark::State& state, const char* skill) {
             if (*skill)
                 fighters[5]->PlaySkill(
                     {.id = skill, .targets = {fighters[0]}, .hits = std::vector<FighterEffect::Hit>(3)});
-            // The second blow has just hit, the third is on its way.
+            // The second hit has just landed, and the third is on its way.
             for (int i = 0; i < (std::string_view(skill).ends_with("projectile") ? 53 : 35); ++i) run();
         };
         int left = 0;
@@ -67,7 +67,7 @@ void BattleFrame(benchmark::State& state, const char* skill) {
         for (auto _ : state) {
             if (left == 0) {
                 state.PauseTiming();
-                for (int i = 0; i < 150; ++i) Frame::Run(FrameTime); // until the last one is over
+                for (int i = 0; i < 150; ++i) Frame::Run(FrameTime); // until the last attack is over
                 strike();
                 renderer.TakeStatistics();
                 left = 15;

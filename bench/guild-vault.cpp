@@ -37,7 +37,8 @@ std::vector<GuildVexo> MakeVault(int count) {
     return vault;
 }
 
-/// A frame while the player flicks to and fro through the vault. It costs the same, however much is lent.
+/// A frame while the player flicks to and fro through the vault. It must cost the same, however many Vexos
+/// are in it.
 void VaultFliesBy(benchmark::State& state) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
@@ -57,12 +58,12 @@ void VaultFliesBy(benchmark::State& state) {
         auto* scroller = list->GetComponentInChildren<DynamicScroller>();
         float way = 0;
         const auto flick = [&] {
-            constexpr float length = 1100; // so far thirty reach
+            constexpr float length = 1100; // the length of thirty Vexos
             way += 60;
             const float place = std::abs(std::remainder(way, 2 * length));
             return FrameCost::Measure(renderer, [&] { scroller->SetPosition(place); });
         };
-        for (int i = 0; i < 100; ++i) flick(); // reads fonts and pictures
+        for (int i = 0; i < 100; ++i) flick(); // loads fonts and pictures
         FrameCost::Repeat(state, flick);
         Frame::Shutdown();
     }

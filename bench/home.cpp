@@ -32,7 +32,7 @@ void Store(const auto& data) {
     GameServerAPI::DispatchNoWait(StoreActions::RestoreData(Reducer::Name(), JsonRecord::ToText(data)));
 }
 
-/// The player's team, all of it known.
+/// Stores the player's team with all of its genes.
 void StoreTeam() {
     GenesData genes;
     const auto team = std::make_shared<TeamData>();
@@ -50,8 +50,8 @@ void StoreTeam() {
     LocalPlayerProfile::Instance()->SetDefaultTeam(team->id);
 }
 
-/// A frame of the home at rest: the team moves and the clouds drift, with every place before them taken or
-/// without. What the buttons add is to be nearly nothing.
+/// A frame of the home at rest, while the team moves and the clouds drift: with a button in every place, or
+/// without any. The buttons should add next to nothing.
 void HomeAtRest(benchmark::State& state) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
@@ -71,7 +71,7 @@ void HomeAtRest(benchmark::State& state) {
         for (SceneObject* part : home->GetObject()->GetChildren()) {
             if (!state.range(0) && part->name != "figures") part->SetActive(false);
         }
-        for (int i = 0; i < 120; ++i) FrameCost::Measure(renderer); // until all have come
+        for (int i = 0; i < 120; ++i) FrameCost::Measure(renderer); // until everything is loaded
         FrameCost sum;
         for (auto _ : state) {
             const FrameCost frame = FrameCost::Measure(renderer);

@@ -1,4 +1,4 @@
-// How long typed records take to read and write, beside the bare parse of the same text.
+// How long it takes to read and write typed records, compared to only parsing the same text.
 
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
@@ -80,7 +80,7 @@ void ParseBare(benchmark::State& state) {
 }
 BENCHMARK(ParseBare)->Unit(benchmark::kMillisecond);
 
-/// The same without freeing one by one.
+/// The same without freeing the values one by one.
 void ParseBareInOnePool(benchmark::State& state) {
     for (auto _ : state) {
         boost::json::monotonic_resource pool;

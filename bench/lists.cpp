@@ -56,7 +56,7 @@ void OpenTournament(int count) {
     UIManager::Instance()->Show(ViewNames::TournamentDetail, {.initData = TournamentDetailViewData{1, all}});
 }
 
-/// A tower, whose every floor has a team to be seen.
+/// A tower with a visible team on every floor.
 void OpenTower(int count) {
     Mixer::Init();
     const Json fighters = Json::Parse(R"([
@@ -99,7 +99,7 @@ void OpenBattlePass(int count) {
     UIManager::Instance()->Show(ViewNames::BattlePass);
 }
 
-/// Lines such as those of a long day, of which some are repeated.
+/// Log lines as after a long day, some of them repeated.
 void OpenConsole(int count) {
     Console::Start();
     const Log::Capture quietly;
@@ -107,8 +107,8 @@ void OpenConsole(int count) {
     Scenes::FindComponent<Console>()->Open();
 }
 
-/// What a frame costs while the player flicks through a screen's list. A long one is to cost as much as a
-/// short one: at most 1.2 times.
+/// The cost of a frame while the player flicks through a screen's list. A long list may cost at most 1.2
+/// times as much as a short one.
 void FlickThrough(benchmark::State& state, void (*open)(int count)) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");

@@ -6,8 +6,8 @@
 
 #include <benchmark/benchmark.h>
 
-// What it costs to make a creature from its genes, and to read what all are made of, beside the work that
-// can't be spared.
+// How long it takes to build a creature from its genes, and to read the data that all creatures share,
+// compared to the part of that work that is unavoidable.
 
 namespace {
 
@@ -18,7 +18,7 @@ std::string Read(const std::string& path) {
     return Resources::Read(path).value();
 }
 
-/// A beast with parts of six classes; those of mystic ones wear a number.
+/// A beast with parts of six classes, which can all have their mystic skins.
 VexoBodyStructure Beast(bool isMystic) {
     VexoBodyStructure body;
     for (int i = 0; i < 6; ++i) {
@@ -46,7 +46,7 @@ void CreatureFromGenes(benchmark::State& state) {
 }
 BENCHMARK(CreatureFromGenes)->Arg(0)->Arg(1)->ArgName("mystic")->Unit(benchmark::kMicrosecond);
 
-/// The last step alone, for the same creature.
+/// Only the last step, for the same creature.
 void CreatureFromMixedSkeleton(benchmark::State& state) {
     const VexoGenesStuff& genes = GetBuilder().GetGenesStuff();
     VexoMixerStuff samples;

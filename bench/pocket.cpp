@@ -16,7 +16,7 @@
 
 namespace {
 
-/// What the client answers a program, but for the page itself.
+/// The client's responses to the program's calls, except for the calls that build the page.
 constexpr const char* answers = R"(
     function orvoGetIdentity() end
     function orvoGetCardName(card) return card end
@@ -25,8 +25,8 @@ constexpr const char* answers = R"(
     function orvoGetListingVexo(i) return {vexoId = 400 + i, ethPrice = 0.01, usdPrice = 34} end
 )";
 
-/// The practice server's page with 28 offers, from its program to the end of its first frame, and the same
-/// for a copy of it. The program may cost as much again as the elements themselves.
+/// Compares building the practice server's page with 28 offers, from running its program to the end of its
+/// first frame, with copying the finished page. Building should take at most twice as long.
 void BuildPage(benchmark::State& state) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
@@ -49,7 +49,7 @@ void BuildPage(benchmark::State& state) {
             if (host.Run() != ScriptHost::State::Done) state.SkipWithError(host.Error().c_str());
             Frame::Run(1.0 / 60);
         };
-        build(); // pictures and layouts are read only once
+        build(); // loads pictures and layouts, which are only read once
         const auto copy = [&] {
             room->GetChildren().front()->Copy(room);
             Frame::Run(1.0 / 60);
@@ -57,7 +57,8 @@ void BuildPage(benchmark::State& state) {
         copy();
         double building = 0, copying = 0;
         for (auto _ : state) {
-            // Each follows the end of its like, so that memory and caches serve them alike.
+            // Both are measured after a page of the same kind was destroyed, so that memory and caches are in
+            // the same state.
             room->GetChildren().back()->DestroyNow();
             Frame::Run(1.0 / 60);
             copying += MeasureCpuTime(copy);

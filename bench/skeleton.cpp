@@ -4,7 +4,7 @@
 
 #include <benchmark/benchmark.h>
 
-// A battle's worth of creatures: six figures of 60 bones and 40 slots, each moved by two tracks.
+// As many creatures as in a battle: six figures with 60 bones and 40 slots, each animated by two tracks.
 
 namespace {
 
@@ -12,7 +12,7 @@ constexpr int Figures = 6;
 constexpr int Bones = 60;
 constexpr int Slots = 40;
 
-/// A strip of points that hang on a bone and the one after it.
+/// A strip of points that follow a bone and the next one.
 SampleSkinAttachmentData Strip(int bone) {
     SampleSkinAttachmentData strip;
     strip.type = AttachmentType::Mesh;
@@ -27,7 +27,7 @@ SampleSkinAttachmentData Strip(int bone) {
     return strip;
 }
 
-/// All that a slot can show.
+/// A list of attachments with only this one.
 auto Only(const SampleSkinAttachmentData& attachment) {
     return std::make_shared<SampleSkinData::Attachments>(SampleSkinData::Attachments{{"a", attachment}});
 }
@@ -65,7 +65,7 @@ std::shared_ptr<const SkeletonData> Creature() {
         slot.attachment = "a";
         skin.attachments[slot.name] = Only(i % 2 ? SampleSkinAttachmentData() : Strip(i));
     }
-    // Eyes that are cut along their lids.
+    // Eyes that are clipped by their lids.
     SampleSkinAttachmentData lids;
     lids.type = AttachmentType::Clipping;
     lids.vertexCount = 6;

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// A change of one slice on its whole way, with somebody who listens.
+/// A change of one slice, from the action to a listener.
 void StoreLocalAction(benchmark::State& state) {
     using namespace Middlewares;
     DataStore::Instance()->Initialize({StoreApi, StorePersistence, StoreNextAction, StoreListActions},
@@ -27,7 +27,7 @@ void StoreLocalAction(benchmark::State& state) {
 
     const auto change = [] {
         const ActionPtr action = StoreActions::OverrideZemboToken("", "token");
-        action->next = nullptr; // storing it is another matter
+        action->next = nullptr; // saving it isn't measured here
         DataStore::Instance()->DispatchNoWait(action);
     };
     for (auto _ : state) change();
@@ -40,7 +40,7 @@ void StoreLocalAction(benchmark::State& state) {
 }
 BENCHMARK(StoreLocalAction)->Unit(benchmark::kMicrosecond);
 
-/// An answer of 100 KB, and who asks for it. The number tells one entry of its list from the next.
+/// A request, and its response of 100 KB. `makeEntry` receives the index of an entry in the response's list.
 struct Question {
     ActionPtr (*ask)();
     std::string (*makeEntry)(int number);
@@ -91,13 +91,13 @@ const Question mails{
             i);
     }};
 
-/// The measure for the next one.
+/// The baseline for ReduceAnswer.
 void ParseAnswer(benchmark::State& state, const Question& question) {
     const std::string text = question.MakeAnswer();
     for (auto _ : state) benchmark::DoNotOptimize(boost::json::parse(text));
 }
 
-/// From the text to the slice, through all reducers.
+/// From the response's text to the slice, through all reducers.
 void ReduceAnswer(benchmark::State& state, const Question& question) {
     const std::string text = question.MakeAnswer();
     const auto answer = [&](const auto&, const ActionPtr& action, const DataStore::Next& next) {

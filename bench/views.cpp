@@ -22,8 +22,8 @@
 
 namespace {
 
-/// Calls `measure` with a way to open the view and tell how long the client itself works from the call until
-/// the first picture is handed to the graphics driver. The view is made anew each time.
+/// Calls `measure` with a function that opens the view and returns how long the client itself works until the
+/// first picture is passed to the graphics driver. The view is created again each time.
 void Measure(benchmark::State& state, void (*open)(), const auto& measure) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
@@ -36,10 +36,10 @@ void Measure(benchmark::State& state, void (*open)(), const auto& measure) {
             const double own = FrameCost::Measure(renderer, open).own;
             UIManager::Instance()->HideAll(true);
             Frame::Run(1.0 / 60);
-            window->Read(); // waits until the driver is done
+            window->Read(); // waits until the driver has finished
             return own;
         };
-        openAndClose(); // fonts and layouts are read from disk only once
+        openAndClose(); // loads fonts and layouts, which are only read once
         measure(openAndClose);
         Frame::Shutdown();
     }
@@ -52,7 +52,7 @@ void OpenView(benchmark::State& state, void (*open)()) {
     });
 }
 
-/// The configuration changes so many views that nobody opens.
+/// Lets the remote configuration change this many views that nobody opens.
 void PatchOthers(int count) {
     Json patches = Json::List();
     for (int i = 0; i < count; ++i)
@@ -63,13 +63,13 @@ void PatchOthers(int count) {
     Frame::Run(1.0 / 60);
 }
 
-/// How many times as long a view takes while the configuration changes two hundred others.
+/// How many times as long a view takes to open if the configuration changes two hundred others.
 void OpenAmongPatches(benchmark::State& state, void (*open)()) {
     Measure(state, open, [&](const auto& openAndClose) {
         double alone = 0, among = 0;
         const auto openWith = [&](int patches) {
             PatchOthers(patches);
-            openAndClose(); // after which the processor remembers the view again, and not the patches
+            openAndClose(); // so that the CPU's caches hold the view again, and not the patches
             return openAndClose();
         };
         for (auto _ : state) {
@@ -92,8 +92,8 @@ void OpenToast() {
     ToastHelper::Show(LocText::Artifact::UpgradeSuccess());
 }
 
-/// The longest frame while a screen opens for the first time, in a client whose home has rested for a while,
-/// and how many times as long it is as that of the second time.
+/// The longest frame while a screen opens for the first time, after the home has been idle for a while, and
+/// its ratio to the longest frame of the second time.
 void OpenFirst(benchmark::State& state, void (*open)()) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
@@ -103,7 +103,7 @@ void OpenFirst(benchmark::State& state, void (*open)()) {
         Layout::ClearCache();
         GlyphAtlas::Main().StartAnew();
         const auto window = Window::Open(
-            {.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true}); // whose card is empty
+            {.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true}); // has no textures yet
         if (!window) return state.SkipWithError("Can't open a window");
         Renderer renderer(*window);
         const auto findLongest = [&](int frames) {
@@ -114,7 +114,7 @@ void OpenFirst(benchmark::State& state, void (*open)()) {
         UIManager::Instance()->Show(ViewNames::HomeCentre, {.faderAlpha = 0});
         findLongest(10);
         SpriteCatalogue::ReadAhead();
-        for (int calm = 0; calm < 5; ++calm) { // one sheet comes after the other
+        for (int calm = 0; calm < 5; ++calm) { // sheets are loaded one after another
             if (Texture::IsReading()) calm = 0;
             Frame::Run(1.0 / 60);
         }

@@ -30,7 +30,7 @@ namespace {
 constexpr int Count = 1000;
 constexpr float Length = 236;
 
-/// A thousand creatures, as avatars or only as a picture each.
+/// A thousand creatures, each as an avatar or only as a picture.
 class Roster : public Component, public IDynamicScrollerDelegate {
 public:
     int GetCellCount(DynamicScroller&) override { return Count; }
@@ -52,7 +52,7 @@ REFLECT(Roster, Component) {}
 
 namespace {
 
-/// All different, and all known.
+/// Stores the genes of all creatures, which are all different.
 void StoreGenes() {
     GenesData data;
     for (int id = 1; id <= Count; ++id) {
@@ -66,7 +66,8 @@ void StoreGenes() {
         StoreActions::RestoreData(GenesStateReducer::Name(), JsonRecord::ToText(data)));
 }
 
-/// What a frame costs while the player flicks through the list, four in a line, and the longest one.
+/// The cost of a frame while the player flicks through a list with four creatures per line, and the cost of
+/// the longest frame.
 void CreaturesFlyBy(benchmark::State& state) {
     Installation::Open();
     Mixer::Init();
@@ -102,7 +103,7 @@ void CreaturesFlyBy(benchmark::State& state) {
             place = std::fmod(place + 60, Count / 4 * Length - 1000);
             return FrameCost::Measure(renderer, [&] { list->SetPosition(place); });
         };
-        for (int i = 0; i < 10; ++i) flick(); // reads fonts and pictures
+        for (int i = 0; i < 10; ++i) flick(); // loads fonts and pictures
         double own = 0, longest = 0;
         for (auto _ : state) {
             const FrameCost frame = flick();
@@ -125,7 +126,7 @@ BENCHMARK(CreaturesFlyBy)
     ->Iterations(900)
     ->Unit(benchmark::kMicrosecond);
 
-/// A frame in which nobody touches anything. Whatever is laid out asks for a drawing, too.
+/// A frame without any input. Counting the drawings shows whether anything is laid out again.
 void WidgetsRest(benchmark::State& state, const char* page) {
     Installation::Open();
     Mixer::Init();

@@ -2,10 +2,10 @@
 
 namespace {
 
-/// An animation shorter than any frame, in seconds, has no turns to count.
+/// Animations shorter than this many seconds are never looped.
 constexpr float ShortestLoop = 0.001f;
 
-/// What a track plays while it fades out: nothing, under no name.
+/// What a track plays while it fades out, or until the first queued animation starts.
 const std::shared_ptr<const SkeletonAnimation>& EmptyAnimation() {
     static const auto nothing = std::make_shared<const SkeletonAnimation>();
     return nothing;
@@ -31,7 +31,7 @@ void PoseBone(BonePose& pose, const BoneData& bone, const SampleAnimationBoneDat
     }
 }
 
-/// Lays an animation over a pose: what it moves is as the animation says, the rest stays.
+/// Applies an animation to a pose. Whatever the animation doesn't move stays unchanged.
 void Apply(const SkeletonAnimation& animation, float time, const SkeletonData& data, SkeletonPose& pose) {
     for (const auto& [bone, keys] : animation.bones)
         PoseBone(pose.bones[bone], data.bones[bone], *keys, time, data.scale);
@@ -129,17 +129,17 @@ AnimationState::Entry AnimationState::CreateEntry(int track, std::string_view an
     StopIfDataChanged();
     const SkeletonAnimation* found = data->FindAnimation(animation);
     if (!found || track < 0 || track >= TrackCount) return nullptr;
-    // Shares ownership of all the data.
+    // An aliasing pointer, which keeps all of the data alive.
     const std::shared_ptr<const SkeletonAnimation> shared(data, found);
     return Entry(new TrackEntry(shared, track, loop));
 }
 
-/// Lets the track's animation fade out over this time.
+/// Plays nothing for this many seconds, while the current animation fades out.
 void AnimationState::StartEmpty(int track, float seconds) {
     Start(Entry(new TrackEntry(EmptyAnimation(), track, false)), seconds);
 }
 
-/// Other data ends all that was played on the old.
+/// Stops everything that was played on the old data if the skeleton has new data.
 void AnimationState::StopIfDataChanged() {
     if (data == skeleton.GetData()) return;
     StopAll();
@@ -153,7 +153,7 @@ void AnimationState::Start(const Entry& entry, std::optional<float> fadeSeconds)
     QueueEvent(&AnimationState::onStart, entry);
     entry->previous = std::move(current);
     current = entry;
-    // Ends the entries that can't fade out any more.
+    // Without a fade, all previous entries end now; otherwise only those beyond MaxFading.
     const std::size_t fading = entry->fadeSeconds > 0 ? MaxFading : 0;
     Entry* oldest = &entry->previous;
     for (std::size_t i = 0; i < fading && *oldest; ++i) oldest = &(*oldest)->previous;
@@ -161,7 +161,7 @@ void AnimationState::Start(const Entry& entry, std::optional<float> fadeSeconds)
     changed = true;
 }
 
-/// Takes an entry off, and with it what was still fading beneath it.
+/// Ends an entry, and with it all that are still fading out beneath it.
 void AnimationState::EndEntry(Entry entry) {
     if (entry) changed = true;
     while (entry) {
@@ -220,15 +220,15 @@ void AnimationState::Advance(TrackEntry& entry, float seconds) {
     if (entry.fadedSeconds >= entry.fadeSeconds) EndEntry(std::move(entry.previous));
 }
 
-/// Notes the events and ends of turns that lie between the last time and this.
+/// Queues the events and ends of loops that have been passed since the last call.
 void AnimationState::QueuePassedEvents(const Entry& entry) {
     const SkeletonAnimation& animation = *entry->animation;
     const double duration = animation.duration;
-    // A step longer than a turn tells each event once.
+    // If a step is longer than a loop, each event is raised only once.
     const double from =
         entry->loop ? std::max(entry->raisedUntil, entry->time - duration) : entry->raisedUntil;
     const auto hasPassed = [&](double time) { return time > from && time <= entry->time; };
-    // One turn early, so that rounding can't skip events at a turn's end.
+    // Starts one loop early, so that rounding can't skip events at the end of a loop.
     double turn = entry->loop ? std::max(0., std::floor(from / duration) - 1) : 0;
     do {
         const double start = turn * duration;
@@ -242,8 +242,8 @@ void AnimationState::QueuePassedEvents(const Entry& entry) {
     entry->raisedUntil = entry->time;
 }
 
-/// Lays an entry over the pose at this depth. While it fades in, the one before it is laid over the same pose
-/// one deeper, and the result lies between the two.
+/// Applies an entry to the pose at this depth. While it fades in, the previous entry is applied to a copy of
+/// that pose one level deeper, and the two are blended.
 void AnimationState::ApplyEntry(const TrackEntry& entry, std::size_t depth) {
     SkeletonPose& pose = poses[depth];
     if (!entry.previous) {

@@ -5,78 +5,81 @@
 
 #include <array>
 
-/// One playing of an animation on a track. Keep it as a Ref: it ends once another has taken its place.
+/// An animation that plays on a track. Keep it only as a Ref: it is destroyed once another one
+/// has replaced it.
 class TrackEntry : public Object {
 public:
     const std::shared_ptr<const SkeletonAnimation> animation;
     const int track;
     const bool loop;
 
-    double time = 0; ///< seconds since it started; runs on past the end and over all turns
+    double time = 0; ///< seconds since the start; keeps growing after the end and over all loops
 
-    /// The point of the animation that shows now.
+    /// The time within the animation that is shown now.
     float AnimationTime() const;
 
 private:
     friend class AnimationState;
     TrackEntry(std::shared_ptr<const SkeletonAnimation> played, int number, bool looped);
 
-    /// The time at which the track is free for the next.
+    /// The time at which a queued animation can take over: the end of the animation or of the current loop.
     double GetEndTime() const;
 
-    std::shared_ptr<TrackEntry> previous; ///< what it takes the place of, bit by bit
-    float fadeSeconds = 0;                ///< seconds that this takes
-    float fadedSeconds = 0;               ///< and has taken
-    double startAt = 0;                   ///< while it waits: the time of the one before that it waits for
-    double raisedUntil = -1;              ///< the time up to which events were told
+    std::shared_ptr<TrackEntry> previous; ///< the entry that fades out beneath this one
+    float fadeSeconds = 0;                ///< duration of that fade
+    float fadedSeconds = 0;               ///< how much of fadeSeconds has passed
+    double startAt = 0;                   ///< while queued: starts once the entry before it reaches this time
+    double raisedUntil = -1;              ///< events up to this time have been raised
 };
 
-/// Plays animations on a skeleton, on tracks that lie over one another: a higher track covers what the lower
-/// ones do to the same bones and slots, and leaves the rest. What no animation moves returns to the
-/// skeleton's own pose. A component calls Update once a frame and then builds the mesh.
+/// Plays animations on a skeleton, on several tracks: a higher track overrides what lower ones do to the same
+/// bones and slots, and leaves the rest. Whatever no animation moves returns to the skeleton's own pose. A
+/// component calls Update once per frame and then builds the mesh.
 ///
-/// Events are told within Update, after the bones are in place. So a listener that was added right after Play
-/// still hears of the start. Listeners may play, stop and destroy as they like.
+/// Events are raised within Update, after the bones have been placed. A listener that is added right after
+/// Play therefore still gets the start event. Listeners may play, stop and destroy anything.
 class AnimationState : public Object {
 public:
     static constexpr int TrackCount = 8;
 
     explicit AnimationState(Skeleton& moved);
 
-    /// Starts an animation in place of what the track plays and what waits there. None, and nothing changes,
-    /// when the skeleton has no such animation or there is no such track.
+    /// Replaces the track's animation and clears its queue. Returns null and changes nothing if the skeleton
+    /// has no such animation or there's no such track.
     TrackEntry* Play(int track, std::string_view animation, bool loop);
 
-    /// Plays an animation after the last that plays or waits on the track: `delay` seconds after that one's
-    /// start, or, without a delay, at its end (for a looping one, at the end of its turn).
+    /// Plays an animation after the last one on the track, whether that is playing or queued: `delay`
+    /// seconds after that one's start, or, without a delay, at its end. A looping animation ends with
+    /// its current loop.
     TrackEntry* Queue(int track, std::string_view animation, bool loop, float delay = 0);
 
-    /// Lets a track's animation give way to nothing within some seconds.
+    /// Fades out a track's animation over this many seconds.
     void FadeOut(int track, float seconds);
 
-    /// Empties a track at once.
+    /// Clears a track immediately.
     void Stop(int track);
     void StopAll();
 
-    /// What a track plays now, or none.
+    /// The entry that a track is playing, or null.
     TrackEntry* GetCurrent(int track) const;
 
-    /// How long one animation passes into another: always, and for certain pairs.
+    /// Seconds over which one animation is blended into the next: the default, and exceptions
+    /// for certain pairs.
     float mixTime = 0.15f;
     void SetMixTime(std::string_view from, std::string_view to, float seconds);
 
     float timeScale = 1;
-    bool frozen = false; ///< time stands still and the figure keeps its pose
+    bool frozen = false; ///< stops time, so that the figure keeps its pose
 
     Event<TrackEntry&> onStart;
-    Event<TrackEntry&> onInterrupt; ///< another entry begins to take its place
-    Event<TrackEntry&> onComplete;  ///< the end was reached; for a looping one, with each turn
-    Event<TrackEntry&> onEnd;       ///< it no longer shows, whatever the reason
-    Event<TrackEntry&, const std::string&> onEvent; ///< a named event of the animation
+    Event<TrackEntry&> onInterrupt;                 ///< another entry is replacing it
+    Event<TrackEntry&> onComplete;                  ///< it reached its end; if it loops, once per loop
+    Event<TrackEntry&> onEnd;                       ///< it isn't shown any more, for whatever reason
+    Event<TrackEntry&, const std::string&> onEvent; ///< an event that the animation names
 
-    /// Moves time on, poses the skeleton and tells what happened. Costs next to nothing when nothing moves.
+    /// Advances time, poses the skeleton and raises events. Costs next to nothing if nothing moves.
     void Update(float seconds);
-    /// Poses the skeleton as it is at this moment, and tells nothing yet.
+    /// Poses the skeleton for the current time without raising events.
     void ApplyPose();
 
 private:
@@ -86,7 +89,7 @@ private:
         std::vector<Entry> waiting;
     };
     struct PendingEvent {
-        Event<TrackEntry&> AnimationState::*event; ///< none for a named event
+        Event<TrackEntry&> AnimationState::*event; ///< null for an event that the animation names
         Entry entry;
         const std::string* name = nullptr;
     };
@@ -95,7 +98,7 @@ private:
         std::string to;
         float seconds;
     };
-    /// So many animations may be giving way to one another on a track; the oldest then goes at once.
+    /// This many animations can fade out on a track at the same time; older ones end immediately.
     static constexpr std::size_t MaxFading = 3;
 
     Entry CreateEntry(int track, std::string_view animation, bool loop);
@@ -113,10 +116,10 @@ private:
     void RaiseEvents();
 
     Skeleton& skeleton;
-    std::shared_ptr<const SkeletonData> data; ///< what the tracks were made for
+    std::shared_ptr<const SkeletonData> data; ///< the data that the tracks were created for
     std::array<Track, TrackCount> tracks;
     std::vector<MixTime> mixTimes;
     std::vector<PendingEvent> pendingEvents;
-    std::array<SkeletonPose, MaxFading + 1> poses; ///< the result, and what is fading beneath it
-    bool changed = true;                           ///< there is a new pose to show
+    std::array<SkeletonPose, MaxFading + 1> poses; ///< the result, and one for each entry that fades out
+    bool changed = true;                           ///< whether there's a new pose to show
 };

@@ -3,9 +3,9 @@
 #include "engine/core/CallList.h"
 #include "engine/core/Frame.h"
 
-/// Components that move by themselves join here while they are switched on. They are called in the frame's
-/// tween step: after all updates, so that what was started there shows at once, and before late updates,
-/// which find everything in its place.
+/// The components for which `Operation` is called in each frame's tween step. Animations that an update
+/// starts are therefore visible in the same frame, and late updates find everything in place. Components join
+/// while they are enabled:
 ///
 ///     AnimationStep<&ClipPlayer::Advance>().Add(this);
 template <auto Operation>

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Layouts call clips by their paths.
+/// Layouts refer to clips by path.
 const TextForm<std::shared_ptr<const Clip>> clipText(
     [](void* value, std::string_view path) {
         auto& clip = *static_cast<std::shared_ptr<const Clip>*>(value);
@@ -20,7 +20,7 @@ const TextForm<std::shared_ptr<const Clip>> clipText(
         return clip ? clip->name : std::string();
     });
 
-/// "fill-amount" as "fillAmount", as in layouts.
+/// Converts "fill-amount" to "fillAmount", as layouts do.
 std::string FieldName(std::string_view attribute) {
     std::string name;
     for (const char c : attribute) {
@@ -75,7 +75,7 @@ private:
         return number;
     }
 
-    /// Without a length of its own, a clip lasts as long as there is something to do.
+    /// Also extends the clip to this time, unless it has a `length` of its own.
     float ReadTime(const pugi::xml_node& node) {
         const float time = ReadNumber(node, "at");
         clip.length = std::max(clip.length, time);

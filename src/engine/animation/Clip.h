@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-/// What the objects of a layout do over time, such as an effect's. It is written like the layout to which it
-/// belongs, in a file beside it ("effects/slash.clip" and "effects/slash.xml"):
+/// An animation of a layout's objects, such as an effect's. Clips are written like layouts, in a file beside
+/// the layout's ("effects/slash.clip" and "effects/slash.xml"):
 ///
 ///     <clip length="0.8">
 ///       <object path="@defender/slash">
@@ -19,40 +19,40 @@
 ///       <event at="0.3" call="OnHit" with="defense/hit-by-normal"/>
 ///     </clip>
 ///
-/// A key's attributes are those that the object has in its layout; `enabled` is its first component's.
-/// Numbers, pairs and colours pass to the next key that has them, evenly or by an Ease; all others change at
-/// once.
+/// A key can have the same attributes as the object in its layout; `enabled` is that of its first component.
+/// Numbers, pairs and colours change gradually until the next key that has them, linearly or along an Ease.
+/// Everything else changes at once.
 ///
-/// An event calls the operation of that name on the components of the player's own object, or on those of the
-/// `object` that it names. One that nobody has only marks a time.
+/// An event calls the operation of that name on the components of the player's own object, or of the object
+/// that its `object` attribute names. If no component has the operation, the event only marks a time.
 struct Clip {
     struct Key {
         float time = 0;
         std::string value;
-        Ease ease = Ease::Linear; ///< on the way to the next key
+        Ease ease = Ease::Linear; ///< shapes the change to the next key
     };
-    /// One attribute of one object.
+    /// The keys for one attribute of one object.
     struct Track {
-        std::string object; ///< its path below the player's object; empty for that itself
+        std::string object; ///< path below the player's object; empty for that object itself
         std::string field;
-        std::vector<Key> keys; ///< by time, at least one
+        std::vector<Key> keys; ///< sorted by time; at least one
     };
     struct Event {
         float time = 0;
         std::string object;
         std::string operation;
-        std::string argument; ///< a text, or a number
+        std::string argument; ///< a string or a number
     };
 
     std::string name;
     float length = 0;
     std::vector<Track> tracks;
-    std::vector<Event> events; ///< by time
+    std::vector<Event> events; ///< sorted by time
 
-    /// The packaged clip of a path such as "effects/slash", read once. None, with the reason logged, when it
-    /// is missing or faulty.
+    /// Returns the packaged clip with a path such as "effects/slash", which is read only once. If it is
+    /// missing or invalid, logs the reason and returns null.
     static std::shared_ptr<const Clip> Get(const std::string& path);
 
-    /// None, with the reason logged under the name, when the text makes no sense.
+    /// Reads a clip from XML. If it is invalid, logs the reason together with `name` and returns null.
     static std::shared_ptr<const Clip> Read(std::string_view text, const std::string& name);
 };

@@ -21,7 +21,7 @@ struct PlayingClip {
     ClipPlayer::EndCallback onEnd;
     std::vector<std::unique_ptr<ClipTarget>> targets;
     double time = 0;
-    double raisedUntil = -1; ///< events up to here were told
+    double raisedUntil = -1; ///< events up to this time have been raised
     float fadedSeconds = 0;
     bool isOver = false;
 
@@ -36,13 +36,13 @@ struct PlayingClip {
 
 namespace {
 
-/// Whoever ended the clip may be in the middle of something, so its end is told in the next frame.
+/// Reports the end in the next frame, because the code that ended the clip may be in the middle of something.
 void NotifyLater(const ClipPlayer::EndCallback& onEnd) {
     if (onEnd) Later::Call(0.0, Callback<>([onEnd] { onEnd(false); }));
 }
 
 void CallOnComponents(const SceneObject& object, const Clip::Event& event) {
-    // A copy, for operations may add and remove components.
+    // A copy, because operations may add and remove components.
     const std::vector<Component*> components = object.GetComponents();
     for (Component* component : components) {
         if (component->IsDestroyed()) continue;
@@ -137,7 +137,7 @@ float ClipPlayer::GetProgress(int layer) const {
 }
 
 void ClipPlayer::SetProgress(float progress, int layer) {
-    // Held, since the clip may switch off its own player.
+    // Keeps the clip alive, which may deactivate its own player.
     const Playing playing = Find(layer);
     if (!playing) return;
     playing->time = std::clamp(progress, 0.f, 1.f) * playing->clip->length;
@@ -147,7 +147,7 @@ void ClipPlayer::SetProgress(float progress, int layer) {
 
 void ClipPlayer::Advance() {
     const float seconds = speed * (usesUnscaledTime ? Clock::UnscaledDelta() : Clock::Delta());
-    // What is called here may play and stop as it likes.
+    // A copy, because the operations that clips call may play and stop others.
     advancing = layers;
     for (const Playing& playing : advancing) {
         if (!playing->isOver) Step(*playing, std::max(seconds, 0.f));

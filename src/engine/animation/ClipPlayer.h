@@ -5,11 +5,11 @@
 
 struct PlayingClip;
 
-/// Plays clips on the objects at and below its own: effects, and whatever else moves by a file.
+/// Plays clips on its own object and those below it: effects, and whatever else is animated by a file.
 ///
-/// Whoever waits for an end hears of it, once, whether the clip came to its end, was replaced, stopped,
-/// switched off or destroyed, or wasn't there at all. It is never told inside the call that brought it about,
-/// so nobody is called back while busy.
+/// The callback for the end is called exactly once, whether the clip played to its end, was replaced,
+/// stopped, deactivated or destroyed, or was missing. It is never called from within the call that
+/// ended the clip.
 class ClipPlayer : public Component {
 public:
     struct NamedClip {
@@ -17,39 +17,39 @@ public:
         std::shared_ptr<const Clip> clip;
     };
     struct Options {
-        int layer = 0;  ///< higher ones cover what lower ones do to the same attributes
-        float fade = 0; ///< seconds in which things pass from where they are to where the clip has them
+        int layer = 0;  ///< higher layers override what lower ones do to the same attributes
+        float fade = 0; ///< seconds over which attributes change from their current values to the clip's
         bool loops = false;
-        float start = 0; ///< the part that is left out, from 0 to 1, also by each turn of a loop
+        float start = 0; ///< fraction of the clip that is skipped, from 0 to 1, also in each loop
     };
-    /// Told whether the clip was played to its end.
+    /// Called with true if the clip played to its end, otherwise with false.
     using EndCallback = Callback<bool>;
 
     ClipPlayer();
     ~ClipPlayer() override;
 
-    /// Plays on layer 0 when the player is switched on.
+    /// Played on layer 0 when the player is enabled.
     std::shared_ptr<const Clip> clip;
     bool loops = false;
 
     float speed = 1;
     bool usesUnscaledTime = false;
 
-    /// Gives a clip a name here, or a name another clip.
+    /// Registers a clip under this name, in place of any other.
     void SetClip(const std::string& name, std::shared_ptr<const Clip> other);
     std::shared_ptr<const Clip> FindClip(std::string_view name) const;
 
-    /// Takes the place of what the layer plays. Needs a clip and a player that is switched on.
+    /// Replaces the clip on that layer. If there's no clip or the player is inactive, only reports the end.
     void Play(std::shared_ptr<const Clip> played, const Options& options, EndCallback onEnd = {});
-    /// Plays the clip of that name on layer 0.
+    /// Plays the clip registered under this name on layer 0.
     void Trigger(const std::string& name);
     void Stop(int layer = 0);
 
-    /// What a layer plays, or none. Its length is the clip's.
+    /// The clip that a layer is playing, or null.
     std::shared_ptr<const Clip> GetCurrent(int layer = 0) const;
-    /// How much of it has passed, from 0 to 1.
+    /// How much of that clip has passed, from 0 to 1.
     float GetProgress(int layer = 0) const;
-    /// Goes there at once. Events on the way aren't told.
+    /// Jumps to this point without raising the events before it.
     void SetProgress(float progress, int layer = 0);
 
 protected:
@@ -62,11 +62,11 @@ private:
 
     void Advance();
     void Step(PlayingClip& playing, float seconds);
-    /// Tells the events up to this time; false when the clip was ended meanwhile.
+    /// Raises the events up to this time, until one of them ends the clip.
     void RaiseEvents(PlayingClip& playing, double time);
     Playing Find(int layer) const;
 
     std::vector<NamedClip> clips;
-    std::vector<Playing> layers;    ///< by number
-    std::vector<Playing> advancing; ///< The same during a frame. Kept, so that none allocates.
+    std::vector<Playing> layers;    ///< sorted by layer
+    std::vector<Playing> advancing; ///< copy of `layers` during a frame; kept to avoid allocations
 };

@@ -5,14 +5,14 @@
 
 namespace {
 
-/// The last key that is not after this time, -1 before the first.
+/// The index of the last key at or before this time; -1 before the first.
 int FindKey(const Clip::Track& track, float time) {
     const auto next = std::upper_bound(track.keys.begin(), track.keys.end(), time,
                                        [](float t, const Clip::Key& key) { return t < key.time; });
     return static_cast<int>(next - track.keys.begin()) - 1;
 }
 
-/// A described member of a component.
+/// A reflected member of a component.
 struct Member {
     Ref<Component> component;
     const Field* field = nullptr;
@@ -34,8 +34,8 @@ struct Member {
     }
 };
 
-/// The first component that has it, as in layouts. All can be switched off, but nobody means the object's
-/// place.
+/// Finds the first component with this field, as layouts do. All components have `enabled`, but the
+/// transform's is never meant.
 Member FindMember(const SceneObject& object, const std::string& name) {
     for (Component* component : object.GetComponents()) {
         if (name == "enabled" && component == object.GetTransform()) continue;
@@ -62,7 +62,7 @@ struct ActiveTarget : ClipTarget {
     const Clip::Track& track;
 };
 
-/// Values with nothing between them. Each is set once, so that others may change it in the meantime.
+/// For values that can't be interpolated. Each is set only once, so that other code can change it afterwards.
 struct SteppedTarget : ClipTarget {
     SteppedTarget(const Member& changed, const Clip::Track& keys)
         : member(changed)

@@ -4,16 +4,16 @@
 
 class SceneObject;
 
-/// One attribute of a living object, as a clip moves it. Does nothing once the object is gone.
+/// An attribute that a clip animates. Does nothing once its object is destroyed.
 class ClipTarget {
 public:
-    /// None, with a warning, when there is no such object or attribute below the root, or a key's value is
-    /// none for it.
+    /// Returns null and logs a warning if there's no such object or attribute below `root`, or if the
+    /// attribute can't have one of the keys' values.
     static std::unique_ptr<ClipTarget> Find(SceneObject& root, const Clip& clip, const Clip::Track& track);
 
     virtual ~ClipTarget() = default;
 
-    /// Sets the attribute to its value at this time. With a share below 1, that far on the way there from
-    /// where it was when it was found. Before its first key it is left alone.
+    /// Sets the attribute to its value at `time`. If `weight` is below 1, blends that with the value that the
+    /// attribute had at first. Leaves it alone before the first key.
     virtual void Apply(float time, float weight) = 0;
 };

@@ -35,7 +35,7 @@ float InCirc(float t) {
     return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
 }
 
-/// Draws back by a tenth of the way first.
+/// Moves backwards by a tenth first.
 float InBack(float t) {
     constexpr float pull = 1.70158f;
     return t * t * ((pull + 1) * t - pull);
@@ -46,7 +46,7 @@ float InElastic(float t) {
     return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi / 0.3f);
 }
 
-/// Backwards, a ball that falls and bounces three times, each time a quarter as high.
+/// A ball that falls and bounces three times, each time a quarter as high, played in reverse.
 float InBounce(float t) {
     constexpr float fall = 2.75f;
     const float x = (1 - t) * fall;
@@ -55,7 +55,7 @@ float InBounce(float t) {
     return 1 - ((x - middle) * (x - middle) + floor);
 }
 
-/// All eases but the linear one come in threes: in, out, in and out.
+/// Every ease but the linear one has three variants: in, out, in-out.
 constexpr float (*families[])(float) = {InSine, InPower<2>, InPower<3>, InPower<4>, InPower<5>,
                                         InExpo, InCirc,     InBack,     InElastic,  InBounce};
 

@@ -2,10 +2,10 @@
 
 #include <cstdint>
 
-/// How a change spreads over its time. "In" gathers speed, "Out" loses it, "InOut" does both.
+/// How a change is distributed over time. "In" starts slowly, "Out" ends slowly, "InOut" does both.
 enum class Ease : std::uint8_t {
     Linear,
-    // Ease.cpp counts on this order.
+    // Ease.cpp relies on this order.
     InSine,
     OutSine,
     InOutSine,
@@ -38,6 +38,6 @@ enum class Ease : std::uint8_t {
     InOutBounce
 };
 
-/// The part of the change that is done after this part of the time, both from 0 to 1. "Back" and "Elastic"
-/// go beyond on their way.
+/// Converts the elapsed fraction of the time to the completed fraction of the change, both from 0 to 1.
+/// "Back" and "Elastic" go beyond that in between.
 float ApplyEase(Ease ease, float time);

@@ -15,7 +15,8 @@ float Slope(const KeyedCurve::Key& from, const KeyedCurve::Key& to) {
     return (to.value - from.value) / (to.time - from.time);
 }
 
-/// Reads "0.2,1.1" or "0.2,1.1,0,2": time and value, and the slopes before and after if they aren't flat.
+/// Reads "0.2,1.1" or "0.2,1.1,0,2": time and value, optionally followed by the slopes before and
+/// after the key.
 std::optional<KeyedCurve::Key> ReadKey(std::string_view text) {
     float numbers[4] = {};
     const char* at = text.data();
@@ -93,7 +94,7 @@ float KeyedCurve::At(float time) const {
     if (next == keys.end()) return keys.back().value;
     const Key& from = *(next - 1);
     const Key& to = *next;
-    // The cubic that has both values and both slopes.
+    // Cubic Hermite interpolation between the two keys.
     const float length = to.time - from.time;
     const float t = (time - from.time) / length;
     const float rest = 1 - t;

@@ -3,11 +3,11 @@
 #include <initializer_list>
 #include <vector>
 
-/// A smooth line through keys, drawn by hand for what no Ease does: how a balloon pops up, holds and fades.
-/// Before the first key and after the last it keeps their values.
+/// A smooth curve through keys, for movements that no Ease describes: how a balloon pops up, stays and fades.
+/// Before the first key and after the last, it keeps their values.
 ///
-/// Layouts write the keys as "0,0.5 0.2,1.1 1,0": time and value, and after two more commas the slopes on
-/// both sides of the key where they aren't flat.
+/// Layouts write the keys as "0,0.5 0.2,1.1 1,0": time and value. Two more numbers set the slopes before and
+/// after a key, which is flat by default.
 class KeyedCurve {
 public:
     struct Key {
@@ -20,18 +20,18 @@ public:
     KeyedCurve() = default;
     KeyedCurve(std::initializer_list<Key> keys);
 
-    /// From one point to another, starting and ending gently.
+    /// From one point to another, with a gentle start and end.
     static KeyedCurve EaseInOut(float fromTime, float from, float toTime, float to);
     static KeyedCurve Linear(float fromTime, float from, float toTime, float to);
 
     float At(float time) const;
 
-    /// Adds a key at its place in time, where it replaces another.
+    /// Inserts a key, replacing any other at the same time.
     void Add(const Key& key);
     const std::vector<Key>& GetKeys() const { return keys; }
 
-    /// Gives a key the slope that its neighbours suggest: with weight 0 the mean of the lines to both, with 1
-    /// that of the line to the next, with -1 that of the line to the one before.
+    /// Sets a key's slope by the lines to its neighbours: with weight 0 to the mean of both, with 1 to the
+    /// slope of the line to the next key, with -1 to that of the line to the previous one.
     void Smooth(std::size_t key, float weight = 0);
 
 private:

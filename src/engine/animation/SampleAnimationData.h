@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-/// An animation as it was drawn: everything it moves is called by name, so that it fits any skeleton that has
-/// those names. The timelines are shared by all skeletons made from them and never change.
+/// An animation as drawn. It refers to everything by name, so it fits any skeleton that has those names. The
+/// timelines never change and are shared by all skeletons made from them.
 
-/// What moves a bone, relative to its set-up pose: degrees, a distance, factors, degrees.
+/// A bone's movement relative to its setup pose. Rotation and shear are in degrees; `scale` holds factors.
 struct SampleAnimationBoneData {
     Timeline<float> rotate;
     Timeline<Vec2> translate;
@@ -23,8 +23,8 @@ struct SampleAnimationSlotData {
     Timeline<Color> color;
 };
 
-/// Where slots are drawn from a point in time on. An offset moves a slot up (or, negative, down) from its own
-/// place; slots come in the order of the skeleton, and those not named keep theirs.
+/// The draw order from a point in time on. An offset moves a slot to the front (or, if negative, to the back)
+/// from its position in the skeleton's own order. The other slots keep that order.
 struct SampleAnimationDrawOrderData {
     struct Offset {
         std::string slot;
@@ -45,7 +45,7 @@ struct SampleAnimationData {
 
     Shared<SampleAnimationSlotData> slots;
     Shared<SampleAnimationBoneData> bones;
-    Shared<Timeline<float>> ik; ///< how strongly a constraint acts, 0 to 1
+    Shared<Timeline<float>> ik; ///< how strongly each constraint acts, from 0 to 1
     std::vector<SampleAnimationDrawOrderData> drawOrder;
     std::vector<SampleAnimationEventData> events;
 };

@@ -2,24 +2,24 @@
 
 #include "engine/animation/SampleAnimationData.h"
 
-/// A skeleton as it was drawn: records that call one another by name and that nobody has checked yet. They
-/// can be taken apart and put together anew; SkeletonBuilder makes a skeleton of them that moves. Lengths are
-/// in the drawing's own units, angles in degrees, y points up.
+/// A skeleton as drawn: unchecked records that refer to one another by name. They can be taken apart and
+/// recombined; SkeletonBuilder turns them into a skeleton that can be animated. Lengths are in the drawing's
+/// own units, angles in degrees, and y points up.
 
-/// What a bone takes from its parent besides its place.
+/// What a bone inherits from its parent besides the position.
 enum class BoneInheritance { Normal, OnlyTranslation, NoRotationOrReflection, NoScale, NoScaleOrReflection };
 
 enum class SkeletonBlend { Normal, Additive, Multiply, Screen };
 
 enum class AttachmentType {
     Region,   ///< a picture
-    Mesh,     ///< a picture on points that move by themselves
-    Clipping, ///< an outline that later slots are cut along
+    Mesh,     ///< a picture on points that can move separately
+    Clipping, ///< an outline to which later slots are clipped
 };
 
 struct SampleBoneData {
     std::string name;
-    std::string parent; ///< empty for a root; a parent stands before its children
+    std::string parent; ///< empty for a root; parents come before their children
     float length = 0;
     float x = 0;
     float y = 0;
@@ -48,40 +48,41 @@ struct SampleIkData {
 
 struct SampleSkinAttachmentData {
     AttachmentType type = AttachmentType::Region;
-    std::string path; ///< the atlas region, when it isn't called like the attachment
+    std::string path; ///< the picture's name in the atlas, if it isn't the attachment's
     float x = 0;
     float y = 0;
     float rotation = 0;
-    float width = 0; ///< 0 for the picture's own
+    float width = 0; ///< 0 for the picture's own size
     float height = 0;
-    std::vector<float> uvs;     ///< of a mesh: pairs, from the untrimmed picture's upper left corner
-    std::vector<int> triangles; ///< of a mesh: numbers of its points
-    /// Points in the slot's bone: x, y. Or points that hang on several bones: how many, then for each the
-    /// bone's number, x and y in that bone, and its weight.
+    std::vector<float> uvs;     ///< for meshes: pairs, from the untrimmed picture's upper left corner
+    std::vector<int> triangles; ///< for meshes: three point indices per triangle
+    /// Two numbers per point: x and y in the slot's bone. For points that follow several bones instead: the
+    /// number of bones, then for each its index, x and y in that bone, and its weight.
     std::vector<float> vertices;
-    std::string end;     ///< the last slot that a clipping outline cuts; empty for all that follow
-    int vertexCount = 0; ///< points of a clipping outline
+    std::string end;     ///< the last slot that a clipping outline affects; empty for all later ones
+    int vertexCount = 0; ///< number of points of a clipping outline
 };
 
 struct SampleSkinData {
-    /// What a slot can show, by name. Like animations it is shared and never changes.
+    /// The attachments that a slot can show, by name. Like animations, they are shared and never change.
     using Attachments = OrderedMap<std::string, SampleSkinAttachmentData>;
 
     std::string name;
-    OrderedMap<std::string, std::shared_ptr<const Attachments>> attachments; ///< by slot
+    OrderedMap<std::string, std::shared_ptr<const Attachments>> attachments; ///< by slot name
 };
 
-/// Something that animations tell the game. There is nothing to it but its name.
+/// An event that animations can raise. It only has a name.
 struct SampleEventData {};
 
 struct SampleSkeletonData {
     std::string name;
     std::vector<SampleBoneData> bones;
-    std::vector<SampleSlotData> slots; ///< in the order of drawing, from back to front
-    std::vector<SampleSkinData> skins; ///< the one called "default" fills the gaps of the others
+    std::vector<SampleSlotData> slots; ///< from back to front
+    std::vector<SampleSkinData> skins; ///< the one called "default" supplies what the others lack
     std::vector<SampleIkData> ik;
     OrderedMap<std::string, SampleEventData> events;
     SampleAnimationData::Shared<SampleAnimationData> animations;
-    /// Animations kept elsewhere for several skeletons to share: the name here, and the key there.
+    /// Animations that are stored elsewhere, because several skeletons share them: their names here, and
+    /// their keys there.
     OrderedMap<std::string, std::string> keyAnimations;
 };

@@ -8,7 +8,7 @@ Vec2 Origin(const Affine& bone) {
     return {bone.tx, bone.ty};
 }
 
-/// The bone's own turn, scale and shear, without its place.
+/// The bone's rotation, scale and shear, without its position.
 Affine WithoutPosition(Affine bone) {
     bone.tx = 0;
     bone.ty = 0;
@@ -108,7 +108,7 @@ void Skeleton::UpdateRevision() {
     revision = ++latest;
 }
 
-/// What turns, stretches and mirrors the bone from outside: its parent, or as much of it as the bone takes.
+/// The part of the parent's transform that a bone inherits, apart from the position.
 Affine Skeleton::GetInheritedTransform(int bone) const {
     const BoneData& drawn = data->bones[bone];
     if (drawn.parent < 0 || drawn.transform == BoneInheritance::OnlyTranslation) return {};
@@ -127,7 +127,7 @@ Affine Skeleton::GetInheritedTransform(int bone) const {
         return rigid;
     case BoneInheritance::NoScaleOrReflection:
         return turned;
-    default: // the stretch alone, as it looks from outside
+    default: // the parent's scale and shear without its rotation
         return parent * rigid.Inverse();
     }
 }
@@ -147,7 +147,7 @@ void Skeleton::PlaceBone(int bone) {
     }
 }
 
-/// Turns a bone until one of its points lies in a direction from its joint.
+/// Rotates a bone until `point`, which is in the bone's own coordinates, is in this direction from its joint.
 void Skeleton::Aim(int bone, Vec2 point, Vec2 direction, float mix) {
     BonePose& pose = shownPose.bones[bone];
     const Vec2 wanted = GetInheritedTransform(bone).Inverse() * direction;
@@ -162,8 +162,8 @@ void Skeleton::SolveIk(const IkData& constraint, float mix) {
     const int first = constraint.bones.front();
     const int last = constraint.bones.back();
     if (first != last) {
-        // Both bones and the way to the target make a triangle; its angle at the first joint says where the
-        // second belongs.
+        // Both bones and the line to the target form a triangle. Its angle at the first joint gives the
+        // direction to the second one.
         const Vec2 joint = Origin(placedBones[first]);
         const Vec2 way = target - joint;
         const Affine& lower = placedBones[last];

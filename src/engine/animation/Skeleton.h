@@ -4,49 +4,51 @@
 
 #include <optional>
 
-/// One figure's skeleton: how it looks by itself, and where its bones stand right now. What code sets here
-/// lasts and shows wherever no animation says otherwise. An AnimationState moves it, a SkeletonMesh draws it.
+/// The skeleton of one figure: its own pose, and the current positions of its bones. What code sets here
+/// persists and is visible wherever no animation overrides it. An AnimationState animates it, and a
+/// SkeletonMesh draws it.
 class Skeleton {
 public:
     Skeleton();
 
-    /// Becomes another skeleton, in its set-up pose and its skin "default". None makes it empty.
+    /// Switches to other data, with its setup pose and the skin "default". Null makes the skeleton empty.
     void SetData(std::shared_ptr<const SkeletonData> newData);
-    /// Never none: an empty skeleton has empty data.
+    /// Never null: an empty skeleton has empty data.
     const std::shared_ptr<const SkeletonData>& GetData() const { return data; }
 
-    /// False, and nothing changes, without such a skin. The skin "default" shows where the other has nothing.
+    /// Returns false and changes nothing if there's no such skin. Where the skin has
+    /// nothing, "default" shows.
     bool SetSkin(std::string_view name);
 
-    /// Takes back all that SetAttachment and SetColor did.
+    /// Undoes all calls to SetAttachment and SetColor.
     void SetToSetupPose();
 
-    /// What a slot shows when no animation decides it; an empty name hides it. False without such a slot or
-    /// attachment; the slot, if there, is then empty.
+    /// Sets what a slot shows unless an animation overrides it; an empty name hides it. Returns false if
+    /// there's no such slot or attachment. An unknown attachment leaves the slot empty.
     bool SetAttachment(std::string_view slot, std::string_view attachment);
 
-    /// The same for a slot's colour, none without such a slot.
+    /// The same for a slot's colour. GetColor returns nothing if there's no such slot.
     bool SetColor(std::string_view slot, const Color& color);
     std::optional<Color> GetColor(std::string_view slot) const;
 
-    /// Mirrors the figure left to right.
+    /// Mirrors the figure horizontally.
     void SetFlipped(bool flip);
     bool IsFlipped() const { return flipped; }
 
-    /// Where a bone stands in the figure: for followers, and for points such as "@horn" or "@eyes".
+    /// A bone's transform within the figure: for followers, and for points such as "@horn" or "@eyes".
     Affine GetBone(int bone) const;
     std::optional<Vec2> FindPosition(std::string_view bone) const;
 
-    /// The pose without any animation.
+    /// The pose without animations.
     const SkeletonPose& GetOwnPose() const { return ownPose; }
-    /// The pose that is shown, with the constraints at work.
+    /// The pose that is shown, after the constraints have been solved.
     const SkeletonPose& GetPose() const { return shownPose; }
-    /// Shows a pose of this skeleton's data: lets the constraints act and places the bones.
+    /// Shows a pose of this skeleton's data: solves the constraints and places the bones.
     void ApplyPose(const SkeletonPose& pose);
 
-    /// True from a change to the figure's own pose until it is shown.
+    /// Whether the figure's own pose has changed since it was last shown.
     bool HasChanged() const { return changed; }
-    /// Another number, in all skeletons, whenever the picture may have changed.
+    /// Changes whenever the picture may have changed. No two skeletons ever have the same number.
     std::uint64_t GetRevision() const { return revision; }
 
     const SkeletonAttachment* FindShownAttachment(int slot) const;
@@ -63,7 +65,7 @@ private:
     const SkeletonSkin* defaultSkin = nullptr;
     SkeletonPose ownPose;
     SkeletonPose shownPose;
-    std::vector<Affine> placedBones; ///< the bones in the figure, before it is mirrored
+    std::vector<Affine> placedBones; ///< within the figure, before it is mirrored
     std::uint64_t revision = 0;
     bool flipped = false;
     bool changed = false;

@@ -7,18 +7,18 @@
 #include <string_view>
 #include <vector>
 
-/// Where the pictures of skeletons lie in their textures, read from a text:
+/// The positions of skeletons' pictures in their textures, read from a text:
 ///
-///     creature.png              a page, and its size in pixels
+///     creature.png              a page, followed by its size in pixels
 ///     size: 1024, 1024
 ///     horn-01                   a picture on that page
 ///     at: 2, 2                  its upper left corner there
 ///     size: 128, 96             its own width and height, upright
-///     rotated: true             if it lies there turned a quarter clockwise
+///     rotated: true             if it is stored rotated clockwise by 90 degrees
 ///     original: 140, 100        its size before empty edges were trimmed,
-///     offset: 4, 2              and what was trimmed at its left and at its top
+///     offset: 4, 2              and how much was trimmed at the left and at the top
 ///
-/// Pages are named without ".png"; whoever draws finds their textures by these names.
+/// Pages are named without ".png", and callers find the textures by these names.
 class SkeletonAtlas {
 public:
     struct Region {
@@ -29,17 +29,17 @@ public:
         Vec2 offset;
         bool rotated = false;
 
-        /// The trimmed picture's part of the untrimmed one, from 0 to 1, y down.
+        /// The part of the untrimmed picture that is left, from 0 to 1, with y pointing down.
         Rect GetPartOfOriginal() const;
     };
 
-    /// Lines that make no sense are logged and skipped, with the picture they belong to.
+    /// Logs and skips pictures with invalid lines or without a valid rectangle on a page.
     explicit SkeletonAtlas(std::string_view text = {});
 
     const std::vector<std::string>& Pages() const { return pages; }
     const Region* Find(const std::string& name) const { return regions.Find(name); }
 
-    /// From a point of the untrimmed picture (0 to 1, y down) to its page (0 to 1, y down).
+    /// Converts a point of the untrimmed picture to one of its page, both from 0 to 1 with y pointing down.
     Vec2 ToPage(const Region& region, Vec2 point) const;
 
 private:

@@ -4,12 +4,12 @@
 
 namespace {
 
-/// Why a skeleton, or one attachment, can't be made. Never leaves this file.
+/// The reason why a skeleton or an attachment can't be built. Never leaves this file.
 struct Refused : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// More than any drawing has; what is more than this is a mistake.
+/// No drawing has more, so higher numbers are mistakes.
 constexpr std::size_t MaxBones = 4096;
 constexpr std::size_t MaxPoints = 16384;
 constexpr std::size_t MaxOutlinePoints = 64;
@@ -57,7 +57,8 @@ private:
         return slot;
     }
 
-    /// The number of an attachment's name in its slot, new if need be.
+    /// Returns the index of an attachment's name in its slot, which is added if it's new; -1 for
+    /// an empty name.
     int FindOrAddAttachment(int slot, const std::string& attachment) {
         if (attachment.empty()) return -1;
         auto& names = data->slots[slot].attachments;
@@ -70,7 +71,7 @@ private:
     void AddBone(const SampleBoneData& from) {
         BoneData bone;
         bone.name = from.name;
-        // Only bones before this one are found, so no bone is its own ancestor.
+        // Only bones before this one are found, so no bone can be its own ancestor.
         if (!from.parent.empty()) bone.parent = FindBone("Parent bone", from.parent);
         bone.length = Checked(from.length) * data->scale;
         bone.setup.x = Checked(from.x) * data->scale;
@@ -175,7 +176,7 @@ private:
         return attachment;
     }
 
-    /// A picture is a mesh of four points, where its trimmed edges were.
+    /// A picture is a mesh of four points: the corners that trimming has left.
     void AddPicture(SkeletonAttachment& attachment, const SampleSkinAttachmentData& from,
                     const SkeletonAtlas::Region& region) const {
         const Vec2 size = {from.width ? Checked(from.width) : region.original.x,
@@ -208,7 +209,8 @@ private:
         }
     }
 
-    /// Two numbers a point lie in the slot's bone; any other amount tells the bones of each point.
+    /// Two numbers per point are a position in the slot's bone. Any other count means that each point
+    /// lists its bones.
     void AddPoints(SkeletonAttachment& attachment, const std::vector<float>& numbers,
                    std::size_t count) const {
         if (numbers.size() == 2 * count) {
@@ -290,12 +292,12 @@ private:
         const std::size_t count = data->slots.size();
         std::vector<std::uint16_t> order(count, Free);
         std::vector<bool> isPlaced(count);
-        std::vector<std::pair<int, int>> offsets; // slots by number, whatever order the file has
+        std::vector<std::pair<int, int>> offsets; // sorted by slot, whatever the order in the file
         for (const auto& [slot, offset] : key.offsets) offsets.emplace_back(FindSlot("Slot", slot), offset);
         std::sort(offsets.begin(), offsets.end());
         for (const auto& [slot, offset] : offsets) {
             std::size_t place = static_cast<std::size_t>(std::int64_t(slot) + offset);
-            // Where another has moved to already, the slot goes in front of it.
+            // If another slot has already been moved there, this one goes in front of it.
             while (place < count && order[place] != Free) ++place;
             if (place >= count || isPlaced[slot])
                 throw Refused(fmt::format("{} is moved out of the draw order", data->slots[slot].name));

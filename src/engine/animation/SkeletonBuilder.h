@@ -4,16 +4,16 @@
 #include "engine/animation/SkeletonAtlas.h"
 #include "engine/animation/SkeletonData.h"
 
-/// Makes a skeleton that moves from a drawn one:
+/// Builds a skeleton that can be animated from a drawn one:
 ///
 ///     const SkeletonAtlas atlas(atlasText);
-///     if (const auto sample = SkeletonReader::Read(text)) data = SkeletonBuilder::Build(*sample, atlas,
-///     0.0025f);
+///     const auto sample = SkeletonReader::Read(text);
+///     if (sample) data = SkeletonBuilder::Build(*sample, atlas, 0.0025f);
 namespace SkeletonBuilder {
 
-/// Lengths are multiplied by `scale`. None, with the reason logged, when a bone, slot or event is called that
-/// isn't there or a number makes no sense. An attachment with such a fault, or whose picture the atlas lacks,
-/// is left out alone, with a warning.
+/// Multiplies lengths by `scale`. Logs the reason and returns null if a bone, slot or event that is referred
+/// to doesn't exist, or if a number is out of range. If the fault is in an attachment, or the atlas lacks its
+/// picture, only that attachment is skipped, with a warning.
 std::shared_ptr<const SkeletonData> Build(const SampleSkeletonData& sample, const SkeletonAtlas& atlas,
                                           float scale = 1);
 

@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Twice the area, positive when a, b, c go counter-clockwise.
+/// Twice the signed area of the triangle: positive if a, b and c are counter-clockwise.
 float Orientation(Vec2 a, Vec2 b, Vec2 c) {
     return Cross(b - a, c - a);
 }
@@ -20,7 +20,7 @@ bool AllCorners(const std::vector<Vec2>& outline, F holds) {
     return true;
 }
 
-/// An ear: a corner that can be cut off because nothing else of the outline lies in it.
+/// Whether the corner is an ear: it can be cut off, because no other corner of the outline is inside it.
 bool IsEar(const std::vector<Vec2>& outline, std::size_t corner) {
     const std::size_t count = outline.size();
     const Vec2 a = outline[(corner + count - 1) % count];
@@ -62,8 +62,8 @@ void SkeletonClipper::AddTriangles() {
             corners.insert(corners.end(), {remaining[(ear + count - 1) % count], remaining[ear],
                                            remaining[(ear + 1) % count]});
         } else {
-            // An outline that crosses itself may have no ear. It loses a corner instead, so that the loop
-            // ends.
+            // An outline that crosses itself may have no ear. It loses a corner instead, so that
+            // the loop ends.
             ear = 0;
         }
         remaining.erase(remaining.begin() + static_cast<std::ptrdiff_t>(ear));

@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-/// Cuts triangles along an outline of any shape, for SkeletonMesh.
+/// Clips triangles to an outline of any shape, for SkeletonMesh.
 class SkeletonClipper {
 public:
     struct Corner {
@@ -15,7 +15,7 @@ public:
 
     void SetOutline(std::span<const Vec2> outline);
 
-    /// Calls `found(std::span<const Corner>)` with each convex piece of the triangle inside the outline.
+    /// Calls `found(std::span<const Corner>)` for each convex piece of the triangle inside the outline.
     template <class F>
     void Clip(const Corner (&triangle)[3], F found) {
         for (const Piece& piece : pieces) {
@@ -34,9 +34,9 @@ private:
     void AddTriangles();
     std::span<const Corner> Cut(std::span<const Corner> triangle, const Piece& piece);
 
-    std::vector<Vec2> corners; ///< of all pieces
+    std::vector<Vec2> corners; ///< corners of all pieces
     std::vector<Piece> pieces;
-    std::vector<Vec2> remaining; ///< what is left of an outline while triangles are taken from it
+    std::vector<Vec2> remaining; ///< the rest of the outline while triangles are being cut off
     std::vector<Corner> clipped;
     std::vector<Corner> nextClipped;
 };

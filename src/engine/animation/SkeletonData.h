@@ -7,7 +7,7 @@
 
 struct BoneData {
     std::string name;
-    int parent = -1; ///< always a smaller number than the bone's own
+    int parent = -1; ///< always less than the bone's own index
     float length = 0;
     BonePose setup;
     BoneInheritance transform = BoneInheritance::Normal;
@@ -18,37 +18,36 @@ struct SlotData {
     int bone = 0;
     SkeletonBlend blend = SkeletonBlend::Normal;
     SlotPose setup;
-    std::vector<std::string> attachments; ///< every name that any skin or animation shows here
+    std::vector<std::string> attachments; ///< names of all attachments that it can show
 
-    /// The number of a name, -1 without one.
+    /// Returns the index of the name, or -1.
     int FindAttachment(std::string_view attachment) const;
 };
 
-/// Bones that reach for another one: a single bone points at it, two bend like an arm.
+/// Bones that reach for a target bone: a single one points at it, two bend like an arm.
 struct IkData {
     std::string name;
     std::vector<int> bones;
     int target = 0;
     float mix = 1;
     bool bendPositive = true;
-    std::vector<int> affectedBones; ///< the first bone and all that hang on it, parents first
+    std::vector<int> affectedBones; ///< the first bone and its descendants, parents first
 };
 
-/// A picture cut into triangles, or a clipping outline.
+/// A picture divided into triangles, or a clipping outline.
 struct SkeletonAttachment {
     struct Influence {
         int bone = 0;
-        Vec2 point; ///< in that bone
+        Vec2 point; ///< relative to that bone
         float weight = 1;
     };
 
-    std::vector<Influence> influences; ///< of all points, one after the other
-    std::vector<std::uint16_t>
-        influenceCounts;                  ///< how many each point has; empty for one, the slot's own bone
-    std::vector<Vec2> uvs;                ///< on the page, y down
-    std::vector<std::uint16_t> triangles; ///< three points each
-    int page = -1;                        ///< -1 for a clipping outline
-    int clipEnd = -1;                     ///< the last slot that an outline cuts
+    std::vector<Influence> influences;          ///< influences of all points, in order
+    std::vector<std::uint16_t> influenceCounts; ///< per point; empty: one each, in the slot's bone
+    std::vector<Vec2> uvs;                      ///< texture coordinates on the page, y down
+    std::vector<std::uint16_t> triangles;       ///< three point indices each
+    int page = -1;                              ///< -1 for a clipping outline
+    int clipEnd = -1;                           ///< the last slot that an outline clips
 
     bool IsClipping() const { return page < 0; }
     std::size_t PointCount() const {
@@ -58,13 +57,13 @@ struct SkeletonAttachment {
 
 struct SkeletonSkin {
     std::string name;
-    /// By slot and by the number of the name in SlotData::attachments; lists may be too short.
+    /// By slot, then by the attachment's index in SlotData::attachments. The inner lists may be too short.
     std::vector<std::vector<std::unique_ptr<const SkeletonAttachment>>> attachments;
 
     const SkeletonAttachment* Find(std::size_t slot, int attachment) const;
 };
 
-/// An animation fitted to one skeleton.
+/// An animation adapted to one skeleton.
 struct SkeletonAnimation {
     struct BoneTrack {
         int bone = 0;
@@ -73,7 +72,7 @@ struct SkeletonAnimation {
     struct SlotTrack {
         int slot = 0;
         std::shared_ptr<const SampleAnimationSlotData> keys;
-        std::vector<int> attachments; ///< the numbers of the names in the keys
+        std::vector<int> attachments; ///< index of the attachment in each key
     };
     struct IkTrack {
         int constraint = 0;
@@ -90,22 +89,22 @@ struct SkeletonAnimation {
     std::vector<SlotTrack> slots;
     std::vector<IkTrack> ik;
     std::vector<DrawOrderKey> drawOrder;
-    std::vector<SampleAnimationEventData> events; ///< by time
+    std::vector<SampleAnimationEventData> events; ///< sorted by time
 };
 
-/// A skeleton ready to move, shared by all figures that look alike. SkeletonBuilder makes it and has checked
-/// every number in it, so nobody has to check again.
+/// A skeleton ready to be animated, shared by all figures that look alike. SkeletonBuilder has checked every
+/// index in it, so no other code has to.
 struct SkeletonData {
     std::string name;
-    float scale = 1; ///< what the drawing's lengths were multiplied by
+    float scale = 1; ///< the factor by which the drawing's lengths were multiplied
     std::vector<BoneData> bones;
     std::vector<SlotData> slots;
-    std::vector<IkData> ik; ///< in the order of solving
+    std::vector<IkData> ik; ///< in the order in which they are solved
     std::vector<SkeletonSkin> skins;
     std::vector<SkeletonAnimation> animations;
-    std::vector<std::string> pages; ///< textures by the names that the atlas gives them
+    std::vector<std::string> pages; ///< names of the textures, as in the atlas
 
-    /// Numbers by name, -1 without one.
+    /// Return the index of the name, or -1.
     int FindBone(std::string_view bone) const;
     int FindSlot(std::string_view slot) const;
 

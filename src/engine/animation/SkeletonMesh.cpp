@@ -73,7 +73,7 @@ void SkeletonMesh::AddClipped(const SkeletonAttachment& attachment, Color32 colo
         clipper.Clip({corner(i), corner(i + 1), corner(i + 2)}, addPiece);
 }
 
-/// What was added since this index continues the last range or begins another.
+/// Adds the triangles since `firstIndex` to the last range, or starts another.
 void SkeletonMesh::AddRange(int page, SkeletonBlend blend, std::size_t firstIndex) {
     const std::size_t count = mesh.indices.size() - firstIndex;
     if (count == 0) return;

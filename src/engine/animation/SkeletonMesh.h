@@ -4,19 +4,19 @@
 #include "engine/animation/SkeletonClipper.h"
 #include "engine/graphics/MeshData.h"
 
-/// The picture of a skeleton: triangles from back to front, cut into ranges that can be drawn at once. A
-/// slot's colour reaches its vertices unchanged, since shaders may read more than a tint from it. The buffers
-/// are kept from frame to frame.
+/// The picture of a skeleton: triangles from back to front, divided into ranges that can each be drawn in one
+/// call. Vertices get a slot's colour unchanged, because shaders may read more from it than a tint. The
+/// buffers are reused in each frame.
 class SkeletonMesh {
 public:
     struct Range {
-        int page = 0; ///< number in SkeletonData::pages
+        int page = 0; ///< index in SkeletonData::pages
         SkeletonBlend blend = SkeletonBlend::Normal;
         std::size_t firstIndex = 0;
         std::size_t indexCount = 0;
     };
 
-    /// False when the skeleton hasn't changed since the last time, and neither has the mesh.
+    /// Returns false and leaves the mesh as it is if the skeleton hasn't changed since the last call.
     bool Build(const Skeleton& skeleton);
 
     const MeshData& GetMesh() const { return mesh; }
@@ -30,7 +30,7 @@ private:
 
     MeshData mesh;
     std::vector<Range> ranges;
-    std::vector<Vec2> points; ///< of the attachment at hand
+    std::vector<Vec2> points; ///< points of the current attachment
     std::vector<Affine> bones;
     SkeletonClipper clipper;
     std::uint64_t revision = 0;

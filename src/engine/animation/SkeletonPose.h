@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-/// How a bone stands in its parent.
+/// A bone's transform relative to its parent. Angles are in degrees.
 struct BonePose {
     float x = 0;
     float y = 0;
@@ -20,7 +20,7 @@ struct BonePose {
 
 struct SlotPose {
     Color color;
-    int attachment = -1; ///< number of the name in SlotData::attachments; -1 shows nothing
+    int attachment = -1; ///< index in SlotData::attachments; -1 shows nothing
 };
 
 /// Everything about a skeleton that animations can change.
@@ -28,14 +28,14 @@ struct SkeletonPose {
     std::vector<BonePose> bones;
     std::vector<SlotPose> slots;
     std::vector<std::uint16_t> drawOrder; ///< slots from back to front
-    std::vector<float> ik;                ///< how strongly each constraint acts
+    std::vector<float> ik;                ///< how strongly each constraint acts, from 0 to 1
 
-    /// Goes this part of the way towards another pose of the same skeleton. Attachments and draw order can't
-    /// go half the way: they are the other's at once.
+    /// Moves this pose towards another one of the same skeleton, by a fraction from 0 to 1. Attachments and
+    /// draw order can't be blended, so they are taken from the other pose.
     void BlendTo(const SkeletonPose& other, float part);
 };
 
-/// The same angle between -180 and 180 degrees.
+/// Returns the same angle between -180 and 180 degrees.
 inline float WrapDegrees(float degrees) {
     return degrees - 360 * std::nearbyint(degrees / 360);
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// One key of a timeline. Remembers when something in it made no sense.
+/// Reads one key of a timeline and remembers whether all of it was valid.
 class KeyReader {
 public:
     explicit KeyReader(const Json& key)
@@ -21,7 +21,7 @@ public:
         return fits ? static_cast<float>(number) : otherwise;
     }
 
-    /// Eight hexadecimal digits, RRGGBBAA.
+    /// Reads eight hexadecimal digits, RRGGBBAA.
     Color ReadColor(std::string_view name) {
         Color color;
         const std::string& digits = json[name].Text();
@@ -30,7 +30,7 @@ public:
         return color;
     }
 
-    /// "stepped", or the first number of four, also as a text.
+    /// Reads "stepped", or the first of a curve's four numbers, which may be a string.
     Curve ReadCurve() {
         const Json& curve = json["curve"];
         if (curve.IsNone() || (curve.IsText() && curve.Text().empty())) return {};
@@ -46,7 +46,7 @@ public:
     bool isValid = true;
 };
 
-/// False, with the keys so far, when one goes back in time or makes no sense.
+/// Returns false, and keeps the keys read so far, if a key is invalid or earlier than the one before.
 template <class Value, class F>
 bool ReadTimeline(const Json& keys, Timeline<Value>& timeline, F readValue) {
     for (const Json& item : keys.Items()) {
@@ -67,7 +67,7 @@ bool ReadPairs(const Json& keys, Timeline<Vec2>& timeline, float otherwise) {
 }
 
 bool ReadValue(const Json& json, SampleAnimationBoneData& bone) {
-    // From key to key a bone turns the shorter way.
+    // From key to key, a bone turns the shorter way.
     float angle = 0;
     const bool turns = ReadTimeline(json["rotate"], bone.rotate, [&](KeyReader& key) {
         angle += WrapDegrees(key.Number("angle") - angle);

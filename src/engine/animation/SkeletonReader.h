@@ -3,7 +3,7 @@
 #include "engine/animation/SampleSkeletonData.h"
 #include "engine/data/JsonRecord.h"
 
-/// Reads drawn skeletons from JSON. FORMAT.md tells artists what to write; in short:
+/// Reads drawn skeletons from JSON. FORMAT.md explains the format to artists; in short:
 ///
 ///     { "name": "slime",
 ///       "bones": [{"name": "root"}, {"name": "@body", "parent": "root", "y": 80, "length": 60}],
@@ -12,13 +12,14 @@
 ///       "ik": [], "events": {"hit": {}},
 ///       "animations": {"action/idle": {"bones": {"@body": {"rotate": [{"time": 0, "angle": 5}]}}}} }
 ///
-/// What is missing takes its default, and so does, with a warning, what makes no sense.
+/// Missing values take their defaults. So do invalid ones, with a warning.
 namespace SkeletonReader {
 
-/// None when the text is no object in JSON.
+/// Returns nothing if the text isn't a JSON object.
 std::optional<SampleSkeletonData> Read(std::string_view text);
 
-/// How JsonRecord reads other records with Sample data in them, such as a library of animations.
+/// The rules by which JsonRecord reads other records that contain Sample… data, such as a
+/// library of animations.
 const JsonRecord::ReadRules& Rules();
 
 } // namespace SkeletonReader

@@ -2,7 +2,7 @@
 
 namespace {
 
-/// One coordinate of the curve from 0 to 1 that a and b pull at.
+/// One coordinate of a cubic Bézier curve from 0 to 1 with the control points `a` and `b`.
 float Bezier(float a, float b, float t) {
     const float rest = 1 - t;
     return 3 * rest * rest * t * a + 3 * rest * t * t * b + t * t * t;
@@ -13,7 +13,8 @@ float Bezier(float a, float b, float t) {
 float Curve::At(float progress) const {
     if (kind == Kind::Linear) return progress;
     if (kind == Kind::Stepped) return 0;
-    // Time only runs forwards, so halving finds the point of the curve; Newton's steps get there sooner.
+    // Time never runs backwards along the curve, so bisection always finds the point. Newton's method
+    // gets there sooner.
     float low = 0, high = 1, t = progress;
     for (int i = 0; i < 12; ++i) {
         const float miss = Bezier(first.x, second.x, t) - progress;

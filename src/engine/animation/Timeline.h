@@ -6,8 +6,8 @@
 #include <cstdint>
 #include <vector>
 
-/// How a value gets from one key to the next: evenly, all at once when the next key comes, or along a curve
-/// from (0, 0) to (1, 1) that two points pull at.
+/// How a value changes from one key to the next: linearly, in one step at the next key, or along a cubic
+/// Bézier curve from (0, 0) to (1, 1) with two control points.
 struct Curve {
     enum class Kind : std::uint8_t { Linear, Stepped, Bezier };
 
@@ -15,12 +15,12 @@ struct Curve {
     Vec2 first;
     Vec2 second = {1, 1};
 
-    /// The part of the way that is done after this part of the time.
+    /// Converts the elapsed fraction of the time to the completed fraction of the change.
     float At(float progress) const;
 };
 
-/// Values at points in time, in their order. Before its first key a timeline has nothing to say; after the
-/// last it keeps that key's value.
+/// Values at points in time. Before its first key a timeline has no value; after the last it
+/// keeps that key's.
 template <class Value>
 class Timeline {
 public:
@@ -30,7 +30,7 @@ public:
         Curve curve;
     };
 
-    /// False, and nothing is added, when the key lies before the last one or at no time at all.
+    /// Returns false and adds nothing if the key is earlier than the last one or its time isn't finite.
     bool Add(Key key) {
         if (!std::isfinite(key.time) || key.time < Duration()) return false;
         keys.push_back(std::move(key));
@@ -41,14 +41,14 @@ public:
     float Duration() const { return keys.empty() ? 0 : keys.back().time; }
     const std::vector<Key>& Keys() const { return keys; }
 
-    /// The number of the key that holds at this time, -1 before the first.
+    /// The index of the last key at or before this time; -1 before the first.
     int Find(float time) const {
         const auto next = std::upper_bound(keys.begin(), keys.end(), time,
                                            [](float t, const Key& key) { return t < key.time; });
         return static_cast<int>(next - keys.begin()) - 1;
     }
 
-    /// Sets the value between the keys around this time; false before the first.
+    /// Sets the value at this time, interpolated between its neighbours. Returns false before the first key.
     bool Read(float time, Value& value) const {
         const int index = Find(time);
         if (index < 0) return false;

@@ -22,7 +22,7 @@ void Step(TweenState& tween) {
         tween.isOver = true;
         return;
     }
-    // One that was started in this frame begins now and moves from the next frame on.
+    // A tween that was started in this frame begins now and moves from the next frame on.
     if (tween.startFrame != Clock::Frame())
         tween.time += tween.isUnscaled ? Clock::UnscaledDelta() : Clock::Delta();
     if (!tween.GoTo(tween.time)) tween.End();
@@ -30,7 +30,7 @@ void Step(TweenState& tween) {
 
 void StepAll(bool isLate) {
     ++stepDepth;
-    // By index, since tweens start others. Those are stepped from the next frame on.
+    // By index, because tweens may start others, which are stepped from the next frame on.
     const std::size_t count = running.size();
     for (std::size_t i = 0; i < count; ++i) {
         TweenState& tween = *running[i];
@@ -47,7 +47,7 @@ void StepAll(bool isLate) {
     return true;
 }();
 
-/// An object stands for its place.
+/// Returns the transform of a SceneObject; any other object itself.
 const Object* ResolveTarget(const Object* object) {
     const auto* owner = dynamic_cast<const SceneObject*>(object);
     return owner ? owner->GetTransform() : object;
@@ -64,7 +64,7 @@ void ForEachTweenOf(const Object* target, F action) {
     }
 }
 
-/// The target's coordinates, but for those that are to stay.
+/// Replaces coordinates that are Tween::Keep by the present ones.
 Vec2 ResolveKeep(Vec2 value, Vec2 present) {
     return {std::isnan(value.x) ? present.x : value.x, std::isnan(value.y) ? present.y : value.y};
 }
@@ -80,7 +80,7 @@ Tween Change(const Tween::Target& target, Place* place, float seconds, Get get, 
         .On(place);
 }
 
-/// Adds its change bit by bit to what is there.
+/// Adds the change to the current value bit by bit.
 template <class Value, class Add>
 Tween Increase(const Tween::Target& target, float seconds, Value change, Add add) {
     return Tween::Make(
@@ -93,7 +93,7 @@ Tween Increase(const Tween::Target& target, float seconds, Value change, Add add
         .On(target.transform);
 }
 
-/// Out and back, weaker each time, and in between to the other side.
+/// Swings out and back, weaker each time, with swings to the other side in between.
 float Swing(float time, int vibrations, float elasticity) {
     const int count = std::max(1, vibrations * 2 - 1);
     const float place = time * static_cast<float>(count);
@@ -104,7 +104,7 @@ float Swing(float time, int vibrations, float elasticity) {
     return std::sin((place - static_cast<float>(number)) * std::numbers::pi_v<float>) * strength * side;
 }
 
-/// Drops ten turns at a time, so that endless ones stay exact.
+/// Removes ten full turns at a time, so that endless rotations stay precise.
 float Turn(float from, float degrees, double part) {
     return static_cast<float>(std::fmod(from + degrees * part, 3600));
 }

@@ -12,24 +12,24 @@
 class KeyedCurve;
 struct TweenState;
 
-/// What happens when a tween has come to its end and is to run again.
+/// How a tween repeats.
 enum class LoopType {
     Restart,
-    Yoyo,       ///< it runs back the way it came
-    Incremental ///< it adds the same change once more
+    Yoyo,       ///< every other time, it runs backwards
+    Incremental ///< each time, it adds the same change again
 };
 
-/// A change that takes time: of a place, a size, a colour, any value.
+/// A gradual change: of a position, a size, a colour or any other value.
 ///
 ///     Tween::MoveTo(card, place, 0.3f).Ease(Ease::OutBack).Then(this, &Hand::OnDealt);
 ///
-/// It starts by itself, in the frame's tween step, from what is there when its delay is over, and ends with
-/// its target. Keep the handle only to stop it or to wait for it; TweenSequence makes one out of several.
-/// Whatever is called by a tween may stop, start and destroy anything. One on nothing, or of a place that its
-/// target doesn't have, is over at once.
+/// It starts by itself, in the frame's tween step, and ends if its target is destroyed. It reads the value
+/// from which it starts when its delay is over. Keep the handle only to stop it or to wait for it;
+/// TweenSequence combines several. Whatever a tween calls may stop, start and destroy anything. A tween
+/// without a target, or of a position that its target doesn't have, is over at once.
 class Tween {
 public:
-    /// The object that a tween moves, by itself or by one of its components.
+    /// The object that a tween changes: a SceneObject or one of its components.
     struct Target {
         template <class T>
         Target(T* thing)
@@ -43,29 +43,30 @@ public:
         Transform* transform;
     };
 
-    /// A coordinate that stays as it is and is free for others: MoveTo(card, {120, Tween::Keep}, 0.3f).
+    /// A coordinate that the tween doesn't change, so that others can: MoveTo(card,
+    /// {120, Tween::Keep}, 0.3f).
     static constexpr float Keep = std::numeric_limits<float>::quiet_NaN();
 
-    // Places. "By" adds to what is there, so that several can run on one object at once.
+    // Positions. "By" adds to the current value, so that several can run on one object at once.
     static Tween MoveTo(Target target, Vec2 worldPosition, float seconds);
     static Tween MoveLocalTo(Target target, Vec2 localPosition, float seconds);
     static Tween MoveAnchoredTo(Target target, Vec2 anchoredPosition, float seconds);
     static Tween MoveBy(Target target, Vec2 localWay, float seconds);
-    /// In an arc that rises this high above the straight way.
+    /// Moves in an arc that rises `height` above the straight line.
     static Tween JumpTo(Target target, Vec2 worldPosition, float height, float seconds);
 
     static Tween ScaleTo(Target target, Vec2 scale, float seconds);
     static Tween ScaleBy(Target target, Vec2 scale, float seconds);
-    /// Strikes the object: its size springs by this much and comes back to what it was. With more vibrations
-    /// it swings on, ever weaker, and with elasticity (0 to 1) also to the other side.
+    /// Makes the object's scale spring out by `strength` and back to what it was. With more vibrations it
+    /// keeps swinging, weaker each time; `elasticity` (0 to 1) is how far it swings to the other side.
     static Tween PunchScale(Target target, Vec2 strength, float seconds, int vibrations = 10,
                             float elasticity = 1);
 
-    /// Goes all the way: to 360 is a full turn.
+    /// Doesn't take the shorter way: from 0 to 360 degrees is a full turn.
     static Tween RotateTo(Target target, float degrees, float seconds);
     static Tween RotateBy(Target target, float degrees, float seconds);
 
-    // Looks, of anything that has such operations: a Graphic, a CanvasGroup, a SpriteRenderer.
+    // Appearance, for anything that has these operations: a Graphic, a CanvasGroup, a SpriteRenderer.
     template <class T>
     static Tween FadeTo(T* thing, float alpha, float seconds);
     template <class T>
@@ -79,54 +80,54 @@ public:
         return ColorTo(thing.Get(), color, seconds);
     }
 
-    /// Hands over all values between two, numbers, points or colours:
-    /// Tween::Value(this, 0, 1, 0.2f, &GreyScale::SetAmount).
+    /// Calls `step` with all values between two numbers, points or colours: Tween::Value(this, 0,
+    /// 1, 0.2f, &GreyScale::SetAmount).
     template <class Owner, class T, class F>
     static Tween Value(Owner* owner, T from, T to, float seconds, F step);
 
-    /// The building block of all others: `read` is asked once, when the tween begins, and `step` is called
-    /// with its answer and the part of the change that is done.
+    /// The building block of all others. `read` is called once, when the tween begins; `step` is called with
+    /// its result and with the completed fraction of the change.
     template <class Read, class Step>
     static Tween Make(const Object* target, float seconds, Read read, Step step);
 
-    // How it runs. Without an ease it is OutQuad.
+    // Options. The default ease is OutQuad.
     Tween& Ease(::Ease ease);
     Tween& Ease(KeyedCurve curve);
     Tween& Delay(float seconds);
-    /// Runs it this many times in all, with -1 for ever.
+    /// Runs it this many times in total; -1 repeats it for ever.
     Tween& Loop(int count, LoopType type = LoopType::Restart);
-    /// Goes on whatever the game's time does.
+    /// Ignores the game's time scale.
     Tween& Unscaled();
-    /// Steps after everybody's late frame, over what they have placed.
+    /// Steps after all late updates, so that it can move what they have placed.
     Tween& Late();
-    /// Called when it has come to its end, not when it is stopped.
+    /// Called when the tween reaches its end, but not if it is stopped.
     Tween& Then(Callback<> action);
     template <class Owner, class F>
     Tween& Then(Owner* owner, F operation) {
         return Then(Callback<>(owner, std::move(operation)));
     }
 
-    /// Lets StopAll and FinishAll find it by another object too.
+    /// Lets StopAll and FinishAll find the tween by this object, too.
     Tween& On(const Object* other);
 
     bool IsRunning() const;
-    /// Ends it where it is.
+    /// Ends it at its current value.
     void Stop();
-    /// Puts everything at its end now and makes the calls that are due there.
+    /// Jumps to the end and makes the calls that are due there.
     void Finish();
-    /// The same for all that were started on this very object or component. Those that move, turn or scale
-    /// also belong to the Transform, for which its object may stand.
+    /// The same for all tweens that were started on exactly this object or component. Those that move, rotate
+    /// or scale can also be found by their Transform or its SceneObject.
     static void StopAll(const Object* target);
     static void FinishAll(const Object* target);
 
-    /// For routines: co_await tween. It is over when the tween ended or was stopped.
+    /// For routines: `co_await tween` waits until the tween has ended or was stopped.
     Wait AsWait() const;
     void GetResult() const {}
 
     Tween() = default;
 
 protected:
-    /// Starts it.
+    /// Starts the tween.
     explicit Tween(std::shared_ptr<TweenState> started);
 
     std::shared_ptr<TweenState> state;

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <vector>
 
-/// Lays the parts along its time and shows each at its own.
+/// Plays the parts at their times on the sequence's timeline.
 struct TweenSequence::State final : TweenState {
     struct Part {
         double start = 0;
-        std::shared_ptr<TweenState> tween; ///< none for a call
+        std::shared_ptr<TweenState> tween; ///< null for a call
         Event<> call;
         bool isDone = false;
     };
@@ -15,12 +15,12 @@ struct TweenSequence::State final : TweenState {
     void Begin() override {}
 
     void Apply(double progress) override {
-        // There is nothing to add to: an incremental loop simply begins again.
+        // There's no value to add to, so an incremental loop simply restarts.
         if (loopType == LoopType::Incremental) progress -= loopIndex;
         const double now = std::clamp(progress, 0.0, 1.0) * seconds;
         if (now >= position) {
             position = now;
-            // By index, and only while it runs: calls may stop the sequence.
+            // By index, and only while the sequence is running, because calls may stop it.
             for (std::size_t i = 0; i < parts.size() && parts[i].start <= now && !isOver; ++i)
                 PlayPart(parts[i], now);
         } else {
@@ -44,7 +44,7 @@ struct TweenSequence::State final : TweenState {
         }
     }
 
-    /// The last parts first, so that in the end all is as the first found it.
+    /// Rewinds the last parts first, so that everything ends up as it was before the first.
     void GoBackTo(double now) {
         position = now;
         for (auto part = parts.rbegin(); part != parts.rend(); ++part) {

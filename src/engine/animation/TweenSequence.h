@@ -2,7 +2,8 @@
 
 #include "engine/animation/Tween.h"
 
-/// Several tweens, waits and calls as one, which can be eased, looped, stopped and waited for as such:
+/// Combines tweens, pauses and calls into one tween, which can be eased, looped, stopped and awaited
+/// like any other:
 ///
 ///     TweenSequence(this)
 ///         .Append(Tween::MoveTo(card, place, 0.3f))
@@ -11,17 +12,17 @@
 ///         .Call(this, &Hand::OnRead)
 ///         .Append(Tween::FadeTo(card, 0, 0.2f));
 ///
-/// It ends with its owner. A part whose target is gone is passed over. Give it its parts before its first
-/// frame.
+/// It ends if its owner is destroyed, and skips parts whose targets are. Add all parts before
+/// its first frame.
 class TweenSequence : public Tween {
 public:
     explicit TweenSequence(const Object* owner);
 
-    /// After everything so far.
+    /// Starts it after everything added so far.
     TweenSequence& Append(const Tween& tween);
-    /// Beside the last that was appended.
+    /// Starts it together with the part that was added last.
     TweenSequence& Join(const Tween& tween);
-    /// So many seconds after the sequence's start.
+    /// Starts it `seconds` after the sequence's start.
     TweenSequence& Insert(float seconds, const Tween& tween);
     TweenSequence& Wait(float seconds);
     TweenSequence& Call(Callback<> action);

@@ -1,26 +1,26 @@
 #pragma once
 
-// The inside of tweens. Included by Tween.h.
+// Implementation of tweens, included by Tween.h.
 
-/// A tween on its way.
+/// A running tween.
 struct TweenState {
     virtual ~TweenState() = default;
 
-    /// It leaves its start for the first time.
+    /// Called once, when the tween begins to move.
     virtual void Begin() = 0;
-    /// Shows it at this part of its change: from 0 to 1, a little beyond with some eases, and by 1 more each
-    /// time that an incremental loop begins again.
+    /// Shows the tween at this progress: 0 to 1, slightly beyond with some eases, plus 1 for each repeat of
+    /// an incremental loop.
     virtual void Apply(double progress) = 0;
-    /// It is about to start from 0 once more.
+    /// Called before the tween restarts from 0.
     virtual void Rewind() {}
 
-    /// Shows it so many seconds after its start. False once it has come to its end. One that fails is at its
-    /// end too, so that whoever waits for it goes on.
+    /// Shows the tween `time` seconds after its start. Returns false once it has reached its end. A tween
+    /// that throws has ended, too, so that nothing waits for it for ever.
     bool GoTo(double time);
-    /// Goes to the end, however long that would take.
+    /// Goes to the end, however much time is left.
     void GoToEnd();
     void End();
-    /// Shows a part of the present round.
+    /// Shows a point of the current loop; `part` goes from 0 to 1.
     void Show(double part);
     double GetLength() const { return delay + seconds * std::max(loops, 1); }
     bool IsOn(const Object* object) const { return object == target || object == otherTarget; }
@@ -44,7 +44,7 @@ struct TweenState {
     bool isLate = false;
     bool hasBegun = false;
     bool isOver = false;
-    /// A sequence steps it.
+    /// Whether a sequence steps it.
     bool isPart = false;
 };
 
@@ -76,7 +76,7 @@ Tween Tween::FadeTo(T* target, float alpha, float seconds) {
                 target->SetAlpha(Lerp(from, alpha, static_cast<float>(part)));
             });
     } else {
-        // Only the alpha, so that the colour is free for others.
+        // Only changes the alpha, so that others can change the colour.
         return Make(
             target, seconds, [target] { return target->GetColor().a; },
             [target, alpha](float from, double part) {

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// By what their files begin with.
+/// Recognises sounds by the first bytes of their files.
 bool IsSound(const std::string& content) {
     const bool isWave = content.starts_with("RIFF") && content.compare(8, 4, "WAVE") == 0;
     const bool isBareMp3 = content.size() > 1 && content[0] == '\xff' && (content[1] & 0xe0) == 0xe0;
@@ -20,7 +20,7 @@ bool IsSound(const std::string& content) {
            content.starts_with("fLaC");
 }
 
-/// A file in memory, as libsndfile reads it.
+/// A file in memory, with the functions that libsndfile needs to read it.
 struct MemoryFile {
     std::string_view content;
     sf_count_t position = 0;
@@ -41,7 +41,7 @@ struct MemoryFile {
     }
 };
 
-/// Moves this many converted bytes into a new chunk, which Mix_FreeChunk frees together with its samples.
+/// Moves `size` converted bytes into a new chunk, which Mix_FreeChunk frees together with its samples.
 Mix_Chunk* TakeChunk(SDL_AudioStream& converter, int size) {
     auto* chunk = static_cast<Mix_Chunk*>(SDL_malloc(sizeof(Mix_Chunk)));
     *chunk = {.allocated = true,
@@ -52,8 +52,8 @@ Mix_Chunk* TakeChunk(SDL_AudioStream& converter, int size) {
     return chunk;
 }
 
-/// A sound in the mixer's own form; none when it is broken or empty. The mixer could read the file as well,
-/// but would keep the device waiting meanwhile, and nothing would be heard.
+/// Decodes a sound to the mixer's own format; returns null if it is broken or empty. The mixer could read the
+/// file itself, but would block the sound device meanwhile, which interrupts all other sounds.
 Mix_Chunk* Unpack(std::string_view content) {
     MemoryFile memory{content};
     SF_VIRTUAL_IO reading{.get_filelen = &MemoryFile::GetSize,
@@ -81,7 +81,8 @@ Mix_Chunk* Unpack(std::string_view content) {
         convert(count);
         length += count;
     }
-    // When it changes the frequency, it keeps back the end until something follows.
+    // When it resamples, the converter holds back the end until more samples follow, so some
+    // silence is added.
     std::ranges::fill(frames, 0.0f);
     convert(framesPerRead);
     SDL_AudioStreamFlush(converter.get());

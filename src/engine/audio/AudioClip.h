@@ -6,12 +6,12 @@
 
 struct Mix_Chunk;
 
-/// A sound that Music or a SoundPool can play. It is kept as it came until it is first played. Once unpacked,
-/// it ends on the main thread, where the mixer may be opened anew.
+/// A sound that Music or a SoundPool can play. The file's content is kept until the sound is first played.
+/// Once decoded, a clip must be destroyed on the main thread, because that thread may reopen the mixer.
 class AudioClip {
 public:
-    /// The sound in a file's content: WAV, OGG, MP3 or FLAC, whatever the file's name. None, after a log line
-    /// with the name, when it is no sound.
+    /// Creates a sound from the content of a WAV, OGG, MP3 or FLAC file, whatever the file's name. If it is
+    /// none of these, logs a warning with `name` and returns null.
     static std::shared_ptr<AudioClip> FromFile(std::string name, std::string content);
 
     AudioClip(std::string name, std::string content);
@@ -19,8 +19,8 @@ public:
 
     const std::string& Name() const { return name; }
 
-    /// The unpacked sound, for the players. The first call takes a while for a long one; any thread may make
-    /// it. None, after a log line with the name, when the sound is broken.
+    /// Returns the decoded sound, for the players. The first call takes a while for a long sound; any thread
+    /// may make it. If the sound is broken, logs a warning with its name and returns null.
     Mix_Chunk* Samples();
 
 private:

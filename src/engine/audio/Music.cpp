@@ -22,12 +22,12 @@ struct Player {
     }
 
     std::array<std::shared_ptr<AudioClip>, SoundMixer::musicChannels> clips; ///< by channel
-    int channel = 0;                                                         ///< of the present track
-    bool hasTrack = false;                                                   ///< and it isn't to end
+    int channel = 0;                                                         ///< channel of the current track
+    bool hasTrack = false; ///< whether there's a current track that isn't ending
     bool isPlaying = false;
     bool isPaused = false;
     float volume = 1;
-    int requests = 0; ///< how often Play or Stop was called: a track that unpacks slowly may come too late
+    int requests = 0; ///< counts calls of Play and Stop, to drop tracks that were decoded too late
     Worker unpacker;
 };
 
@@ -41,16 +41,16 @@ void FadeOutTrack(float fade) {
     const int channel = GetPlayer().channel;
     const bool isPaused = Mix_Paused(channel);
     if (!isPaused && Mix_FadingChannel(channel) == MIX_FADING_OUT) return;
-    // One that has only just begun is still silent, and what is silent doesn't fade.
+    // A track that has only just started is still silent, and silent channels can't be faded out.
     const bool isFading = !isPaused && Mix_FadeOutChannel(channel, SoundMixer::ToFadeMilliseconds(fade));
     if (!isFading) Mix_HaltChannel(channel);
 }
 
-/// The present track from its beginning.
+/// Plays the current track from its beginning.
 void PlayCurrentTrack(float fade) {
     const Player& player = GetPlayer();
     Mix_Chunk* samples = player.clips[player.channel]->Samples();
-    // The music's volume is the clip's and the fades are the channel's, so neither disturbs the other.
+    // The music's volume is set on the clip and fades use the channel's, so neither disturbs the other.
     Mix_VolumeChunk(samples, SoundMixer::ToMixerVolume(player.volume));
     Mix_Volume(player.channel, MIX_MAX_VOLUME);
     Mix_FadeInChannel(player.channel, samples, -1, SoundMixer::ToFadeMilliseconds(fade));
@@ -77,8 +77,8 @@ void Play(std::shared_ptr<AudioClip> clip, float fade) {
     Player& player = GetPlayer();
     player.isPlaying = true;
     player.isPaused = false;
-    // The track before plays on until this one is unpacked. It always ends on the main thread, where the
-    // mixer may be opened anew.
+    // The previous track keeps playing until this one has been decoded. The clip then returns to the main
+    // thread, because it must be destroyed there.
     ++player.requests;
     player.unpacker.Do([clip, fade, request = player.requests]() mutable {
         clip->Samples();

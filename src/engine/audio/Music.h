@@ -2,21 +2,22 @@
 
 #include "engine/audio/AudioClip.h"
 
-/// The one music track. Fades run by themselves. Without a sound device everything behaves the same,
-/// silently.
+/// Plays one music track at a time. Fades run by themselves. Without a sound device, everything behaves the
+/// same but is silent.
 namespace Music {
 
-/// Plays a clip from its beginning, for ever. Over `fade` seconds the track before goes and this one comes.
+/// Plays a clip from its beginning, in an endless loop. Crossfades from the previous track
+/// over `fade` seconds.
 void Play(std::shared_ptr<AudioClip> clip, float fade = 0);
 void Stop(float fade = 0);
 
 void Pause();
 void Resume();
 
-/// False while paused.
+/// Returns false while paused.
 bool IsPlaying();
 
-/// From 0 to 1. It stays for later tracks.
+/// From 0 to 1, also for later tracks.
 void SetVolume(float volume);
 
 } // namespace Music

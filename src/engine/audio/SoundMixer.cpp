@@ -17,18 +17,19 @@ namespace {
 constexpr int bytesPerSecond = frequency * outputChannels * 2;
 constexpr int bufferSamples = 1024; // about 23 ms
 
-/// The device has gone, as when the sound server restarts. SDL tells it on a thread of its own.
+/// Whether the device has been removed, as when the sound server restarts. SDL reports that
+/// on another thread.
 std::atomic<bool> isLost = false;
 
 int OnEvent(void*, SDL_Event* event) {
-    // A device that nobody had opened has no number.
+    // Events about devices that nobody had opened have the number 0.
     const bool isOurs = event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0;
     if (isOurs && !event->adevice.iscapture) isLost = true;
     return 0;
 }
 
 bool OpenDevice() {
-    // Opening one that isn't there makes some drivers talkative.
+    // Some drivers print messages if a missing device is opened.
     const bool hasDevice = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0;
     const bool isOpen = hasDevice && Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, outputChannels,
                                                          bufferSamples, nullptr, 0) == 0;
@@ -40,14 +41,14 @@ bool OpenDevice() {
     static bool isReported = false;
     if (!isReported) Log::Info("No sound device ({}): the client stays silent", SDL_GetError());
     isReported = true;
-    // One that never began would take the window's events along.
+    // If audio was never initialized, quitting it would stop the window's events, too.
     if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
 }
 
 void CloseDevice() {
     SDL_DelEventWatch(&OnEvent, nullptr);
-    Mix_AllocateChannels(0); // nobody may ask for one any more
+    Mix_AllocateChannels(0); // so that no channel can be used any more
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -55,7 +56,8 @@ void CloseDevice() {
 } // namespace
 
 bool Open() {
-    // Looking for one takes some milliseconds, and there may never be any.
+    // Looking for a device takes some milliseconds, and there may never be one. The pauses
+    // therefore get longer.
     constexpr Uint32 firstPause = 5000, longestPause = 60'000;
     static Uint32 pause = firstPause;
     static Uint32 nextTry = 0;

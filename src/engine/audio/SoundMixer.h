@@ -4,29 +4,29 @@
 
 struct Mix_Chunk;
 
-/// The sound device, with its channels shared out between Music and the SoundPools.
+/// The sound device. Music and the SoundPools share its channels.
 namespace SoundMixer {
 
-// The form of the samples that it plays, each of 16 bits.
+// Format of the samples, which have 16 bits each.
 constexpr int frequency = 44100;
 constexpr int outputChannels = 2;
 
-constexpr int musicChannels = 2; ///< one track can go while the next one comes
+constexpr int musicChannels = 2; ///< one track can fade out while the next one fades in
 constexpr int mixerChannels = 64;
 
-/// Opens the device when it isn't open yet, or anew after the sound server has gone. Where there is none, it
-/// is looked for now and then. False while nothing can be heard: then no channel may play.
+/// Opens the device if it isn't open yet, or again after the sound server was lost. If there is no device,
+/// looks for one only now and then. Returns false while there is none; no channel may be used then.
 bool Open();
-/// A device was found. All channels are silent.
+/// A device has been opened. All of its channels are silent.
 inline Event<> onOpened;
 
-/// A volume from 0 to 1 in the device's steps.
+/// Converts a volume from 0 to 1 to the mixer's own scale.
 int ToMixerVolume(float volume);
 
-/// Milliseconds of a fade: never so few that a sound starts or ends with a click.
+/// Converts a fade's duration to milliseconds: at least enough to start or end a sound without a click.
 int ToFadeMilliseconds(float seconds);
 
-/// Milliseconds that it takes to play; at least one.
+/// Returns how many milliseconds the samples take to play; at least one.
 unsigned GetMilliseconds(const Mix_Chunk& samples);
 
 } // namespace SoundMixer

@@ -29,7 +29,7 @@ bool Sound::IsPlaying() const {
 
 void Sound::Stop() {
     if (!IsPlaying()) return;
-    // A silent one doesn't fade.
+    // Silent channels can't be faded out.
     const bool isFading = Mix_FadeOutChannel(channel, SoundMixer::ToFadeMilliseconds(0));
     if (!isFading) Mix_HaltChannel(channel);
 }

@@ -10,25 +10,27 @@
 
 enum class BlendMode : std::uint8_t { Normal, Additive, Multiply, Screen };
 
-/// What a mesh does to the mask. A mask is opened by drawing its shape, cut where the texture is transparent,
-/// and closed by drawing the same mesh again; in between, things of the next level show only inside it.
+/// What a mesh does to the mask. Drawing a shape opens a mask, except where its texture is
+/// transparent. Drawing the same mesh again closes it. In between, meshes of the next mask level are
+/// only visible inside it.
 enum class MaskStep : std::uint8_t {
     None,
     Open,
-    OpenHidden, ///< opens it without showing the shape itself
+    OpenHidden, ///< opens it without showing the shape
     Close,
 };
 
-/// Everything but the triangles that a draw needs. Neighbours with equal states become one draw call.
+/// Everything that a draw call needs besides the triangles. Neighbours with equal states are drawn
+/// in one call.
 struct DrawState {
-    std::shared_ptr<Texture> texture = {};         ///< none: the material's _MainTex, else white
-    std::shared_ptr<const Material> material = {}; ///< none: "UI/Default"
+    std::shared_ptr<Texture> texture = {};         ///< null: the material's _MainTex, or else white
+    std::shared_ptr<const Material> material = {}; ///< null: "UI/Default"
     BlendMode blend = BlendMode::Normal;
     MaskStep mask = MaskStep::None;
-    std::uint8_t maskLevel = 0; ///< how many masks are open around it
-    std::uint8_t layer = 0;     ///< from 0 to 31, for cameras and passes that draw only some
+    std::uint8_t maskLevel = 0; ///< number of masks that are open around it
+    std::uint8_t layer = 0;     ///< from 0 to 31, for cameras and passes that draw only some layers
 
-    /// Cuts to an upright rectangle, in the space into which the mesh's transform leads.
+    /// Clips to an axis-aligned rectangle, in the space that the mesh's transform maps to.
     std::optional<Rect> clip = {};
 
     bool operator==(const DrawState&) const = default;

@@ -8,10 +8,10 @@
 
 namespace {
 
-/// Fills a buffer, in a new and larger place when it has outgrown the old one.
+/// Fills a buffer, and enlarges it if the data doesn't fit.
 void Fill(GLenum target, std::size_t bytes, std::size_t& capacity, const void* data) {
     if (bytes > capacity) capacity = bytes + bytes / 2;
-    // A new buffer each time, since the GPU may still read the old content.
+    // Allocates new memory each time, because the GPU may still be reading the old content.
     glBufferData(target, GLsizeiptr(capacity), nullptr, GL_DYNAMIC_DRAW);
     glBufferSubData(target, 0, GLsizeiptr(bytes), data);
 }
@@ -60,7 +60,7 @@ void GpuMesh::SetVertices(std::span<const Vertex> vertices) {
 }
 
 void GpuMesh::SetIndices(std::span<const std::uint32_t> indices) {
-    Bind(); // which indices are bound belongs to the vertex array
+    Bind(); // the vertex array stores which index buffer is bound
     Fill(GL_ELEMENT_ARRAY_BUFFER, indices.size_bytes(), indexCapacity, indices.data());
 }
 

@@ -5,14 +5,14 @@
 
 #include <span>
 
-/// Triangles in the graphics card's memory.
+/// Triangles in the GPU's memory.
 class GpuMesh {
 public:
     GpuMesh() = default;
     ~GpuMesh();
     GpuMesh(const GpuMesh&) = delete;
 
-    /// False when there is no window, or a new one that knows nothing of these triangles yet.
+    /// Returns false if there's no window, or a new one for which these triangles haven't been uploaded yet.
     bool IsUploaded() const;
 
     void SetVertices(std::span<const Vertex> vertices);
@@ -32,14 +32,14 @@ private:
     int context = 0;
 };
 
-/// Triangles that one call draws.
+/// Triangles that are drawn in one call.
 struct DrawBatch {
     DrawState state;
     std::uint32_t firstIndex = 0;
     std::uint32_t indexCount = 0;
 };
 
-/// The run of vertices that a range of triangles uses.
+/// Returns the vertices that a range of triangles uses, from the first to the last.
 std::span<const Vertex> FindVertices(const MeshRange& range);
 
 void CopyVertices(std::span<const Vertex> vertices, const Affine& transform, Color32 tint, Vertex* to);

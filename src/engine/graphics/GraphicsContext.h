@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// Tells what lives on the graphics card whether it is still there: with its window all of it goes at once.
+/// Lets objects find out whether their data is still on the GPU. All of it is lost when the window closes.
 namespace GraphicsContext {
 
-/// The number of the open window's context, never used twice; 0 without a window.
+/// The number of the open window's OpenGL context, which is never reused; 0 without a window.
 int Current();
 
-/// The name of the graphics processor; empty without a window.
+/// The GPU's name; empty without a window.
 std::string Processor();
 
 void Begin();

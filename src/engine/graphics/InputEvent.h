@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-/// The keys the client tells apart. A letter or digit is the one printed on the player's own keyboard.
+/// The keys that the client distinguishes. Letters and digits are those printed on the player's own keyboard.
 enum class Key : std::uint8_t {
     // clang-format off
     None,
@@ -14,39 +14,39 @@ enum class Key : std::uint8_t {
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
     Left, Right, Up, Down, Home, End, PageUp, PageDown,
     Space, Tab, Return, Escape, Backspace, Delete, Insert, Backquote, Minus, Plus,
-    Back, ///< the phone's own "back"
+    Back, ///< the phone's back button
     // clang-format on
 };
 
-/// One thing the player or the system did, as the window hands it over each frame.
+/// Something that the player or the system did. The window returns these events each frame.
 struct InputEvent {
     enum class Type : std::uint8_t {
         PointerDown,
-        PointerMove, ///< also of a mouse whose button isn't pressed
+        PointerMove, ///< also without a pressed button
         PointerUp,
         Wheel,
-        KeyDown, ///< also repeated while a key is held
+        KeyDown, ///< also repeatedly while the key is held
         KeyUp,
         Text,        ///< `text` was entered
-        Composition, ///< `text` is being composed by an input method; empty when that ends
-        Resized,     ///< the picture has another size, which `position` holds
+        Composition, ///< `text` is being composed by an input method; empty at the end
+        Resized,     ///< the picture's size has changed to `position`
         FocusLost,
         FocusGained,
         Quit,
     };
 
     Type type;
-    int finger = 0;     ///< 0 is the mouse, touches count from 1
-    Vec2 position = {}; ///< of the pointer in pixels from the picture's lower left
-    Vec2 wheel = {};    ///< notches, up and right positive
+    int finger = 0;     ///< 0 is the mouse; touches count from 1
+    Vec2 position = {}; ///< the pointer's, in pixels from the picture's lower left corner
+    Vec2 wheel = {};    ///< in notches; up and right are positive
 
     Key key = Key::None;
     bool repeated = false;
     bool shift = false;
-    bool control = false; ///< control, or the command key where that takes its place
+    bool control = false; ///< the control key, or the command key on keyboards that use that instead
     bool alt = false;
 
     std::string text = {};
-    int cursor = 0;   ///< in the text being composed, in characters
-    int selected = 0; ///< characters from there on that the input method is working on
+    int cursor = 0;   ///< caret in the composed text, in characters
+    int selected = 0; ///< number of characters after the caret that the input method is working on
 };

@@ -13,43 +13,43 @@
 class Shader;
 
 /// How something is drawn: a shader and the values of its properties. Shaders are files in assets/shaders,
-/// found by their path there without ending:
+/// and are named by their path there without the extension:
 ///
-///     UI/Default                                 sprites and text, also what draws without a material
+///     UI/Default                                 sprites and text; the default without a material
 ///     UI/Flat                                    the sprite's shape filled with _Color
 ///     Custom/UI/Grayscale                        _GrayScaleEffectAmount, _BrightnessAmount
-///     Custom/Texture Splatting Palette           creatures; see the file for what each texture holds
+///     Custom/Texture Splatting Palette           creatures; the file explains what each texture holds
 ///     Custom/Texture Splatting Graphic Palette   the same on a canvas
 ///     Custom/BlitOutlineEffect                   turns a mask of silhouettes into lines around them
 ///
-/// Things that share a material are drawn together, so share one wherever all values are the same.
+/// Things with the same material can be drawn in one call, so share a material if all values are equal.
 class Material {
 public:
-    /// None when there is no such shader; nothing is logged.
+    /// Returns null if there's no such shader; nothing is logged.
     static std::shared_ptr<Material> Create(std::string_view shader);
-    /// An independent material of the same shader and values.
+    /// Returns an independent material with the same shader and values.
     std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
 
     const std::string& GetShaderName() const;
 
-    /// A name that the shader doesn't know is kept and has no effect.
+    /// Names that the shader doesn't know are kept, but have no effect.
     void SetFloat(std::string_view name, float value);
     void SetVector(std::string_view name, const std::array<float, 4>& value);
     void SetColor(std::string_view name, const Color& value);
     void SetTexture(std::string_view name, std::shared_ptr<Texture> texture);
 
-    /// What was set, else the shader's first value, else zero or no texture.
+    /// Return the value that was set; otherwise the shader's default, or else zero or null.
     float GetFloat(std::string_view name) const;
     std::array<float, 4> GetVector(std::string_view name) const;
     Color GetColor(std::string_view name) const;
     std::shared_ptr<Texture> GetTexture(std::string_view name) const;
 
-    /// A texture that every material reads that has none of its own under this name. None takes it away.
+    /// Sets a texture for all materials that have none of their own under this name. Null removes it.
     static void SetGlobalTexture(std::string_view name, std::shared_ptr<Texture> texture);
     static std::shared_ptr<Texture> GetGlobalTexture(std::string_view name);
 
-    /// Up to 2500: drawn before everything else, such as a battle's background. Among themselves things keep
-    /// the order in which they were drawn.
+    /// Materials up to 2500 are drawn before everything else, such as a battle's background. Apart from that,
+    /// the drawing order is kept.
     int queue = 3000;
 
 private:

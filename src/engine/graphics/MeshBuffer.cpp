@@ -7,8 +7,8 @@
 
 namespace {
 
-/// The state without a rectangle that cuts nothing off, so that what lies inside a scrolled list stays
-/// together with the rest.
+/// Returns the state without its clip rectangle if that cuts nothing off. Otherwise, the contents of a
+/// scrolling list couldn't be drawn together with the rest.
 DrawState WithoutIdleClip(const DrawState& state, const Rect& bounds) {
     DrawState result = state;
     if (state.clip && state.clip->Intersect(bounds) == bounds) result.clip.reset();
@@ -80,7 +80,7 @@ void MeshBuffer::SetOrder(std::span<const int> items) {
 
 void MeshBuffer::Content::Reserve(Item& item, std::size_t count) {
     if (count <= item.capacity) return;
-    // Texts grow by a letter now and then: room to spare keeps them in their place.
+    // Texts grow by a letter now and then. Spare capacity lets them keep their vertices.
     const std::size_t capacity = item.capacity || count > 4 ? count + count / 2 : count;
     unusedVertices += item.capacity;
     item.firstVertex = vertices.size();
@@ -108,7 +108,7 @@ void MeshBuffer::Content::MarkChanged(std::size_t first, std::size_t end) {
     changedEnd = std::max(changedEnd, end);
 }
 
-/// The item's own indices count from its first vertex.
+/// Stores the indices relative to `firstVertex`, the first one that the mesh uses.
 void MeshBuffer::Content::SetIndices(Item& item, std::span<const std::uint32_t> meshIndices,
                                      std::uint32_t firstVertex) {
     const auto isSame = [&](std::uint32_t own, std::uint32_t other) { return own == other - firstVertex; };
@@ -141,7 +141,7 @@ int MeshBuffer::Content::UseState(const DrawState& state) {
 void MeshBuffer::Content::ReleaseState(int state) {
     State& released = states[std::size_t(state)];
     --released.users;
-    if (released.users == 0) released.state = {}; // lets go of its texture
+    if (released.users == 0) released.state = {}; // releases its texture
 }
 
 void MeshBuffer::Content::Upload() {
@@ -158,7 +158,7 @@ void MeshBuffer::Content::Upload() {
     indicesChanged = false;
 }
 
-/// Finds what an item overlaps without asking every other.
+/// Finds the items that another one overlaps without comparing it with all.
 class MeshBuffer::Content::Grid {
 public:
     explicit Grid(Content& content)
@@ -177,7 +177,7 @@ public:
         cellSize = {std::max(1.f, (high.x - low.x) / GridSide), std::max(1.f, (high.y - low.y) / GridSide)};
     }
 
-    /// The highest batch that the item covers something of: it may join that or a later one.
+    /// Returns the lowest batch that the item may join: the highest one with anything that the item covers.
     std::size_t FindLowestBatch(const Item& item) const {
         std::size_t lowest = 0;
         const auto compareWith = [&](const std::vector<int>& others) {
@@ -218,7 +218,7 @@ private:
         }
     };
     CellRange FindCells(const Rect& bounds) const {
-        // A slip in a layout may lead anywhere, even to what is no number.
+        // A faulty layout can produce any position, even NaN.
         const auto cell = [](float place) { return int(std::fmin(std::fmax(place, 0.f), GridSide - 1.f)); };
         const Vec2 low = (bounds.Min() - origin) / cellSize, high = (bounds.Max() - origin) / cellSize;
         return {.left = cell(low.x), .bottom = cell(low.y), .right = cell(high.x), .top = cell(high.y)};
@@ -229,7 +229,7 @@ private:
     Vec2 cellSize;
 };
 
-/// An item may join any earlier batch of its state that doesn't lie below something it covers.
+/// Adds each item to the first batch with the same state that isn't drawn before something the item covers.
 void MeshBuffer::Content::Arrange() {
     Grid grid(*this);
     batchStates.clear();

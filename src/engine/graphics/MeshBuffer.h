@@ -7,11 +7,12 @@
 #include <span>
 #include <vector>
 
-/// Many meshes that stay on the graphics card between frames: a canvas keeps one with an item for each of its
-/// graphics. Drawing it again costs a few calls, whatever it holds; changing an item costs that item.
+/// Many meshes that stay on the GPU between frames: a canvas keeps one buffer, with an item for each of
+/// its graphics. Drawing a buffer again takes a few calls, however much it holds. Changing an item only
+/// costs that item.
 ///
-/// Items of equal state are drawn together wherever nothing between them overlaps, so the texts of a list
-/// take one call although they alternate with images.
+/// Items with equal states are drawn in one call, unless something between them overlaps. The texts of a list
+/// therefore take one call, although they alternate with images.
 ///
 ///     const int item = buffer.Create();
 ///     buffer.SetMesh(item, mesh, state, toCanvas, tint);   // whenever the graphic changed
@@ -23,18 +24,18 @@ public:
     ~MeshBuffer();
     MeshBuffer(const MeshBuffer&) = delete;
 
-    /// A new item without triangles. Numbers of removed items are used again.
+    /// Creates an item without triangles. The numbers of removed items are reused.
     int Create();
     void Remove(int item);
 
-    /// Copies the mesh, moved by `transform` and multiplied by `tint`. Cheapest when it has as many triangles
-    /// as before and stays where it was.
+    /// Copies the mesh, transformed by `transform` and multiplied by `tint`. This is cheapest if the mesh has
+    /// as many triangles as before and doesn't move.
     void SetMesh(int item, const MeshRange& mesh, const DrawState& state, const Affine& transform = {},
                  Color32 tint = {});
-    /// Takes an item's triangles away until the next SetMesh.
+    /// Hides an item until the next SetMesh.
     void Hide(int item);
 
-    /// Which items are drawn, from back to front.
+    /// Sets which items are drawn, from back to front.
     void SetOrder(std::span<const int> items);
 
 private:

@@ -5,15 +5,15 @@
 
 #include <array>
 
-/// What a MeshBuffer holds, for itself and the renderer. Each item owns a run of the vertices; the indices
-/// are written anew, in batches, whenever the arrangement changes.
+/// The content of a MeshBuffer, which the renderer reads, too. Each item owns a range of the vertices. The
+/// indices are written again, in batches, whenever the arrangement changes.
 struct MeshBuffer::Content {
     struct Item {
         std::size_t firstVertex = 0;
-        std::size_t capacity = 0; ///< vertices that may be there
+        std::size_t capacity = 0; ///< number of vertices reserved for the item
         std::vector<std::uint32_t> indices;
         Rect bounds;
-        Rect arrangedBounds; ///< as when it was given its batch: while it stays inside, so may the batch
+        Rect arrangedBounds; ///< bounds for which its batch was chosen; smaller ones can stay in it
         int state = -1;
         std::size_t batch = 0;
     };
@@ -23,7 +23,7 @@ struct MeshBuffer::Content {
     };
     class Grid;
 
-    /// Brings the graphics card up to date.
+    /// Uploads all changes to the GPU.
     void Upload();
 
     void Reserve(Item& item, std::size_t count);
@@ -39,7 +39,7 @@ struct MeshBuffer::Content {
     std::vector<int> order;
     std::vector<State> states;
     std::vector<Vertex> vertices;
-    std::size_t unusedVertices = 0; ///< vertices that belong to no item any more
+    std::size_t unusedVertices = 0; ///< no longer reserved for any item
 
     std::vector<DrawBatch> batches;
     std::vector<std::uint32_t> indices;
@@ -51,12 +51,12 @@ struct MeshBuffer::Content {
     std::size_t changedFirst = 0;
     std::size_t changedEnd = 0;
 
-    // Kept from one arrangement to the next for their memory.
+    // Kept between arrangements, to reuse their memory.
     static constexpr int GridSide = 32;
     std::vector<int> batchStates;
-    std::vector<std::size_t> batchSizes;  ///< in indices
-    std::vector<std::size_t> nextIndices; ///< for each batch, where the next item's indices go
-    std::array<std::vector<int>, GridSide * GridSide> cells; ///< the items in each
+    std::vector<std::size_t> batchSizes;  ///< number of indices in each batch
+    std::vector<std::size_t> nextIndices; ///< where the next item's indices go in each batch
+    std::array<std::vector<int>, GridSide * GridSide> cells; ///< the items in each cell
     std::vector<int> wideItems;   ///< items that cover too many cells to be listed there
-    std::vector<int> placedItems; ///< all so far
+    std::vector<int> placedItems; ///< all items so far
 };

@@ -26,7 +26,7 @@ bool MeshData::Contains(Vec2 point) const {
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
         const Vec2 corners[] = {vertices[indices[i]].position, vertices[indices[i + 1]].position,
                                 vertices[indices[i + 2]].position};
-        // Inside it lies on the same side of all three edges.
+        // A point inside the triangle is on the same side of all three edges.
         bool isLeftOfOne = false;
         bool isRightOfOne = false;
         for (int k = 0; k < 3; ++k) {

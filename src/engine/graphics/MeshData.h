@@ -36,18 +36,17 @@ private:
 
 struct Vertex {
     Vec2 position;
-    Vec2 uv; ///< (0, 0) is the texture's upper left
+    Vec2 uv; ///< (0, 0) is the texture's upper left corner
     Color32 color;
 };
 
 /// The smallest rectangle around all vertices; empty if there are none.
 Rect FindBounds(std::span<const Vertex> vertices);
 
-/// Triangles in memory. Whoever fills one every frame keeps it and clears it, so that it allocates nothing
-/// once it has grown.
+/// Triangles in memory. Code that fills a mesh in every frame should keep and clear it, to avoid allocations.
 struct MeshData {
     std::vector<Vertex> vertices;
-    std::vector<std::uint32_t> indices; ///< three a triangle, in any turning direction
+    std::vector<std::uint32_t> indices; ///< three per triangle, in either winding order
 
     void Clear() {
         vertices.clear();
@@ -55,17 +54,17 @@ struct MeshData {
     }
     bool IsEmpty() const { return indices.empty(); }
 
-    /// An upright rectangle; `uv` is its place in the texture, upper left first.
+    /// Adds an axis-aligned rectangle. `uv` is its part of the texture, with the upper left corner first.
     void AddQuad(const Rect& area, const Rect& uv, Color32 color);
-    /// Four corners in turn.
+    /// Adds a quad with these corners, given in order around it.
     void AddQuad(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);
 
     Rect GetBounds() const { return FindBounds(vertices); }
-    /// Whether one of the triangles covers the point.
+    /// Whether any of the triangles covers the point.
     bool Contains(Vec2 point) const;
 };
 
-/// A run of a mesh's triangles. A whole mesh converts to it.
+/// A range of a mesh's triangles. A whole mesh converts to one implicitly.
 struct MeshRange {
     MeshRange(const MeshData& mesh)
         : MeshRange(mesh, 0, mesh.indices.size()) {}

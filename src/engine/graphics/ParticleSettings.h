@@ -6,38 +6,38 @@
 #include <memory>
 #include <vector>
 
-/// How an effect's particles are born, move and fade: data, as effects are written down. Lengths are in units
-/// of the world, times in seconds. Each particle draws its own value between the two ends of a Range.
+/// How an effect's particles are created, move and fade. Lengths are in world units, times in seconds. For
+/// each particle, a value between both ends of a Range is picked at random.
 struct ParticleSettings {
     struct Range {
         float from = 0;
         float to = 0;
     };
-    /// Values spread evenly over a particle's life, with straight lines between them.
+    /// Values at equal intervals of a particle's life, with linear interpolation between them.
     template <class T>
     using OverLife = std::vector<T>;
 
-    float rate = 0;     ///< particles a second
-    int burst = 0;      ///< particles at the start
-    float duration = 0; ///< of emitting; 0 never ends it
-    int limit = 500;    ///< particles alive at once
+    float rate = 0;     ///< particles per second
+    int burst = 0;      ///< particles created at the start
+    float duration = 0; ///< how long particles are created; 0 for ever
+    int limit = 500;    ///< maximum number of particles at once
 
-    Vec2 area = {}; ///< size of the rectangle in which they are born
+    Vec2 area = {}; ///< size of the rectangle in which particles are created
     Range lifetime = {1, 1};
-    Range direction = {0, 360}; ///< degrees, counter-clockwise from the right
+    Range direction = {0, 360}; ///< in degrees, counter-clockwise from the right
     Range speed = {};
-    Vec2 gravity = {}; ///< added to the speed each second
-    float drag = 0;    ///< share of the speed lost each second
+    Vec2 gravity = {}; ///< added to the velocity each second
+    float drag = 0;    ///< rate per second at which the speed decays exponentially
     Range rotation = {};
-    Range spin = {}; ///< degrees a second
+    Range spin = {}; ///< degrees per second
 
-    bool flipX = false; ///< mirrors their pictures
+    bool flipX = false; ///< mirrors the pictures
     bool flipY = false;
 
-    Range size = {10, 10};              ///< the larger side
-    OverLife<float> sizeOverLife = {};  ///< factors; empty: 1 throughout
-    OverLife<Color> colorOverLife = {}; ///< empty: white throughout
+    Range size = {10, 10};              ///< length of a particle's longer side
+    OverLife<float> sizeOverLife = {};  ///< factors; empty for 1 throughout
+    OverLife<Color> colorOverLife = {}; ///< empty for white throughout
 
-    /// Each particle takes one by chance. All on one texture.
+    /// Each particle shows one of these at random. All must be on the same texture.
     std::vector<std::shared_ptr<const Sprite>> sprites = {};
 };

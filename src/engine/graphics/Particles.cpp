@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The value at `share` of a life.
+/// The value at `share` of a particle's life, which goes from 0 to 1.
 template <class T>
 T ValueAt(const std::vector<T>& values, float share, const T& otherwise) {
     if (values.empty()) return otherwise;
@@ -53,7 +53,7 @@ void Particles::Advance(float seconds, Vec2 origin) {
     for (Particle& particle : living) Move(particle, seconds);
     std::erase_if(living, [](const Particle& particle) { return particle.age >= particle.lifetime; });
 
-    const bool isFirst = !hasBegun; // not by the time, which may stand still
+    const bool isFirst = !hasBegun; // `time` may stay 0 for several frames
     hasBegun = true;
     const float left = settings->duration > 0 ? std::max(0.f, settings->duration - float(time)) : seconds;
     time += seconds;
@@ -61,8 +61,8 @@ void Particles::Advance(float seconds, Vec2 origin) {
     if (isFirst) {
         for (int i = 0; i < std::min(settings->burst, settings->limit); ++i) Emit(origin, 0);
     }
-    // Those born during a long frame have already moved for a part of it. After a pause only the youngest
-    // that may live at once are worth the work.
+    // Particles created during a long frame have already moved for a part of it. After a pause, it's enough
+    // to create as many as can exist at once.
     particlesDue = std::min(particlesDue + settings->rate * std::min(seconds, left), float(settings->limit));
     for (; particlesDue >= 1; particlesDue -= 1)
         Emit(origin, std::min(seconds, (particlesDue - 1) / settings->rate));

@@ -6,19 +6,19 @@
 #include <memory>
 #include <vector>
 
-/// One running effect: moves the particles of an emitter and writes them as triangles, to be drawn with the
-/// texture of the emitter's sprites.
+/// A running particle effect. Moves its particles and writes them as triangles, to be drawn with the texture
+/// of the settings' sprites.
 class Particles {
 public:
     explicit Particles(std::shared_ptr<const ParticleSettings> settings);
 
-    /// New particles are born at `origin`; those that live stay where they are.
+    /// Advances by this many seconds. New particles start at `origin`; existing ones don't follow it.
     void Advance(float seconds, Vec2 origin = {});
     void Write(MeshData& mesh) const;
 
-    /// Lets the living end their lives, but no more are born.
+    /// Creates no more particles. The existing ones live to their end.
     void Stop() { stopped = true; }
-    /// Nothing lives and nothing will be born.
+    /// Whether there are no particles and none will be created.
     bool IsFinished() const;
     int GetCount() const { return int(living.size()); }
 
@@ -40,7 +40,7 @@ private:
     std::shared_ptr<const ParticleSettings> settings;
     std::vector<Particle> living;
     double time = 0;
-    float particlesDue = 0; ///< the fraction of a particle that the rate has earned
+    float particlesDue = 0; ///< how much of the next particle has become due
     bool hasBegun = false;
     bool stopped = false;
 };

@@ -16,7 +16,8 @@ namespace {
 
 constexpr int MaxSide = 4096;
 
-/// Where a pixel of a smaller picture lies: between two of the larger, so many 256ths towards the second.
+/// The two source pixels on either side of a pixel of the smaller picture, and the weight of the
+/// second, in 256ths.
 struct SamplePoint {
     int first, second;
     std::uint32_t weight;
@@ -35,7 +36,7 @@ std::vector<SamplePoint> FindSamplePoints(int count, int sourceCount) {
     return points;
 }
 
-/// Two of the four parts at a time.
+/// Blends two pixels, two of the four channels at a time.
 std::uint32_t Blend(std::uint32_t a, std::uint32_t b, std::uint32_t weight) {
     constexpr std::uint32_t Pair = 0x00ff00ff, Half = 0x00800080;
     const auto blend = [=](std::uint32_t x, std::uint32_t y) {

@@ -8,20 +8,21 @@
 #include <string_view>
 #include <vector>
 
-/// Pixels in memory: four bytes each (red, green, blue, alpha, not premultiplied), the upper row first.
+/// Pixels in memory, from the top row down. Each has four bytes: red, green, blue and
+/// alpha, not premultiplied.
 struct Picture {
     Picture() = default;
     Picture(int width, int height, const Color& color = {0, 0, 0, 0});
 
-    /// Reads a PNG or JPEG of at most 4096 pixels a side. None, with one warning that names it, for anything
-    /// else. May be called from any thread.
+    /// Decodes a PNG or JPEG of at most 4096 pixels per side. Logs one warning with `name` and returns
+    /// nothing if that fails. Any thread may call it.
     static std::optional<Picture> Decode(std::string_view bytes, std::string_view name);
-    /// The size alone, without decoding; nothing for what isn't a picture.
+    /// Reads only the size, without decoding. Returns nothing if `bytes` aren't such a picture.
     static std::optional<Vec2> ReadSize(std::string_view bytes);
 
     std::string EncodePng() const;
 
-    /// Half as wide and high, smoothed as graphics cards do it. Colours should be premultiplied.
+    /// Returns a copy of half the width and height, smoothed as GPUs do it. Colours should be premultiplied.
     Picture Halve() const;
 
     std::uint8_t* At(int x, int y) { return pixels.data() + (std::size_t(y) * width + x) * 4; }

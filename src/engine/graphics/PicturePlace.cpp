@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <vector>
 
-/// A texture cut into squares of one size.
+/// A texture divided into squares of one size.
 struct PicturePlace::Page {
     static constexpr std::size_t PageSide = 1024;
 
@@ -26,7 +26,7 @@ struct PicturePlace::Page {
 std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
     const float longest = std::max(pixels.x, pixels.y);
     if (!(longest > 0 && longest <= Page::PageSide)) return nullptr;
-    std::size_t side = 128; // Few sizes, so that many fit together.
+    std::size_t side = 128; // few different sizes, so that many pictures share a texture
     while (static_cast<float>(side) < longest) side *= 2;
 
     static std::vector<std::weak_ptr<Page>> pages;

@@ -6,24 +6,25 @@
 
 class RenderTexture;
 
-/// Room for a small picture that is drawn once and then shown for long. Many share a texture, so that
-/// whatever shows them is drawn at once.
+/// A slot in a shared texture, for a small picture that is drawn once and then shown for long. Pictures on
+/// the same texture can be drawn in one call.
 class PicturePlace {
 public:
-    /// Of at least this size in pixels; none when that is more than a texture holds. It is free again when
-    /// its last holder lets go.
+    /// Returns a free slot of at least this size in pixels; null if no texture is that large. The slot is
+    /// free again once the last pointer to it is gone.
     static std::shared_ptr<const PicturePlace> Borrow(Vec2 pixels);
 
     ~PicturePlace();
     PicturePlace(const PicturePlace&) = delete;
 
-    /// Its window has gone, and the picture with it.
+    /// Whether the picture was lost because its window has closed.
     bool IsLost() const;
-    /// What to draw into.
+    /// The texture to draw into.
     const std::shared_ptr<RenderTexture>& GetTarget() const;
-    /// The place in it, in pixels from the lower left.
+    /// The slot's area in that texture, in pixels from the lower left corner.
     const Rect& GetArea() const { return area; }
-    /// The part of the texture that a picture of this size covers, drawn into the lower left of the place.
+    /// The part of the texture that a picture of this size covers if it is drawn into the slot's
+    /// lower left corner.
     Rect GetUv(Vec2 pixels) const;
 
 private:

@@ -2,15 +2,16 @@
 
 class Renderer;
 
-/// When in a camera's frame a pass runs. Other numbers between these are fine; equal ones keep their order.
+/// When a pass runs within a camera's frame. Numbers in between are allowed. Passes with equal numbers
+/// keep their order.
 enum class PassEvent : int {
     BeforeOpaque = 250,
-    AfterOpaque = 300, ///< over the background, under everything else
+    AfterOpaque = 300, ///< above the background, below everything else
     AfterEverything = 1000,
 };
 
-/// Something done to a camera's picture as a whole, such as outlines around some figures. Inside Run the
-/// renderer's operations for passes may be used.
+/// An effect on a camera's whole picture, such as outlines around some figures. Run may use the renderer's
+/// functions for passes.
 class RenderPass {
 public:
     explicit RenderPass(PassEvent event)
@@ -18,7 +19,7 @@ public:
     virtual ~RenderPass() = default;
 
     virtual void Run(Renderer& renderer) = 0;
-    /// After the camera's last pass: the place to let go of borrowed textures.
+    /// Called after the camera's last pass, to release borrowed textures.
     virtual void Finish() {}
 
     PassEvent event;

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// More than these few are never unused at the same time for long.
+/// How many unused textures are kept to be borrowed again. More are rarely needed for long.
 constexpr std::size_t PoolSize = 4;
 
 std::vector<std::unique_ptr<RenderTexture>>& Pool() {

@@ -19,11 +19,11 @@ namespace {
 
 constexpr int LastOpaqueQueue = 2500;
 
-/// Where the calls go: a framebuffer's part, and which of its rows comes first.
+/// Where draw calls go: a part of a framebuffer, and which of its rows comes first.
 struct Target {
     GLuint framebuffer = 0;
     Rect area;
-    bool topFirst = false; ///< textures keep their upper row first, the screen its lower one
+    bool topFirst = false; ///< textures start with their upper row, the screen with its lower one
 };
 
 struct Blend {
@@ -36,7 +36,7 @@ constexpr Blend Blends[] = {
     {GL_ONE, GL_ONE_MINUS_SRC_COLOR},       // Screen
 };
 
-/// The upright pixel rectangle around a transformed one, on whole pixels.
+/// Returns the axis-aligned rectangle around a transformed one, in whole pixels.
 Rect ToPixels(const Affine& transform, const Rect& rect) {
     const Vec2 corners[] = {transform * rect.Min(), transform * Vec2(rect.x + rect.width, rect.y),
                             transform * rect.Max(), transform * Vec2(rect.x, rect.y + rect.height)};
@@ -50,8 +50,8 @@ Rect ToPixels(const Affine& transform, const Rect& rect) {
 }
 
 void ApplyMask(const DrawState& state) {
-    // One more where a mask is opened, one less where it is closed. A pixel that the same mesh touches twice
-    // fails the test the second time.
+    // Opening a mask adds 1 to its pixels, and closing it subtracts 1. If the same mesh covers a pixel twice,
+    // the second time fails the test.
     const bool opens = state.mask == MaskStep::Open || state.mask == MaskStep::OpenHidden;
     const bool closes = state.mask == MaskStep::Close;
     if (!opens && !closes && !state.maskLevel) {
@@ -65,7 +65,7 @@ void ApplyMask(const DrawState& state) {
     glColorMask(shows, shows, shows, shows);
 }
 
-/// From pixels of the target to the card's own space, which reaches from -1 to 1.
+/// Transforms pixels of the target to clip space, which goes from -1 to 1.
 Affine ToClipSpace(const Target& target) {
     const float up = target.topFirst ? -1.f : 1.f;
     return {2 / target.area.width, 0, 0, up * 2 / target.area.height, -1, -up};
@@ -80,14 +80,14 @@ void SetUniform(const Shader::Property& property, const std::array<float, 4>& va
 } // namespace
 
 struct Renderer::Device {
-    /// What was noted: a run of the stream's batches, or a whole buffer.
+    /// A recorded draw: either some of the stream's batches or a whole buffer.
     struct Command {
         MeshBuffer::Content* buffer = nullptr;
         std::size_t firstBatch = 0;
         std::size_t batchCount = 0;
         Affine transform = {};
     };
-    /// The same with everything that it names.
+    /// A command with all the data that it refers to.
     struct ResolvedCommand {
         GpuMesh& mesh;
         std::span<const DrawBatch> batches;
@@ -95,9 +95,9 @@ struct Renderer::Device {
         std::span<const Vertex> vertices = {};
         std::span<const std::uint32_t> indices = {};
     };
-    /// Which of it is drawn, and with what in place of its own material.
+    /// Selects what is drawn. `material` replaces the batches' own if it is set.
     struct Filter {
-        std::uint32_t layers = ~0u; ///< of those that the camera sees
+        std::uint32_t layers = ~0u; ///< layers to draw, if the camera sees them
         int lowestQueue = 0;
         int highestQueue = std::numeric_limits<int>::max();
         const Material* material = nullptr;
@@ -126,7 +126,7 @@ struct Renderer::Device {
 
     const Camera* camera = nullptr;
     std::vector<Command> commands;
-    std::vector<RenderPass*> passes; ///< those still to run, the next one last
+    std::vector<RenderPass*> passes; ///< still to be run; the next one is last
 
     GpuMesh stream;
     std::vector<Vertex> vertices;
@@ -280,7 +280,8 @@ void Renderer::Device::UseTarget(const RenderTexture* texture, const std::option
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
-/// Limits drawing to a part of the target, in pixels from its lower left. False when nothing is left.
+/// Limits drawing to a part of the target, in pixels from its lower left corner. Returns false if nothing of
+/// it can be drawn.
 bool Renderer::Device::SetScissor(const Rect& part) const {
     Rect left = part.Intersect({0, 0, target.area.width, target.area.height});
     if (camera->viewport) left = left.Intersect(*camera->viewport);
@@ -291,7 +292,7 @@ bool Renderer::Device::SetScissor(const Rect& part) const {
     return true;
 }
 
-/// Runs the passes whose events come before this one.
+/// Runs the remaining passes whose events come before this one.
 void Renderer::Device::RunPasses(PassEvent before) {
     while (!passes.empty() && passes.back()->event < before) {
         RenderPass* pass = passes.back();
@@ -343,7 +344,7 @@ void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) 
 
         glUseProgram(program.id);
         glUniform2fv(program.view, 3, columns);
-        // A material that stands in for another still draws the other's shape.
+        // A replacement material still draws the shape of the original.
         Texture* const texture = state.texture ? state.texture.get() : own.FindTexture("_MainTex");
         const bool isReady = ApplyMaterial(material, program, texture);
         if (!isReady) continue;
@@ -358,8 +359,8 @@ void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) 
     }
 }
 
-/// False while one of the textures is still on its way: then this is left out, and drawn as soon as it can
-/// be. What is drawn into a texture may be kept, so there it is waited for.
+/// Returns false while one of the textures is still being loaded. The batch is then skipped until a later
+/// frame. Only a camera that draws into a texture waits for it, because that picture may be kept.
 bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Program& program,
                                      Texture* texture) const {
     bool isReady = true;
@@ -373,7 +374,7 @@ bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Pro
         if (!bound) bound = material.FindTexture(property.name);
         if (!bound) bound = Material::Globals().FindTexture(property.name);
         if (!bound) bound = isMain ? Texture::White().get() : emptyTexture.get();
-        glActiveTexture(GLenum(GL_TEXTURE0 + property.unit)); // before Prepare, which may bind it to fill it
+        glActiveTexture(GLenum(GL_TEXTURE0 + property.unit)); // before Prepare, which may bind the texture
         const unsigned id = bound->Prepare(camera->target != nullptr);
         glBindTexture(GL_TEXTURE_2D, id);
         if (id == 0) isReady = false;

@@ -9,43 +9,44 @@
 
 class Window;
 
-/// Draws what cameras see. Between Begin and End things are only noted down, back to front; End draws them,
-/// with as few calls as their states allow, and runs the camera's passes.
+/// Draws what cameras see. Between Begin and End, draws are only recorded, from back to front. End executes
+/// them in as few calls as their states allow, and runs the camera's passes.
 class Renderer {
 public:
     explicit Renderer(Window& window);
     ~Renderer();
     Renderer(const Renderer&) = delete;
 
-    /// The camera must stay as it is until End.
+    /// The camera must exist and stay unchanged until End.
     void Begin(const Camera& camera);
     void End();
 
-    /// For what changes every frame: copies the triangles, moved by `transform` and multiplied by `tint`.
+    /// For meshes that change in every frame: copies the triangles, transformed by `transform` and
+    /// multiplied by `tint`.
     void Draw(const MeshRange& mesh, const DrawState& state, const Affine& transform = {}, Color32 tint = {});
-    /// For what mostly rests. The buffer must stay until End.
+    /// For meshes that rarely change. The buffer must exist until End.
     void Draw(MeshBuffer& buffer, const Affine& transform = {});
 
     // For passes, while End runs them:
 
-    /// The size in pixels of what the camera draws into.
+    /// The size of the camera's target, in pixels.
     Vec2 GetTargetSize() const;
-    /// Leads the following draws into a texture of that size; none leads back to the camera's own target.
+    /// Redirects the following draws to a texture of that size; null returns to the camera's own target.
     void SetTarget(const std::shared_ptr<RenderTexture>& target, const std::optional<Color>& clear = {});
-    /// Draws what was noted on these layers once more, with `material` in place of their own if there is one.
+    /// Draws everything recorded on these layers again, with `material` instead of its own if that is set.
     void DrawLayers(std::uint32_t layers, const std::shared_ptr<const Material>& material = {});
-    /// The part of the target, in pixels, that the things on these layers may cover; of no size without any.
+    /// The part of the target, in pixels, that these layers may cover; empty if there's nothing on them.
     Rect FindCovered(std::uint32_t layers) const;
-    /// Draws a texture over the whole target, or over this part of it. Filling a screen is what costs most,
-    /// so keep to what is covered.
+    /// Draws a texture over the whole target, or only over `part` of it. Filling a whole screen is expensive,
+    /// so limit it to what is covered.
     void Blit(const std::shared_ptr<Texture>& texture, const std::shared_ptr<const Material>& material = {},
               const std::optional<Rect>& part = {});
 
     struct Statistics {
         int calls = 0;
-        int vertices = 0; ///< as many as the triangles name
+        int vertices = 0; ///< one per index, so shared vertices count several times
     };
-    /// What was drawn since the last call.
+    /// Returns the statistics since the last call.
     Statistics TakeStatistics();
 
 private:

@@ -15,7 +15,8 @@ std::string PathOf(std::string_view name) {
     return "shaders/" + std::string(name) + ".frag";
 }
 
-/// A shader's text. One that begins with `#same "Other/Shader"` is that other shader under a second name.
+/// Returns a shader's source. A file that begins with `#same "Other/Shader"` is that other shader under
+/// a second name.
 std::string ReadText(const std::string& name) {
     std::string text = Resources::Read(PathOf(name)).value_or("");
     constexpr std::string_view Same = "#same \"";
@@ -54,7 +55,7 @@ GLuint CompileStage(GLenum stage, const std::string& text, std::string_view name
     return shader;
 }
 
-/// Lists the program's uniforms and gives each texture a unit of its own.
+/// Lists the program's uniforms and assigns a texture unit to each texture.
 void FindProperties(Shader::Program& program) {
     glUseProgram(program.id);
     int units = 0;

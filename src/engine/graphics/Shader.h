@@ -6,11 +6,11 @@
 #include <string_view>
 #include <vector>
 
-/// A program of the graphics card, compiled when it is first drawn with. Game code names shaders through
-/// Material; this is for the renderer.
+/// A GPU program, compiled when it is first used for drawing. This class is for the renderer; game code names
+/// shaders through Material.
 class Shader {
 public:
-    /// The shader in assets/shaders under this path without ending, or none.
+    /// Returns the shader with this path in assets/shaders, given without the extension, or null.
     static std::shared_ptr<const Shader> Find(std::string_view name);
 
     explicit Shader(std::string name);
@@ -21,23 +21,23 @@ public:
         std::string property;
         std::array<float, 4> value;
     };
-    /// Those that the file gives its properties.
+    /// The values that the file sets for its properties.
     const std::vector<DefaultValue>& GetDefaultValues() const { return defaultValues; }
 
     struct Property {
         std::string name;
         int location;
-        int components; ///< how many numbers it has; none for a texture
-        int unit;       ///< where its texture is expected
+        int components; ///< how many numbers it has; 0 for a texture
+        int unit;       ///< the texture unit from which it reads
         bool IsTexture() const { return !components; }
     };
     struct Program {
-        unsigned id = 0; ///< 0 when it didn't compile
-        int view = -1;   ///< where the three columns of the transform go
+        unsigned id = 0; ///< 0 if it couldn't be compiled
+        int view = -1;   ///< location of the transform, which has three columns
         std::vector<Property> properties = {};
         int context = 0;
     };
-    /// The program itself, or the one that leaves out transparent pixels, for masks.
+    /// Returns the compiled program. With `cutsOut`, it leaves out transparent pixels, as masks require.
     const Program& Prepare(bool cutsOut) const;
 
 private:

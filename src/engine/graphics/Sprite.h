@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-/// Widths along the four edges of a rectangle.
+/// The widths of a rectangle's borders on its four sides.
 struct Border {
     float left = 0;
     float bottom = 0;
@@ -18,26 +18,26 @@ struct Border {
     constexpr bool operator==(const Border&) const = default;
 };
 
-/// A part of a texture under a name. Shared and never changed once made.
+/// A named part of a texture. Shared, and never changed after its creation.
 struct Sprite {
     std::string name;
     std::shared_ptr<Texture> texture;
-    Rect rect;                 ///< in pixels from the texture's upper left
-    Vec2 pivot = {0.5f, 0.5f}; ///< from its lower left, as a share of its size
-    float pixelsPerUnit = 1;   ///< pixels in a design unit, which is one of a canvas
-    Border border = {};        ///< in pixels: what keeps its size when the sprite is stretched
+    Rect rect;                 ///< in pixels from the texture's upper left corner
+    Vec2 pivot = {0.5f, 0.5f}; ///< from the lower left corner, as a fraction of the size
+    float pixelsPerUnit = 1;   ///< pixels per design unit, which equals a canvas unit
+    Border border = {};        ///< in pixels; keeps its size when the sprite is stretched
 
-    /// How many design units are one of the world, for every picture.
+    /// Design units per world unit, for every picture.
     static constexpr float UnitsInWorld = 100;
 
-    /// A sprite that is the whole texture.
+    /// Returns a sprite that shows the whole texture.
     static std::shared_ptr<const Sprite> Whole(std::shared_ptr<Texture> texture);
 
-    /// The size in design units at which it was drawn.
+    /// The size at which it was drawn, in design units.
     Vec2 GetSize() const { return rect.Size() / pixelsPerUnit; }
-    /// The same in units of the world.
+    /// The same in world units.
     Vec2 GetWorldSize() const { return GetSize() / UnitsInWorld; }
-    /// Its place in the texture, from 0 to 1.
+    /// Its part of the texture, from 0 to 1.
     Rect GetUv() const {
         const Vec2 size = texture->GetSize();
         return Rect::FromCorners(rect.Min() / size, rect.Max() / size);

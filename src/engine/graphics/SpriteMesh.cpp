@@ -8,22 +8,22 @@ namespace SpriteMesh {
 
 namespace {
 
-/// Repeating a tiny sprite over a huge area stretches it instead of drawing millions of copies.
+/// On a huge area, a tiny sprite is stretched rather than repeated millions of times.
 constexpr float MaxRepeats = 100;
 
-/// A stretch of a side of the area, and what it shows of the texture.
+/// A segment of one side of the area, and the part of the texture it shows.
 struct Strip {
     float from, to;
     float uvFrom, uvTo;
     bool isBorder;
 };
 
-/// One side of an area and of the sprite that fills it. Borders and the repeated part are design units; a
-/// repeated part of 0 is stretched.
+/// One side of an area and of the sprite that fills it. Widths and `repeated` are in design units. If
+/// `repeated` is 0, the middle is stretched.
 struct Side {
     float from, length;
     float uvFrom, uvTo;
-    float lowBorder, highBorder; ///< as shares of the sprite
+    float lowBorder, highBorder; ///< as fractions of the sprite
     float lowWidth, highWidth;
     float repeated;
 };
@@ -54,13 +54,14 @@ void Slice(const Side& side, std::vector<Strip>& strips) {
         strips.push_back({.from = end, .to = sideEnd, .uvFrom = uvEnd, .uvTo = side.uvTo, .isBorder = true});
 }
 
-/// Borders that an area is too small for share it, and keep their shape: round corners stay round.
+/// Returns the factor by which borders shrink if the area is too small for them. It is the same for all
+/// sides, so that round corners stay round.
 float FitBorders(const Border& widths, const Rect& area) {
     const float across = widths.left + widths.right, down = widths.bottom + widths.top;
     return std::min({1.0f, across > 0 ? area.width / across : 1, down > 0 ? area.height / down : 1});
 }
 
-/// Leaves what lies between two places.
+/// Clips the strips to the range from `low` to `high`.
 void Clip(std::vector<Strip>& strips, float low, float high) {
     std::erase_if(strips, [&](const Strip& strip) { return strip.to <= low || strip.from >= high; });
     for (Strip& strip : strips) {
@@ -75,10 +76,10 @@ void Clip(std::vector<Strip>& strips, float low, float high) {
     }
 }
 
-/// The part of it that lies in `shown`.
+/// Adds the part of the sliced or tiled sprite that is inside `shown`.
 void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect& shown, Color32 color,
              const SliceOptions& options, bool repeats) {
-    static thread_local std::vector<Strip> columns, rows; // kept for their memory
+    static thread_local std::vector<Strip> columns, rows; // kept to reuse their memory
     const float unit = options.borderScale / sprite.pixelsPerUnit;
     const Border& border = sprite.border;
     const Border widths = border * (unit * FitBorders(border * unit, area));
@@ -117,8 +118,8 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect&
     }
 }
 
-/// The point about which a fill turns, as a share of the area, and the direction of the area's first edge
-/// there, counter-clockwise.
+/// The point around which a fill turns, as a fraction of the area, and the direction of the area's first edge
+/// there, counter-clockwise and in degrees.
 struct RadialOrigin {
     Vec2 center;
     float firstEdge;
@@ -154,7 +155,7 @@ void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
                                  {uv.x + uv.width * share.x, uv.y + uv.height * (1 - share.y)},
                                  color});
     };
-    // Angles are those of a square in each quadrant, so that half a turn reaches the corner in any area.
+    // Treats each quadrant as a square, so that 45 degrees reach the corner in any area.
     const auto addEdge = [&](float angle) {
         const Vec2 direction = {std::cos(Radians(angle)), std::sin(Radians(angle))};
         const Vec2 reach = direction / std::max(std::abs(direction.x), std::abs(direction.y));
@@ -168,7 +169,8 @@ void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
     const float swept = span * fill.amount;
     add(pivot.center);
     addEdge(start);
-    // All starts are multiples of 90 degrees, so the corners come 45 degrees later and then every 90.
+    // All starts are multiples of 90 degrees, so the first corner comes after 45 degrees and the
+    // others every 90.
     for (float corner = 45; corner < swept; corner += 90) addEdge(start + way * corner);
     addEdge(start + way * swept);
     for (std::uint32_t i = first + 2; i < mesh.vertices.size(); ++i) {

@@ -3,31 +3,32 @@
 #include "engine/graphics/MeshData.h"
 #include "engine/graphics/Sprite.h"
 
-/// The ways to fill a rectangle with a sprite, for images on a canvas and sprites in the world. Each appends
-/// to the mesh. Rectangles are in design units.
+/// Ways to fill a rectangle with a sprite, for images on a canvas and sprites in the world. Each function
+/// appends to the mesh. Rectangles are in design units.
 namespace SpriteMesh {
 
-/// The whole sprite, stretched.
+/// Adds the whole sprite, stretched.
 void AddSimple(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color);
 
 struct SliceOptions {
     bool fillCenter = true;
-    float borderScale = 1; ///< how much larger than drawn borders and repeated parts become
+    float borderScale = 1; ///< enlarges borders and repeated parts by this factor
 };
 
-/// Corners keep their size, edges are stretched along themselves, the middle both ways. Borders that don't
-/// fit shrink together.
+/// Adds the sprite so that its corners keep their size. Its edges are stretched lengthwise, and its middle in
+/// both directions. Borders that don't fit all shrink by the same factor.
 void AddSliced(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color,
                SliceOptions options = {});
 
-/// As sliced, but edges and middle are repeated in the size at which they were drawn, from the lower left on.
+/// Like AddSliced, but repeats the edges and the middle at their original size, from the lower
+/// left corner on.
 void AddTiled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color,
               SliceOptions options = {});
 
 enum class FillMethod : std::uint8_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 
-/// Where a fill begins: Horizontal at the left or right, Vertical at the bottom or top, Radial90 turns about
-/// a corner, Radial180 about the middle of a side, Radial360 about the centre, starting towards a side.
+/// Where a fill begins: Horizontal at the left or right, Vertical at the bottom or top. Radial90 turns around
+/// a corner, Radial180 around the middle of a side, and Radial360 around the centre, starting towards a side.
 enum class FillOrigin : std::uint8_t {
     Left,
     Right,
@@ -46,10 +47,11 @@ struct Fill {
     float amount = 1; ///< from 0 to 1
 };
 
-/// The part that `fill` leaves of the sliced sprite, or of the stretched one where the fill turns.
+/// Adds the part of the sprite that `fill` shows. Radial fills stretch the sprite; the others slice it.
 void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill);
 
-/// The largest rectangle of the sprite's own shape inside `area`; `pivot` says where the spare room goes.
+/// Returns the largest rectangle with the sprite's aspect ratio inside `area`; `pivot` says where in the
+/// spare space it goes.
 Rect KeepAspect(const Sprite& sprite, const Rect& area, Vec2 pivot = {0.5f, 0.5f});
 
 } // namespace SpriteMesh

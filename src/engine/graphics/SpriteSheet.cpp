@@ -15,7 +15,7 @@ namespace json = boost::json;
 namespace {
 
 struct Catalogue {
-    std::vector<std::pair<std::string, std::shared_ptr<const SpriteSheet>>> sheets; ///< by path, as loaded
+    std::vector<std::pair<std::string, std::shared_ptr<const SpriteSheet>>> sheets; ///< by path; oldest first
     std::set<std::string, std::less<>> missingNames;
 };
 
@@ -24,7 +24,7 @@ Catalogue& GetCatalogue() {
     return catalogue;
 }
 
-/// The numbers of an array, if it holds exactly as many.
+/// Returns the numbers of an array if it holds exactly N.
 template <std::size_t N>
 std::optional<std::array<float, N>> ReadNumbers(const json::object& from, std::string_view key) {
     const json::value* value = from.if_contains(key);

@@ -12,23 +12,23 @@
 ///     { "image": "ui.png", "sprites": { "button/primary": { "rect": [x, y, width, height],
 ///       "border": [left, bottom, right, top], "pivot": [0.5, 0.5], "scale": 2 } } }
 ///
-/// `scale` is the number of pixels in a design unit. All but "rect" may be missing.
+/// `scale` is the number of pixels per design unit. Only "rect" is required.
 class SpriteSheet {
 public:
     using Sprites = std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>;
 
-    /// Reads a packaged sheet such as "art/ui.json" and adds it to the catalogue; a sheet that was read
-    /// before is given again. None, with an error in the log, for a sheet that can't be read; a faulty sprite
-    /// only misses itself.
+    /// Loads a packaged sheet such as "art/ui.json" and adds it to the catalogue. A sheet that was loaded
+    /// before is returned again. If the sheet can't be read, logs an error and returns null. Invalid sprites
+    /// are skipped with a warning.
     static std::shared_ptr<const SpriteSheet> Load(const std::string& path);
 
-    /// Empties the catalogue. Sprites in use stay as they are.
+    /// Empties the catalogue. Sprites in use stay valid.
     static void ForgetAll();
 
     /// "ui" for "art/ui.json".
     const std::string& GetName() const { return name; }
     const Sprites& GetSprites() const { return sprites; }
-    /// None when it isn't here.
+    /// Returns null if the sheet doesn't have it.
     std::shared_ptr<const Sprite> Find(std::string_view sprite) const;
 
 private:
@@ -36,20 +36,20 @@ private:
     Sprites sprites;
 };
 
-/// Every sprite of all loaded sheets.
+/// The sprites of all loaded sheets.
 namespace SpriteCatalogue {
 
-/// None when no sheet has it. Of equal names the sheet loaded last wins.
+/// Returns null if no sheet has the sprite. If several do, the one that was loaded last wins.
 std::shared_ptr<const Sprite> Find(std::string_view sprite);
 
-/// The placeholder when no sheet has it, with one warning a name.
+/// Returns the placeholder if no sheet has the sprite, and logs one warning per name.
 std::shared_ptr<const Sprite> Get(std::string_view sprite);
 
-/// A loaded sheet by its own name, or none.
+/// Returns a loaded sheet by its own name, or null.
 std::shared_ptr<const SpriteSheet> FindSheet(std::string_view sheet);
 
-/// Has the pictures of all sheets brought to the card, one after another, whenever nothing else is on its way
-/// there. Then no screen waits for its own.
+/// Loads and uploads the textures of all sheets, one after another, whenever no others are being loaded.
+/// Screens then needn't wait for theirs.
 void ReadAhead();
 
 } // namespace SpriteCatalogue

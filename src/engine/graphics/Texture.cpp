@@ -16,7 +16,7 @@
 
 namespace {
 
-/// How each format lies on the card.
+/// How each format is stored on the GPU.
 struct GpuFormat {
     GLenum internalFormat;
     GLenum uploadFormat;
@@ -40,8 +40,8 @@ int CountLevels(const Texture::Options& options, int width, int height) {
     return options.shrinks ? std::min(3, int(std::bit_width(unsigned(std::max(width, height))))) : 1;
 }
 
-/// A picture as the card wants it, followed by its smaller copies. The card would make those itself, but the
-/// first frame would wait for them.
+/// Returns a picture in the GPU's format, followed by its mipmaps. The GPU could create those itself, but the
+/// first frame would have to wait for them.
 std::vector<Picture> MakeLevels(Picture picture, const Texture::Options& options) {
     if (options.format == Texture::Format::Color) Premultiply(picture.pixels);
     const int count = CountLevels(options, picture.width, picture.height);
@@ -51,8 +51,7 @@ std::vector<Picture> MakeLevels(Picture picture, const Texture::Options& options
     return levels;
 }
 
-/// Those of a packaged picture of a known size; transparent ones when it can't be read. May be called from
-/// any thread.
+/// The same for a packaged picture of a known size; transparent if it can't be read. Any thread may call it.
 std::vector<Picture> ReadLevels(const std::string& file, const Texture::Options& options, int width,
                                 int height) {
     auto picture = Picture::Decode(Resources::Read(file).value_or(""), file);
@@ -60,7 +59,7 @@ std::vector<Picture> ReadLevels(const std::string& file, const Texture::Options&
     return MakeLevels(std::move(*picture), options);
 }
 
-/// Small pictures are kept: they may be shared by all and have to outlive a window.
+/// Small pictures stay in memory: many things may share them, and they have to outlive a window.
 bool IsKept(int width, int height) {
     return width * height <= 1024;
 }
@@ -84,13 +83,13 @@ struct Texture::Reading {
     }
 
     std::future<std::vector<Picture>> unpacking;
-    std::vector<Picture> levels; ///< what came of it
-    // How far they are on the card.
+    std::vector<Picture> levels; ///< the decoded picture and its mipmaps
+    // How much of them has been uploaded.
     std::size_t level = 0;
     int row = 0;
 };
 
-/// What other threads read.
+/// The textures that other threads are loading.
 static std::vector<std::weak_ptr<Texture>> arriving;
 
 Texture::Texture(int width, int height, const Options& options)
@@ -233,7 +232,7 @@ bool Texture::Reserve() {
     if (options.format == Format::Alpha) {
         for (const GLenum part :
              {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
-            glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // white, premultiplied
+            glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // premultiplied white
         }
     }
     return true;
@@ -263,7 +262,7 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uin
     if (!GraphicsContext::Current() || !partWidth || !partHeight) return;
 
     if (partWidth == width && partHeight == height) {
-        reading.reset(); // nothing of what it held before would be left
+        reading.reset(); // because everything it held is replaced
         Reserve();
     } else {
         Prepare();

@@ -23,14 +23,14 @@ constexpr Time::duration Seconds(double seconds) {
     return std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
 }
 
-/// The largest allowed picture in the middle of a surface.
+/// Returns the largest picture with an allowed aspect ratio, centred on a surface.
 Rect FitPicture(Vec2 surface) {
     const float width = std::round(std::min(surface.x, surface.y * WidestShape));
     const float height = std::round(std::min(surface.y, surface.x / NarrowestShape));
     return {std::floor((surface.x - width) / 2), std::floor((surface.y - height) / 2), width, height};
 }
 
-/// It shares the picture's pixels.
+/// Returns a surface that shares the picture's pixels.
 SDL_Surface* ToSurface(const Picture& picture) {
     return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture.pixels.data()), picture.width,
                                               picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32);
@@ -59,7 +59,7 @@ struct Window::Device {
     SDL_Cursor* cursor = nullptr;
     std::shared_ptr<RenderTexture> surface;
     Rect area;
-    float density = 1; ///< pixels in a unit of window coordinates
+    float density = 1; ///< pixels per window coordinate
 
     std::vector<InputEvent> waiting, taken;
     WindowEvents events;
@@ -70,8 +70,8 @@ struct Window::Device {
 
 bool Window::Device::Open(const Options& options, const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driver, SDL_HINT_OVERRIDE);
-    SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0); // what task bars call it; also in Wayland
-    SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());         // what volume mixers call it
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0); // name in task bars, also on Wayland
+    SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());         // name in volume mixers
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -87,10 +87,10 @@ bool Window::Device::Open(const Options& options, const char* driver) {
                          options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) return false;
-    // Holds the driver until the program ends: it takes long to load, and loses memory when it is unloaded.
+    // Keeps the driver loaded until the program ends: loading it takes long, and unloading it leaks memory.
     SDL_GL_LoadLibrary(nullptr);
     GraphicsContext::Begin();
-    SDL_StopTextInput(); // it begins with a window
+    SDL_StopTextInput(); // a new window starts it
 
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
         const Rect picture = FitPicture({float(options.width), float(options.height)});
@@ -104,12 +104,11 @@ bool Window::Device::Open(const Options& options, const char* driver) {
     return true;
 }
 
-/// Has drawing wait until the display can show it. Not every driver does so; frames last as long all the
-/// same.
+/// Lets Present wait for the display. Not every driver does that, so WaitForNextFrame gets the same interval.
 void Window::Device::SyncToDisplay(int refreshRate) {
     const int interval = std::max(1, (refreshRate + 30) / 60);
     SDL_GL_SetSwapInterval(interval);
-    // The rate was rounded down. Nothing must be left to wait for where the display did its part.
+    // The rate was rounded down. Where the display sets the pace, there must be no time left to wait.
     if (refreshRate > 0) frameTime = Seconds(double(interval) / (refreshRate + 1));
 }
 
@@ -134,7 +133,7 @@ std::unique_ptr<Window> Window::Open(const Options& options) {
         if (isOpen) return std::unique_ptr<Window>(new Window(std::move(device)));
         reasons += std::string(reasons.empty() ? "" : "; ") + SDL_GetError();
         device.reset();
-        // So that another driver can be chosen.
+        // Otherwise, no other driver can be chosen.
         if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
     Log::Error("Can't open a window or draw off screen: {}", reasons);
@@ -224,7 +223,7 @@ void Window::Device::ClearBars() const {
 
 void Window::Present() {
     if (device->surface) {
-        glFlush(); // or the driver keeps what was freed meanwhile
+        glFlush(); // otherwise, the driver keeps memory that has been freed
         return;
     }
     device->ClearBars();

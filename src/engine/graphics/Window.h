@@ -10,8 +10,8 @@
 struct Picture;
 class RenderTexture;
 
-/// The window with its drawing surface, and everything the player does in it. Without a display it draws off
-/// screen and is fed by Inject. One at a time; textures, shaders and renderers need it.
+/// The window with its drawing surface, and the player's input. Without a display, it draws off screen and
+/// gets its input from Inject. There can only be one; textures, shaders and renderers need it.
 ///
 ///     while (running) {
 ///         for (const InputEvent& event : window->TakeEvents()) Handle(event);
@@ -24,45 +24,45 @@ public:
         std::string title;
         int width = 1280;
         int height = 720;
-        bool offScreen = false; ///< even where there is a display
+        bool offScreen = false; ///< even if there's a display
     };
 
-    /// None, with an error in the log, when nothing here can draw.
+    /// Logs an error and returns null if this device can't draw anything.
     static std::unique_ptr<Window> Open(const Options& options);
     ~Window();
     Window(const Window&) = delete;
 
-    /// The picture's size in pixels. Its shape stays between 4:3 and 20:9; a window of another shape gets
-    /// black bars, which belong neither to the picture nor to pointer positions.
+    /// The picture's size in pixels. Its aspect ratio stays between 4:3 and 20:9. Other windows get black
+    /// bars, which belong neither to the picture nor to pointer positions.
     Vec2 GetSize() const;
-    /// In pixels of the picture; what comes of it is told by a Resized event.
+    /// Sets the picture's size in pixels. A Resized event reports what it has become.
     void SetSize(int width, int height);
     bool IsOffScreen() const;
-    /// Nobody sees it until the player brings it back.
+    /// Whether the window is hidden until the player restores it.
     bool IsMinimised() const;
-    /// Brings it before the other programs' windows, also when it was minimised.
+    /// Brings the window to the front, and restores it if it was minimised.
     void Raise();
-    /// What task bars show of it beside its title.
+    /// Sets the icon that task bars show beside the title.
     void SetIcon(const Picture& picture);
 
-    /// What happened since the last call, oldest first. The list stays valid until the next call.
+    /// Returns what has happened since the last call, oldest first. The list is valid until the next call.
     const std::vector<InputEvent>& TakeEvents();
     /// Adds an event as if the device had sent it.
     void Inject(InputEvent event);
 
-    /// Shows what was drawn. Not called in a frame that drew nothing, the last picture stays.
+    /// Shows what was drawn. Don't call this if nothing was drawn in a frame: the last picture stays.
     void Present();
-    /// Sleeps until the next frame begins: sixty a second, or as many as the display shows.
+    /// Sleeps until the next frame begins, about 60 times per second and in step with the display.
     void WaitForNextFrame();
 
-    /// The picture as drawn so far; to be read before Present.
+    /// Reads the picture as drawn so far. Call this before Present.
     Picture Read() const;
 
-    /// Lets the player enter text and places the input method's list at the edited line, in pixels.
+    /// Lets the player enter text, and places the input method's list at the edited line, which is in pixels.
     void StartTextInput(const Rect& line);
     void StopTextInput();
 
-    /// Replaces the pointer's image; `hotspot` is counted from the picture's upper left.
+    /// Replaces the pointer's image. `hotspot` is counted from the picture's upper left corner.
     void SetCursor(const Picture& picture, Vec2 hotspot);
 
 private:
@@ -70,9 +70,9 @@ private:
     struct Device;
     explicit Window(std::unique_ptr<Device> device);
 
-    /// The picture's part of the screen's surface, in its pixels from the lower left.
+    /// The picture's area on the screen, in pixels from the lower left corner.
     const Rect& GetArea() const;
-    /// What takes the screen's place when drawing off screen, else none.
+    /// The texture that replaces the screen if the window is off screen, or null.
     const RenderTexture* GetSurface() const;
 
     std::unique_ptr<Device> device;

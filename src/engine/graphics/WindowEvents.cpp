@@ -46,7 +46,7 @@ InputEvent KeyEvent(Type type, const SDL_KeyboardEvent& event) {
             .alt = (modifiers & KMOD_ALT) != 0};
 }
 
-/// From window coordinates, counted from the upper left, to pixels of the picture.
+/// Converts window coordinates, counted from the upper left corner, to pixels of the picture.
 Vec2 ToPicture(const WindowEvents::Place& place, float x, float y) {
     int height = 0;
     SDL_GetWindowSize(place.window, nullptr, &height);
@@ -127,8 +127,7 @@ void WindowEvents::Translate(const SDL_Event& event, const Place& place, std::ve
     case SDL_WINDOWEVENT:
         switch (event.window.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
-        case SDL_WINDOWEVENT_EXPOSED: // what was shown is lost, so it has to be drawn as after a change of
-                                      // size
+        case SDL_WINDOWEVENT_EXPOSED: // the content was lost, so draw it as after a resize
             to.push_back({.type = Type::Resized, .position = place.area.Size()});
             break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:

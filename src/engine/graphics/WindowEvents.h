@@ -8,10 +8,10 @@
 struct SDL_Window;
 union SDL_Event;
 
-/// Puts the device's events into our words.
+/// Translates SDL's events to InputEvents.
 class WindowEvents {
 public:
-    /// Where the picture lies on the window.
+    /// Where the picture is in the window.
     struct Place {
         Rect area;
         float density;
@@ -22,5 +22,5 @@ public:
 private:
     int GetFingerNumber(std::int64_t finger);
 
-    std::vector<std::int64_t> fingers; ///< the device's numbers of those that touch; -1 where one has left
+    std::vector<std::int64_t> fingers; ///< SDL's ids of the fingers on the screen; -1 for free numbers
 };

@@ -5,19 +5,19 @@
 
 #include <limits>
 
-/// Keeps its object where a bone of a figure is, in the world as on a canvas: health bars, accessories and
-/// what else goes along.
+/// Keeps its object at a bone of a figure, in the world or on a canvas: for health bars, accessories
+/// and the like.
 class BoneFollower : public Component {
 public:
-    /// None for the nearest one above.
+    /// Null for the nearest figure above the object.
     Ref<SkeletonFigure> figure;
     std::string bone;
-    /// Whether it turns, mirrors and stretches with the bone.
+    /// Whether the object rotates, mirrors and scales with the bone.
     bool followsRotation = true;
-    /// It never sinks below this height in its parent, whatever somersault the figure turns.
+    /// The object never gets below this height in its parent, even if the figure turns a somersault.
     float lowest = std::numeric_limits<float>::lowest();
 
-    /// Goes there now.
+    /// Moves the object there now.
     void Follow();
 
 protected:

@@ -4,5 +4,5 @@
 
 class SceneCamera;
 
-/// The cameras that are switched on, in the order in which that happened.
+/// The enabled cameras, in the order in which they were enabled.
 std::vector<SceneCamera*>& CameraList();

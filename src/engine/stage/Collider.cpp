@@ -19,7 +19,7 @@ namespace {
 
 std::vector<Collider*> colliders;
 
-/// The place of the collider's picture among all that is drawn; -1 for something unseen.
+/// The position of the collider's picture in the drawing order; -1 if it isn't visible.
 std::ptrdiff_t GetDepth(const Collider& collider) {
     const Drawable* drawable = collider.GetPicture();
     const auto& all = DrawList::Get();
@@ -52,7 +52,8 @@ bool Collider::Contains(Vec2 world) const {
     const Vec2 half = {std::abs(size.x) / 2, std::abs(size.y) / 2};
     if (shape == Shape::Box) return std::abs(place.x) <= half.x && std::abs(place.y) <= half.y;
     const float radius = shape == Shape::Circle ? half.x : std::min(half.x, half.y);
-    // The nearest point of the line between the middles of the two round ends; for a circle they are one.
+    // The nearest point on the line between the centres of the capsule's round ends. A circle has
+    // only one centre.
     const Vec2 end = shape == Shape::Circle ? Vec2() : half - Vec2{radius, radius};
     const Vec2 nearest = {std::clamp(place.x, -end.x, end.x), std::clamp(place.y, -end.y, end.y)};
     return (place - nearest).Length() <= radius;

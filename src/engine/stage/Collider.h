@@ -8,25 +8,26 @@
 class Drawable;
 class SceneCamera;
 
-/// The shape by which a pointer finds a thing of the world. Its object gets the pointer's events where no
-/// canvas and no other thing is in the way.
+/// The shape by which the pointer hits an object in the world. The object gets pointer events where no canvas
+/// or other object covers it.
 class Collider : public Component {
 public:
     enum class Shape { Box, Circle, Capsule };
 
     Shape shape = Shape::Box;
-    /// In units of the object. A circle is as wide as its width; a capsule is round at its two short ends.
+    /// In the object's own units. A circle only uses the width; a capsule is round at its two short sides.
     Vec2 size = {1, 1};
     Vec2 offset;
 
     bool Contains(Vec2 world) const;
-    /// What shows the thing: drawn by its own object, below it or around it. None when it can't be seen.
+    /// The component that makes the object visible: on the object itself, below it or above it. Null if
+    /// there is none.
     const Drawable* GetPicture() const;
 
-    /// The colliders under a point of the screen as the main camera sees them, or another: what is drawn in
-    /// front comes first.
+    /// Returns the colliders at a pixel of the screen, frontmost first, as seen by `camera` or else by
+    /// the main camera.
     static std::vector<Collider*> HitAll(Vec2 pixel, const SceneCamera* camera = nullptr);
-    /// The foremost, or none.
+    /// Returns the frontmost one, or null.
     static Collider* Hit(Vec2 pixel, const SceneCamera* camera = nullptr);
 
 protected:

@@ -46,7 +46,7 @@ const std::vector<Drawable*>& Get() {
     placed.reserve(drawables.size());
     for (Drawable* one : drawables)
         placed.push_back({{one->GetSortingPlace(), places[one->GetObject()]}, one});
-    std::ranges::stable_sort(placed, {}, &Placed::first); // several on one object keep their order
+    std::ranges::stable_sort(placed, {}, &Placed::first); // drawables of the same object keep their order
     std::ranges::copy(std::views::values(placed), drawables.begin());
     return drawables;
 }

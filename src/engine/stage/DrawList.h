@@ -4,12 +4,12 @@
 
 class Drawable;
 
-/// Everything that can be seen, from back to front.
+/// All visible components, from back to front.
 namespace DrawList {
 
 void Add(Drawable* drawable);
 void Remove(Drawable* drawable);
-/// Call when the order or the tree changed.
+/// Call this if the sorting order or the tree has changed.
 void SortLater();
 
 const std::vector<Drawable*>& Get();

@@ -7,8 +7,8 @@
 
 class Renderer;
 
-/// A component that is seen by cameras. They draw what is on their layers, by sorting layer, then by order,
-/// then in the order of the tree.
+/// A component that cameras draw. A camera draws what is on its layers, sorted by sorting layer, then by
+/// order, then by position in the tree.
 class Drawable : public Component {
 public:
     /// One of SortingLayers.
@@ -16,12 +16,12 @@ public:
     void SetSortingLayer(const std::string& name);
     int GetSortingOrder() const { return sortingOrder; }
     void SetSortingOrder(int order);
-    /// The rank of the layer, and the order in it.
+    /// The layer's rank, and the order within the layer.
     std::pair<int, int> GetSortingPlace() const { return {sortingRank, sortingOrder}; }
 
-    /// Draws itself in the world's coordinates.
+    /// Draws itself in world coordinates.
     virtual void Draw(Renderer& renderer) = 0;
-    /// Whether it is drawn over everything in the screen's own pixels instead of by cameras.
+    /// Whether it is drawn on top of everything, in screen pixels, instead of by cameras.
     virtual bool IsOverlay() const { return false; }
 
 protected:

@@ -15,7 +15,7 @@ Event<> onRebuilt;
 namespace {
 
 std::vector<std::shared_ptr<Texture>> textures;
-/// What the textures hold: which atlas, up to which of its changes, and on which card.
+/// What the textures contain: the atlas's generation and version, and the OpenGL context that holds them.
 int generation = 0;
 std::uint64_t version = 0;
 int context = 0;

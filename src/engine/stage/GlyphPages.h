@@ -6,14 +6,14 @@
 
 class Texture;
 
-/// The pages of GlyphAtlas::Main as textures, shared by all who paint texts.
+/// The pages of GlyphAtlas::Main as textures, shared by everything that paints texts.
 namespace GlyphPages {
 
-/// A page as it is now: glyphs that were drawn since the last call are brought to the card first.
+/// Returns a page's texture, after uploading the glyphs that were drawn since the last call.
 std::shared_ptr<Texture> Get(int page);
 
-/// Resting texts must be laid out again, because the atlas began anew or the player changed the language.
-/// Raised before a frame's updates.
+/// Texts must be laid out again even if they haven't changed, because the atlas has restarted or the player
+/// has changed the language. Raised before a frame's updates.
 extern Event<> onRebuilt;
 
 } // namespace GlyphPages

@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Reflect.h"
 
-/// "2 to 4", or one number for both ends.
+/// Reads "2 to 4", or one number for both ends.
 static const TextForm<ParticleSettings::Range> rangeText(
     [](void* value, std::string_view text) {
         constexpr std::string_view between = " to ";
@@ -26,7 +26,7 @@ static const TextForm<ParticleSettings::Range> rangeText(
 
 REFLECT(ParticleSettings) {
     FIELDS(rate, burst, duration, limit, area, lifetime, direction, speed, gravity, drag, spin);
-    type.AddField("startRotation", &ParticleSettings::rotation); // for "rotation" is the object's own
+    type.AddField("startRotation", &ParticleSettings::rotation); // because "rotation" is the object's own
     FIELDS(flipX, flipY, size, sizeOverLife, colorOverLife, sprites);
 }
 REFLECT(ParticlePlayer, ParticleSettings) {
@@ -35,7 +35,8 @@ REFLECT(ParticlePlayer, ParticleSettings) {
     METHODS(Play, Stop);
 }
 
-/// All are drawn at once, and so with one texture: others would show what lies there in its place.
+/// All particles are drawn at once and with one texture. Sprites of another texture would show whatever is at
+/// their place in this one.
 void ParticlePlayer::KeepToOneSheet() {
     if (sprites.empty()) return;
     const auto first = sprites.front();
@@ -47,7 +48,7 @@ void ParticlePlayer::KeepToOneSheet() {
 
 void ParticlePlayer::Play() {
     KeepToOneSheet();
-    // The emitter is a part of this object and ends with the particles.
+    // The settings are this object itself, which owns the particles, so this pointer needn't own anything.
     particles = std::make_unique<Particles>(
         std::shared_ptr<const ParticleSettings>(std::shared_ptr<const void>(), this));
 }

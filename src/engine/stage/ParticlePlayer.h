@@ -3,37 +3,37 @@
 #include "engine/core/Transform.h"
 #include "engine/graphics/Particles.h"
 
-/// Particles that are born where an object is. ParticleRenderer shows them in the world and ParticleGraphic
-/// on a canvas; who starts and stops them asks an object for this class and needn't know which. Layouts write
-/// down the emitter in the tag itself:
+/// Particles that are created at an object. ParticleRenderer shows them in the world, and ParticleGraphic on
+/// a canvas. Code that starts and stops them asks an object for this class and needn't know which of them it
+/// has. Layouts write the settings in the tag itself:
 ///
 ///     <particles sprites="effects/spark" burst="12" speed="2 to 4" lifetime="0.2 to 0.5" size="0.2 to 0.4"/>
 ///
-/// All sprites have to be on the same sheet. They begin whenever the object is switched on, and the emitter
-/// may not change from then until the next Play.
+/// All sprites must be on the same sheet. The particles start whenever the object is activated. After that,
+/// the settings mustn't change until the next Play.
 class ParticlePlayer : public ParticleSettings {
 public:
     virtual ~ParticlePlayer() = default;
 
-    /// The object in whose space particles fly once they are born, such as an effect's root for a trail.
-    /// Without one they go along with their own.
+    /// The object in whose space existing particles move, such as an effect's root for a trail. If it is
+    /// null, they move along with their own object.
     Ref<Transform> space;
-    /// Adds light instead of covering.
+    /// Adds light instead of covering what is behind.
     bool glows = false;
 
     void Play();
-    /// No more are born; the living end their lives.
+    /// Creates no more particles. The existing ones live to their end.
     void Stop();
     bool IsFinished() const { return !particles || particles->IsFinished(); }
 
 protected:
-    /// Moves time on by this frame, with new particles at this place in their space; to be called in the
-    /// animation step. False when nothing has changed.
+    /// Advances the particles by this frame. New ones start at `origin`, which is in their space. Call this
+    /// in the animation step. Returns false if nothing has changed.
     bool Animate(Vec2 origin);
-    /// Takes all away.
+    /// Removes all particles.
     void Clear();
 
-    /// What is alive, in the space in which it flies. All of it has one texture.
+    /// The existing particles, in the space in which they move. All of them have the same texture.
     const MeshData& GetMesh() const { return mesh; }
 
 private:

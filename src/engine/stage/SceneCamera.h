@@ -8,16 +8,17 @@
 #include <string>
 #include <vector>
 
-/// The eye through which a part of the world is seen. Placed by its object; several draw over one another in
-/// the order of their depths.
+/// A camera that shows a part of the world. Its object positions it. If there are several, they draw over one
+/// another in the order of `depth`.
 class SceneCamera : public Component {
 public:
-    /// Half the height of what is seen, in units of the world.
+    /// Half the height of the visible area, in world units.
     float halfHeight = 5;
     int depth = 0;
-    /// Filled with this before it draws; an empty text leaves what other cameras drew.
+    /// Fills the target before the camera draws. Without one, the camera draws over the existing picture;
+    /// only the first such camera on the screen starts with black.
     std::optional<Color> background;
-    /// Names of the layers it sees, all without any.
+    /// Names of the layers that the camera sees; empty for all.
     std::vector<std::string> layers;
 
     std::shared_ptr<RenderTexture> target;
@@ -25,14 +26,14 @@ public:
 
     Vec2 WorldToScreen(Vec2 world) const { return GetView() * world; }
     Vec2 ScreenToWorld(Vec2 pixel) const { return GetView().Inverse() * pixel; }
-    /// From the world to the pixels of what it draws into.
+    /// Transforms the world to the pixels of the camera's target.
     Affine GetView() const;
-    /// The part of the world that is seen.
+    /// The visible part of the world.
     Rect GetWorldRect() const;
 
     Camera ToCamera() const;
 
-    /// The first that is switched on; none without any.
+    /// The camera that has been enabled for longest, or null.
     static SceneCamera* GetMain();
 
 protected:

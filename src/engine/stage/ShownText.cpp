@@ -35,23 +35,23 @@ bool IsSameScale(float a, float b) {
     return std::abs(a - b) <= 1e-4f * b;
 }
 
-/// How far an upright text is to be moved so that its corner lies on a whole pixel.
+/// How far to move an upright text so that its corner is on a whole pixel.
 Vec2 ToWholePixel(Vec2 corner, const Affine& toScreen) {
     const Vec2 pixel = toScreen * corner;
     return (Vec2{std::round(pixel.x), std::round(pixel.y)} - pixel) / Vec2{toScreen.a, toScreen.d};
 }
 
-/// For a text that is fitted without a largest size of its own: it gets smaller than usual, never larger.
-/// Sizes are tried a pixel apart from the smallest, which is chosen so that the usual one is among them.
+/// For best fit without a maximum size: the text may get smaller than `size`, but not larger. Sizes are tried
+/// in steps of a pixel from the smallest, which is adjusted so that `size` is one of them.
 TextStyle FitBelow(TextStyle style) {
     const float pixel = style.pixelsPerUnit > 0 ? 1 / style.pixelsPerUnit : 1;
     const float steps = std::floor(std::max(0.0f, style.size - style.minSize) / pixel);
     style.minSize = style.size - steps * pixel;
-    style.maxSize = style.size + pixel / 10; // so that rounding costs no step
+    style.maxSize = style.size + pixel / 10; // so that rounding doesn't cost a step
     return style;
 }
 
-/// Texts name the small pictures between their words without the folder.
+/// Texts name the pictures between their words without the folder.
 std::shared_ptr<const Sprite> FindSprite(std::string_view name) {
     const auto item = SpriteCatalogue::Find("items/" + std::string(name));
     return item ? item : SpriteCatalogue::Get(name);
@@ -79,7 +79,7 @@ Vec2 ShownText::Measure(std::string_view other, float width) const {
 
 TextLayout& ShownText::GetContent() {
     if (!content) content.emplace();
-    const bool mayBeKey = translate && style.markup; // without markup it shows exactly what somebody wrote
+    const bool mayBeKey = translate && style.markup; // without markup, the text is shown exactly as written
     content->Set(mayBeKey ? translate(text) : text, style.maxSize > 0 ? style : FitBelow(style));
     return *content;
 }
@@ -87,7 +87,7 @@ TextLayout& ShownText::GetContent() {
 void ShownText::UpdateScale(float now, float usual) {
     if (scale == 0) style.pixelsPerUnit = usual;
     scale = now;
-    if (scale <= 0) return; // It grows out of a point next, to its usual size.
+    if (scale <= 0) return; // the text is about to grow to its usual size
     if (IsSameScale(scale, style.pixelsPerUnit) || waitingScale > 0) return;
     waitingScale = scale;
     Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { OnScaleSettled(); }));
@@ -122,7 +122,7 @@ void ShownText::Paint(const Rect& area, const Affine& toScreen, float usual, con
     }
     for (const TextSprite& one : content->Sprites()) {
         const auto sprite = FindSprite(one.name);
-        // Icons are drawn in white, to be coloured like letters.
+        // Icons are white, so that they can be tinted like letters.
         const bool isIcon = one.name.starts_with("icons/");
         const Color color = isIcon ? style.color.WithAlpha(one.color.a) : one.color;
         const Rect shown = SpriteMesh::KeepAspect(*sprite, place(one.place));

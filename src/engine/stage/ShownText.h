@@ -13,28 +13,30 @@
 
 class Texture;
 
-/// How much larger a transform makes things, whatever their direction.
+/// The factor by which a transform enlarges things, regardless of direction.
 inline float ScaleOf(const Affine& transform) {
     return std::sqrt(std::abs(transform.Determinant()));
 }
 
-/// What texts on canvases (Label) and in the world (WorldText) have in common: the words, their style, and
-/// meshes whose glyphs lie on whole pixels.
+/// The common part of texts on canvases (Label) and in the world (WorldText): their content and style, and
+/// meshes whose glyphs are on whole pixels.
 class ShownText {
 public:
     virtual ~ShownText() = default;
 
-    /// What a text with markup stands for, when it is a key such as "locid.ok". Whoever has the client's
-    /// texts sets this; the rest only knows the keys, and so every text can follow the player's language.
+    /// Returns what to show for a text, which may be a key such as "locid.ok". The code that has the
+    /// client's texts sets this function. Texts with markup keep only the key, so they can follow
+    /// the player's language.
     static inline std::string_view (*translate)(std::string_view text) = nullptr;
 
     const std::string& GetText() const { return text; }
-    /// Setting the same again does nothing.
+    /// Does nothing if the text is the same.
     void SetText(const std::string& value);
-    /// The text is another one.
+    /// The text has changed.
     Event<std::string> onTextChanged;
 
-    /// One setting of the style, such as label->Set<&TextStyle::size>(40). The colour is the component's own.
+    /// Gets and sets one setting of the style, such as label->Set<&TextStyle::size>(40). The component has
+    /// its own functions for the colour.
     template <auto Setting>
     auto Get() const {
         return style.*Setting;
@@ -47,25 +49,25 @@ public:
     }
     const TextStyle& GetStyle() const { return style; }
 
-    /// The family in which it is written; see FontSet::Named.
+    /// The font family; see FontSet::Named.
     const std::string& GetFont() const { return font; }
     void SetFont(const std::string& family);
 
-    /// The room that another text would take in this style, in lines of that width; 0 means without limit.
+    /// The size that another text would have in this style, with lines of this width; 0 means unlimited.
     Vec2 Measure(std::string_view other, float width = 0) const;
 
 protected:
-    /// Text or style changed: it needs another picture and perhaps another size.
+    /// The text or its style has changed, so it needs a new picture and perhaps another size.
     virtual void OnLookChanged() = 0;
-    /// The same text needs to be painted anew.
+    /// The same text must be painted again.
     virtual void Repaint() = 0;
 
-    /// The layout, brought up to date with text and style.
+    /// The layout, updated to the current text and style.
     TextLayout& GetContent();
 
-    /// Lays the text out in an area of the component's own space and hands over a mesh for each texture, in
-    /// the order in which they are to be drawn. `usual` is how many pixels a unit has where nothing scales
-    /// the text. While its scale changes, the glyphs are stretched; once it rests they are drawn anew.
+    /// Lays out the text in `area`, which is in the component's own space, and calls `handle` with a mesh for
+    /// each texture, in drawing order. `usual` is the number of pixels per unit if nothing scales the text.
+    /// Glyphs are stretched while the scale is changing and drawn again once it has settled.
     using MeshHandler = std::function<void(const std::shared_ptr<Texture>& texture, const MeshData& mesh)>;
     void Paint(const Rect& area, const Affine& toScreen, float usual, const MeshHandler& handle);
 
@@ -77,9 +79,9 @@ private:
 
     std::string text;
     std::string font;
-    std::optional<TextLayout> content; ///< made when it is first asked for, since that needs fonts
+    std::optional<TextLayout> content; ///< created when it is first needed, because that loads fonts
 
-    // Pixels in a unit: as last seen, and as seen when the wait for rest began.
+    // Pixels per unit: the current value, and the value when the wait for it to settle began.
     float scale = 0;
     float waitingScale = 0;
 };

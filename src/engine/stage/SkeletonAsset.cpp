@@ -12,11 +12,11 @@
 
 namespace {
 
-/// A drawn skeleton with what this system says beside it.
+/// A drawn skeleton, with the fields that only this engine knows.
 struct SkeletonFile : SampleSkeletonData {
     float scale = 1;
     std::string atlas;
-    /// Rows of colours as the shader wants them.
+    /// Rows of the palette, with colours in the order that the shader expects.
     OrderedMap<std::string, std::vector<std::string>> coats;
 };
 
@@ -44,7 +44,8 @@ std::shared_ptr<Texture> LoadPicture(const std::string& path) {
     return texture;
 }
 
-/// Pages painted in dyes are three pictures each; others of the same figure have no masks.
+/// With a palette, a page has a picture of its colours and may have two masks. Otherwise it is
+/// a plain picture.
 SkeletonAsset::Page LoadPage(const std::string& page, const std::shared_ptr<Texture>& palette) {
     if (!palette) return {.texture = LoadPicture(page + ".png")};
     const auto material = Material::Create("Custom/Texture Splatting Palette");
@@ -77,7 +78,7 @@ std::shared_ptr<const SkeletonAsset> Read(const std::string& path, float scale) 
     return asset;
 }
 
-/// Layouts call skeletons by their paths.
+/// Layouts refer to skeletons by path.
 const TextForm<std::shared_ptr<const SkeletonAsset>> assetText(
     [](void* value, std::string_view path) {
         auto& asset = *static_cast<std::shared_ptr<const SkeletonAsset>*>(value);

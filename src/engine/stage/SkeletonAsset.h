@@ -8,31 +8,33 @@
 #include <string>
 #include <vector>
 
-/// A skeleton ready to be shown: its data and the pictures of its pages. All figures that look alike share
-/// one; whoever has the parts in memory fills one by hand.
+/// A skeleton ready to be shown: its data and the pictures of its pages. Figures that look alike share one.
+/// Code that has the parts in memory can fill one in itself.
 struct SkeletonAsset {
     struct Page {
         std::shared_ptr<Texture> texture;
-        std::shared_ptr<const Material> material = {}; ///< none for plain pictures
+        std::shared_ptr<const Material> material = {}; ///< null for plain pictures
     };
 
     std::string name;
     std::shared_ptr<const SkeletonData> data;
     std::vector<Page> pages; ///< in the order of SkeletonData::pages
-    /// The rows of the palette from which the pages' material dyes a figure, for materials that do so.
+    /// Names of the palette's rows, from which the pages' material colours a figure; empty
+    /// for plain pictures.
     std::vector<std::string> coats;
-    /// Whether each slot's own colour says its row instead.
+    /// Whether each slot's own colour selects a row instead.
     bool slotsHaveCoats = false;
 
-    /// The packaged skeleton of a path such as "skeletons/creature", read once. None, with the reason logged,
-    /// when it can't be made. Besides what FORMAT.md describes, the file may say:
+    /// Returns the packaged skeleton with a path such as "skeletons/creature", which all its users share.
+    /// If it can't be read, logs the reason and returns null. In addition to what FORMAT.md describes, the
+    /// file may have:
     ///
-    ///     "scale": 0.0025                        what lengths are multiplied by, when the caller doesn't say
-    ///     "atlas": "sheets/creatures.atlas"      else it lies beside the file, and has its name
-    ///     "coats": {"beast": ["#F7A548", ...]}   dyes for pictures that are painted in dyes
+    ///     "scale": 0.0025                        factor for all lengths, unless the caller gives one
+    ///     "atlas": "sheets/creatures.atlas"      by default, the file's own path with this extension
+    ///     "coats": {"beast": ["#F7A548", ...]}   palettes, for pictures that are painted in palette colours
     static std::shared_ptr<const SkeletonAsset> Load(const std::string& path, float scale = 0);
 
-    /// The pictures of an atlas in a folder ("sheets/"), dyed from this palette if there is one.
+    /// Loads the pictures of an atlas from a folder ("sheets/"). If there's a palette, it colours them.
     static std::vector<Page> LoadPages(const SkeletonAtlas& atlas, const std::string& folder,
                                        const std::shared_ptr<Texture>& palette);
 };

@@ -17,7 +17,7 @@ void SkeletonFigure::Initialize() {
     state.StopAll();
     skeleton.SetData(shown ? shown->data : nullptr);
     if (shown) ApplySettings();
-    // It stands right also before the next animation step.
+    // The figure must have the right pose even before the next animation step.
     state.ApplyPose();
     mesh.Build(skeleton);
     OnMeshChanged();
@@ -35,7 +35,7 @@ void SkeletonFigure::ApplySettings() {
     coatColor = asset->slotsHaveCoats ? Color() : FindCoatColor();
 }
 
-/// The colour by which the shader finds the coat's row in the palette.
+/// The colour that tells the shader the coat's row in the palette.
 Color SkeletonFigure::FindCoatColor() const {
     const auto& coats = asset->coats;
     const auto found = std::find(coats.begin(), coats.end(), coat.empty() ? skin : coat);

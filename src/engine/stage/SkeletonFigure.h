@@ -7,46 +7,47 @@
 
 class Renderer;
 
-/// A skeletal figure: what it shows and how it moves. SkeletonRenderer puts one into the world and
-/// SkeletonGraphic onto a canvas; who moves a figure asks an object for this class and needn't know which.
+/// A skeletal figure: what it shows and how it moves. SkeletonRenderer puts one into the world, and
+/// SkeletonGraphic onto a canvas. Code that animates figures asks an object for this class and needn't know
+/// which of them it has.
 ///
-/// A figure whose time stands still, or that has come to rest, isn't drawn anew.
+/// A figure that is frozen or has stopped moving isn't drawn again.
 class SkeletonFigure {
 public:
     virtual ~SkeletonFigure() = default;
 
-    // How it begins. After changing these, call Initialize.
+    // The initial state. Call Initialize after changing it.
     std::shared_ptr<const SkeletonAsset> asset;
     std::string skin = "default";
-    std::string coat;      ///< of the asset's coats; empty for the one that is called like the skin
-    std::string animation; ///< plays on track 0
+    std::string coat;      ///< one of the asset's coats; empty for the one with the skin's name
+    std::string animation; ///< played on track 0
     bool loops = true;
-    float start = 0; ///< how much of it has passed already, from 0 to 1: keeps neighbours out of step
+    float start = 0; ///< fraction of the animation to skip, from 0 to 1; keeps neighbours out of step
     bool isFlipped = false;
 
     bool usesUnscaledTime = false;
 
-    /// Shows the asset from the beginning: in its set-up pose, its skin and its first animation.
+    /// Shows the asset from the beginning: with its setup pose, its skin and its first animation.
     void Initialize();
 
     Skeleton& GetSkeleton() { return skeleton; }
-    /// What plays on it, and what it tells.
+    /// Plays the figure's animations and raises their events.
     AnimationState& GetState() { return state; }
 
     float GetTimeScale() const { return state.timeScale; }
     void SetTimeScale(float scale) { state.timeScale = scale; }
-    /// Frozen it keeps its pose.
+    /// A frozen figure keeps its pose.
     bool IsFrozen() const { return state.frozen; }
     void SetFrozen(bool value) { state.frozen = value; }
 
 protected:
-    /// The mesh is another one.
+    /// The mesh has changed.
     virtual void OnMeshChanged() = 0;
 
-    /// Moves time on by this frame; to be called in the animation step.
+    /// Advances time by this frame. Call this in the animation step.
     void Animate();
 
-    /// With another material in place of its own, if one is given.
+    /// Draws the mesh, with `instead` in place of its own material if that is set.
     void DrawMesh(Renderer& renderer, const Affine& place, const Color& tint, int layer = 0,
                   const std::shared_ptr<const Material>& instead = {}) const;
 
@@ -54,8 +55,8 @@ protected:
     const SkeletonAsset::Page& GetPage(const SkeletonMesh::Range& range) const {
         return shown->pages[static_cast<std::size_t>(range.page)];
     }
-    /// What the mesh is to be multiplied by for a component of this colour. Of figures with coats it brings
-    /// the coat, and only the colour's alpha counts.
+    /// The colour by which the mesh must be multiplied if the component has this colour. For figures with
+    /// coats, it selects the coat, and only the alpha of `color` counts.
     Color Dye(const Color& color) const { return HasCoats() ? coatColor.WithAlpha(color.a) : color; }
     bool HasCoats() const { return shown && (shown->slotsHaveCoats || !shown->coats.empty()); }
 
@@ -66,6 +67,6 @@ private:
     Skeleton skeleton;
     AnimationState state{skeleton};
     SkeletonMesh mesh;
-    std::shared_ptr<const SkeletonAsset> shown; ///< what the mesh was made from
+    std::shared_ptr<const SkeletonAsset> shown; ///< the asset from which the mesh was built
     Color coatColor;
 };

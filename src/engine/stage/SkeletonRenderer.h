@@ -7,10 +7,10 @@
 class SkeletonRenderer : public Drawable, public SkeletonFigure {
 public:
     const Color& GetColor() const { return color; }
-    /// Figures with coats take only its alpha.
+    /// For figures with coats, only the alpha counts.
     void SetColor(const Color& value);
 
-    /// Covers its shape with so much white, as when it is struck. 0 takes that away.
+    /// Covers the shape with this much white, from 0 to 1, as when the figure is hit.
     void SetWhiteness(float value);
 
     void Draw(Renderer& renderer) override;

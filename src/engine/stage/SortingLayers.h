@@ -2,18 +2,17 @@
 
 #include <string_view>
 
-/// The groups in which things are drawn over one another, whatever their sorting orders. The game has these,
-/// from back to front, and no others.
+/// The sorting layers, from back to front. They take precedence over sorting orders, and there are no others.
 namespace SortingLayers {
 
 inline constexpr std::string_view Names[] = {
     "Default",
     "Object",       ///< figures
-    "Effect",       ///< what is to be seen in front of every figure
-    "ObjectOverUI", ///< canvases over all others
+    "Effect",       ///< in front of all figures
+    "ObjectOverUI", ///< canvases above all others
 };
 
-/// The place of a layer in this list. An unknown one counts as the first, with a warning.
+/// Returns a layer's index in this list. An unknown layer counts as the first, with a warning.
 int GetRank(std::string_view name);
 
 } // namespace SortingLayers

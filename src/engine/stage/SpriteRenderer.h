@@ -9,7 +9,7 @@
 class Material;
 struct Sprite;
 
-/// Shows a sprite in the world: as it is, or filling a size by slices or tiles.
+/// Shows a sprite in the world: at its own size, or sliced or tiled to fill another.
 class SpriteRenderer : public Drawable {
 public:
     enum class DrawMode { Simple, Sliced, Tiled };
@@ -20,7 +20,7 @@ public:
     void SetColor(const Color& value);
     DrawMode GetDrawMode() const { return drawMode; }
     void SetDrawMode(DrawMode mode);
-    /// The size to fill, in units of the world. A simple sprite has its own.
+    /// The size to fill, in world units. Simple sprites have their own size.
     Vec2 GetSize() const;
     void SetSize(Vec2 value);
     void SetFlip(bool x, bool y);

@@ -29,7 +29,8 @@ std::vector<InputEvent> input;
 std::vector<InputEvent> injected;
 Vec2 size = {1920, 1080};
 
-/// Off screen nobody sees a picture before it is taken, so that few are drawn.
+/// Seconds between drawings while off screen. Few are needed, because nobody sees a picture until
+/// it is taken.
 constexpr double offScreenPause = 0.1;
 double nextDrawing = 0;
 
@@ -42,7 +43,7 @@ double nextDrawing = 0;
 }();
 
 bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
-    // Every screen has texts, many have emoji, and a window takes longer to open than their fonts.
+    // Loads fonts while the window opens, which takes longer. Every screen has texts, and many have emoji.
     const auto loadFonts = [] {
         FontSet::Named("").GetFont({.bold = true});
         FontSet::Named("").GetFontFor(U"\U0001F600");

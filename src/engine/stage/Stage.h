@@ -11,41 +11,41 @@ struct Picture;
 class Renderer;
 class Window;
 
-/// What the player sees: the window, the cameras of the running scene and the canvases over them. It draws in
-/// the frame's drawing step, and only when something changed.
+/// What the player sees: the window, the running scene's cameras, and the canvases on top. It draws in the
+/// frame's drawing step, and only if something has changed.
 class Stage {
 public:
-    /// Opens the window and takes part in frames from now on. False when nothing here can draw.
+    /// Opens the window, which is then part of every frame. Returns false if this device can't draw anything.
     static bool Open(const std::string& title, Vec2 size, bool offScreen);
     static void Close();
     static bool IsOpen();
     static Window& GetWindow();
 
-    /// In pixels. Without a window 1920 x 1080.
+    /// In pixels; 1920 x 1080 without a window.
     static Vec2 GetSize();
-    /// For tests without a window, and for the window when there is one.
+    /// Resizes the window, or sets the size for tests without one.
     static void SetSize(Vec2 pixels);
 
-    /// What happened since the last frame, oldest first.
+    /// Returns what has happened since the last frame, oldest first.
     static std::span<const InputEvent> GetInput();
-    /// It was just read, in the frame's input step.
+    /// The input has just been read, in the frame's input step.
     static Event<> onInput;
-    /// Adds an event as if the device had sent it, for the next frame; also without a window.
+    /// Queues an event for the next frame as if the device had sent it. Works without a window.
     static void Inject(InputEvent event);
 
-    /// Runs frames until Frame::Quit, sixty a second at most.
+    /// Runs frames until Frame::Quit, about 60 per second.
     static void Run();
 
-    /// The cameras are about to draw: the moment to fill the textures that they will show.
+    /// The cameras are about to draw. Textures that they will show can be filled now.
     static Event<Renderer&> onDrawing;
-    /// There is a new picture on the screen. While nothing changes, none is drawn.
+    /// A new picture is on the screen. None is drawn while nothing changes.
     static Event<> onDrawn;
-    /// Draws what there is now and reads it.
+    /// Draws the current state and returns the picture.
     static Picture TakePicture();
-    /// Draws it with another renderer, to measure that.
+    /// Draws with another renderer, for measurements.
     static void DrawCameras(Renderer& renderer);
 
-    /// The screen has another size. Canvases follow before anything else happens in the frame.
+    /// The screen's size has changed. Canvases adapt to it before anything else happens in the frame.
     static Event<> onResized;
 
 private:

@@ -3,17 +3,18 @@
 #include "engine/stage/Drawable.h"
 #include "engine/stage/ShownText.h"
 
-/// A text in the world, sorted among the sprites. What it says and how it looks is set through ShownText; its
-/// lengths are units of the world.
+/// A text in the world, sorted among the sprites. Its content and style are set through ShownText; lengths
+/// are in world units.
 class WorldText : public Drawable, public ShownText {
 public:
     const Color& GetColor() const { return color; }
     void SetColor(const Color& value);
 
-    /// The room in which lines are broken and aligned; without one the text takes what it needs.
+    /// The size of the area in which lines are broken and aligned. Without one, the text takes the space
+    /// that it needs.
     Vec2 GetBox() const { return box; }
     void SetBox(Vec2 value);
-    /// The point of that room, as a share of its size, that lies at the object's place.
+    /// The point of that area that is at the object's position, as a fraction of the area's size.
     Vec2 GetPivot() const { return pivot; }
     void SetPivot(Vec2 value);
 

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Length of an em in the numbers that HarfBuzz gives.
+/// Length of an em in HarfBuzz's units.
 constexpr float Em = 65536;
 
 FT_Library Library() {
@@ -31,7 +31,7 @@ FT_Pos ToFixedPoint(float pixels) {
     return FT_Pos(std::lround(pixels * 64));
 }
 
-/// Copies a picture of coverage; false for kinds that hold something else.
+/// Copies a bitmap of 8-bit coverage. Returns false if it is empty or has another format.
 bool CopyCoverage(const FT_Bitmap& from, Font::Bitmap& to) {
     if (from.pixel_mode != FT_PIXEL_MODE_GRAY || from.width == 0 || from.rows == 0) return false;
     to.width = int(from.width);
@@ -44,7 +44,7 @@ bool CopyCoverage(const FT_Bitmap& from, Font::Bitmap& to) {
     return true;
 }
 
-/// Shrinks (or enlarges) a coloured picture; every pixel is the mean of those it covers.
+/// Scales a coloured bitmap. Each pixel is the average of those it covers.
 void CopyColors(const FT_Bitmap& from, float scale, Font::Bitmap& to) {
     to.colored = true;
     to.width = std::max(1, int(std::lround(float(from.width) * scale)));
@@ -66,7 +66,7 @@ void CopyColors(const FT_Bitmap& from, float scale, Font::Bitmap& to) {
                     for (int part = 0; part < 4; ++part) sum[part] += bgra[part];
                 }
             }
-            // The file's colours are premultiplied, ours are not.
+            // The file's colours are premultiplied; ours aren't.
             const int count = (bottom - top) * (right - left);
             const int alpha = std::max(1, sum[3]);
             for (int part = 0; part < 3; ++part)
@@ -76,7 +76,7 @@ void CopyColors(const FT_Bitmap& from, float scale, Font::Bitmap& to) {
     }
 }
 
-/// Draws a glyph that the file holds as a coloured picture, such as an emoji.
+/// Draws a glyph that is stored as a coloured bitmap, such as an emoji.
 void DrawPictureGlyph(FT_Face glyphs, uint32_t glyph, float size, Font::Bitmap& bitmap) {
     if (FT_Load_Glyph(glyphs, glyph, FT_LOAD_COLOR) != 0) return;
     const FT_GlyphSlot slot = glyphs->glyph;
@@ -87,7 +87,7 @@ void DrawPictureGlyph(FT_Face glyphs, uint32_t glyph, float size, Font::Bitmap& 
     bitmap.top = int(std::lround(float(slot->bitmap_top) * scale));
 }
 
-/// Makes the glyph this much thicker on all sides.
+/// Makes the glyph thicker on all sides by this many pixels.
 void Thicken(FT_Glyph& glyph, float pixels) {
     FT_Stroker stroker = nullptr;
     if (FT_Stroker_New(Library(), &stroker) != 0) return;
@@ -188,7 +188,8 @@ void Font::Draw(uint32_t glyph, const GlyphStyle& style, Bitmap& bitmap) const {
         return;
     }
 
-    // Light hinting moves outlines only up and down: lines get crisp and widths stay as they were measured.
+    // Light hinting only moves outlines vertically: horizontal lines become crisp, and widths
+    // stay as measured.
     if (FT_Set_Char_Size(glyphs, 0, ToFixedPoint(style.size), 72, 72) != 0 ||
         FT_Load_Glyph(glyphs, glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0 ||
         glyphs->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {

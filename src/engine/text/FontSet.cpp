@@ -18,8 +18,8 @@
 
 namespace {
 
-// A friendly round face that also knows Vietnamese. Its medium weight reads best; the bold one belongs to
-// another family name.
+// A friendly, round font that also covers Vietnamese. Its medium weight reads best. The bold weight belongs
+// to another family name.
 constexpr const char* DefaultFamily = "Quicksand Medium";
 constexpr const char* DefaultBoldFamily = "Quicksand";
 
@@ -33,7 +33,7 @@ const char* ChineseFamily() {
     return language == "ja" ? "Noto Sans CJK JP" : "Noto Sans CJK SC";
 }
 
-/// A packaged file for the style, or for the nearest one that can be bent into it.
+/// A packaged font file for the style, or the nearest one from which it can be synthesized.
 std::optional<Font::File> FindPackaged(std::string family, FontStyle style) {
     std::erase(family, ' ');
     struct Variant {
@@ -58,7 +58,7 @@ std::optional<Font::File> FindPackaged(std::string family, FontStyle style) {
     return {};
 }
 
-/// fontconfig keeps its settings behind offsets, which the leak check doesn't follow.
+/// fontconfig refers to its settings by offsets, which the leak check can't follow.
 void LoadSettings() {
 #ifdef __SANITIZE_ADDRESS__
     const __lsan::ScopedDisabler unchecked;
@@ -74,8 +74,8 @@ bool HasFamilyName(FcPattern* found, const std::string& family) {
     return false;
 }
 
-/// The system may answer with a face that it would bend into the wanted style, and says so by a matrix or by
-/// asking for thicker letters.
+/// The system may return a face from which it would synthesize the style. It then adds a matrix or asks
+/// for bolder letters.
 std::optional<Font::File> ToFile(FcPattern* found, FontStyle style) {
     FcChar8* path = nullptr;
     int face = 0;
@@ -116,8 +116,8 @@ std::unique_ptr<Font> OpenIfFound(const std::optional<Font::File>& file) {
     return file ? Font::Open(*file) : nullptr;
 }
 
-/// All other fonts of the system, for scripts that nobody thought of. Asked last, and opened only when one
-/// has the character.
+/// All other fonts of the system, for scripts that no other family covers. They are tried last, and a font is
+/// only opened if it has the character.
 class SystemFonts {
 public:
     const Font* Find(char32_t character) {
@@ -146,12 +146,12 @@ private:
         FcPatternDestroy(wanted);
     }
 
-    FcFontSet* sorted = nullptr; // lives as long as the client, like the fonts themselves
+    FcFontSet* sorted = nullptr; // kept until the client ends, like the fonts themselves
     std::map<int, std::unique_ptr<Font>> opened;
 };
 
 bool IsEmoji(std::u32string_view cluster) {
-    if (cluster.find(U'\uFE0E') != cluster.npos) return false; // asks for a plain letter
+    if (cluster.find(U'\uFE0E') != cluster.npos) return false; // requests a plain character
     if (cluster.find(U'\uFE0F') != cluster.npos) return true;
     const auto kind = utf8proc_get_property(utf8proc_int32_t(cluster[0]))->boundclass;
     return cluster[0] >= 0x1F000 && (kind == UTF8PROC_BOUNDCLASS_EXTENDED_PICTOGRAPHIC ||
@@ -160,7 +160,7 @@ bool IsEmoji(std::u32string_view cluster) {
 
 bool HasAll(const Font& font, std::u32string_view cluster) {
     return std::all_of(cluster.begin(), cluster.end(), [&](char32_t character) {
-        // Joiners and variation marks steer the shaping and need no glyph.
+        // Joiners and variation selectors control the shaping and need no glyph.
         return character == 0x200D || (character >= 0xFE00 && character <= 0xFE0F) || font.Has(character);
     });
 }
@@ -241,7 +241,7 @@ const Font& FontSet::GetFontFor(std::u32string_view cluster, FontStyle style) co
     const bool isEmoji = IsEmoji(cluster);
     if (!isEmoji && HasAll(usual, cluster)) return usual;
 
-    // Each family is opened only if all before it lack the cluster.
+    // Tried in this order. A family is only opened if those before it lack the cluster.
     std::array<const char*, 2 + FallbackFamilies.size()> families = {EmojiFamily, ChineseFamily()};
     std::ranges::copy(FallbackFamilies, families.begin() + 2);
     const Font* partial = usual.Has(cluster[0]) ? &usual : nullptr;

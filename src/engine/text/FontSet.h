@@ -10,22 +10,22 @@ struct FontStyle {
     bool italic = false;
 };
 
-/// The fonts in which a text is written: a family with its bold and italic faces, and behind it the fonts for
-/// what the family lacks, such as Chinese or emoji. Packaged files ("fonts/Name-Bold.ttf") come before those
-/// of the system; a file is opened when a text first needs it. A text's style points to one.
+/// The fonts of a text: a family with its bold and italic faces, and fallbacks for what the family lacks,
+/// such as Chinese or emoji. Packaged files ("fonts/Name-Bold.ttf") take precedence over the system's. A file
+/// is opened when a text first needs it. TextStyle refers to a set.
 class FontSet {
 public:
-    /// The set whose family is called so; an empty name means the client's usual one. It stays for the whole
-    /// run.
+    /// Returns the set for a font family; an empty name means the client's default font. Sets
+    /// are never destroyed.
     static const FontSet& Named(std::string_view family);
 
-    /// The player's language ("en", "es", "zh", "ja", "vi"): Chinese and Japanese draw the same characters
-    /// differently. Texts follow when they are next laid out.
+    /// Sets the player's language ("en", "es", "zh", "ja", "vi"), because Chinese and Japanese draw the same
+    /// characters differently. Texts adapt when they are next laid out.
     static void SetLanguage(std::string_view code);
     static const std::string& Language();
 
     const Font& GetFont(FontStyle style = {}) const;
-    /// The first font that can show the whole cluster, else one that can show its first character.
+    /// Returns the first font that can show the whole cluster, or else one that can show its first character.
     const Font& GetFontFor(std::u32string_view cluster, FontStyle style = {}) const;
 
 private:

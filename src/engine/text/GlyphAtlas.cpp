@@ -6,11 +6,11 @@
 
 namespace {
 
-/// Free pixels around each glyph, so that smooth sampling doesn't see its neighbours.
+/// Empty pixels around each glyph, so that smooth sampling doesn't reach its neighbours.
 constexpr int Gap = 1;
 
-/// When a frame brings more than its pages hold, the atlas grows up to this many times maxPages; what comes
-/// after that stays blank until Tidy.
+/// If a frame needs more glyphs than fit, the atlas grows to at most this many times maxPages. Further glyphs
+/// stay blank until RestartIfFull.
 constexpr int MaxGrowth = 4;
 
 constexpr size_t MaxChanges = 32;
@@ -25,7 +25,7 @@ GlyphAtlas::Area Unite(const GlyphAtlas::Area& a, const GlyphAtlas::Area& b) {
             .height = std::max(a.y + a.height, b.y + b.height) - y};
 }
 
-/// Quarters of a pixel.
+/// Converts to quarters of a pixel.
 uint64_t Quarters(float pixels) {
     return uint64_t(std::clamp(std::lround(pixels * 4), 0L, 4095L));
 }
@@ -64,7 +64,7 @@ void GlyphAtlas::RestartIfFull() {
     const bool wasFull = std::exchange(isFull, false);
     if (!wasFull) return;
     if (isOfOneFrame) {
-        // All of it is seen at once, and would be drawn again in each frame.
+        // All of these glyphs are visible at once, so a restart would draw them again in every frame.
         pageLimit = int(pages.size());
     } else {
         StartAnew();
@@ -136,7 +136,7 @@ GlyphAtlas::Page& GlyphAtlas::AddPage(int size, bool isColored) {
 }
 
 std::optional<GlyphAtlas::Area> GlyphAtlas::Reserve(Page& page, int width, int height) {
-    // The lowest shelf that is high enough, unless it would waste more than a third of its height.
+    // The lowest shelf that is high enough, unless more than a third of its height would be wasted.
     Shelf* best = nullptr;
     for (Shelf& shelf : page.shelves) {
         const bool fits = shelf.height >= height && shelf.used + width <= page.size;
@@ -160,7 +160,7 @@ void GlyphAtlas::Write(Page& page, const Area& place, const Font::Bitmap& bitmap
         const size_t start = (size_t(place.y + y) * size_t(page.size) + size_t(place.x)) * bytes;
         std::copy_n(bitmap.pixels.data() + size_t(y) * row, row, page.pixels.data() + start);
     }
-    // Old changes are merged in pairs: whoever asks for one of them is then told of a bit more.
+    // Merges changes in pairs, so that ChangedSince may return slightly more than has changed.
     if (page.changes.size() == MaxChanges) {
         for (size_t i = 0; i < MaxChanges / 2; ++i) {
             const Change& later = page.changes[2 * i + 1];

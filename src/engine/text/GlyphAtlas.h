@@ -9,8 +9,8 @@
 #include <unordered_map>
 #include <vector>
 
-/// Pages of drawn glyphs, from which all texts are painted. The owner of the textures calls Tidy at the start
-/// of a frame and uploads, before painting, what ChangedSince names:
+/// Pages of drawn glyphs, from which all texts are painted. The owner of the textures calls RestartIfFull at
+/// the start of each frame. Before painting, it uploads what ChangedSince returns:
 ///
 ///     for (int page = 0; page < atlas.PageCount(); ++page) {
 ///         const GlyphAtlas::Area changed = atlas.ChangedSince(page, uploaded);
@@ -19,27 +19,27 @@
 ///     uploaded = atlas.Version();
 class GlyphAtlas {
 public:
-    /// The one that the client's texts share.
+    /// The atlas that all of the client's texts share.
     static GlyphAtlas& Main();
 
     explicit GlyphAtlas(int pageSize = 2048, int maxPages = 3);
 
     struct Glyph {
         int page = 0;
-        Vec2 size;   ///< in pixels; 0 when there is nothing to paint
-        Vec2 offset; ///< from the pen on the base line to the lower left corner, in pixels
-        Vec2 uvMin;  ///< texture coordinates of the lower left corner; the first row of a page is at 0
-        Vec2 uvMax;  ///< of the upper right one
+        Vec2 size;   ///< in pixels; 0 if there's nothing to paint
+        Vec2 offset; ///< from the pen on the baseline to the lower left corner, in pixels
+        Vec2 uvMin;  ///< texture coordinates of the lower left corner; a page's first row is at 0
+        Vec2 uvMax;  ///< texture coordinates of the upper right corner
     };
-    /// Draws the glyph at the first request. The result holds until the next call.
+    /// Draws the glyph when it is first requested. The reference is valid until the next call.
     const Glyph& Find(const Font& font, uint32_t glyph, const Font::GlyphStyle& style);
-    /// A fully covered spot, for lines and areas; its uvMin and uvMax are equal.
+    /// A fully covered spot, for painting lines and areas. Its uvMin and uvMax are equal.
     const Glyph& Solid() const { return solid; }
 
     int PageCount() const { return int(pages.size()); }
-    /// Width and height of a page.
+    /// The width and height of a page.
     int PageSize(int page) const { return pages[page].size; }
-    /// Whether a page holds colours (emoji; RGBA, not premultiplied) instead of 8 bits of coverage.
+    /// Whether a page holds colours (RGBA, not premultiplied, for emoji) instead of 8-bit coverage.
     bool IsColored(int page) const { return pages[page].colored; }
 
     /// A part of a page, counted from its first row.
@@ -49,25 +49,25 @@ public:
         int width = 0;
         int height = 0;
     };
-    /// Grows with every change.
+    /// Increases with every change.
     uint64_t Version() const { return version; }
-    /// The part of a page that changed after that version; a page that is new since then is reported whole.
+    /// Returns the part of a page that has changed since this version: all of it if the page is newer.
     Area ChangedSince(int page, uint64_t version) const;
-    /// The pixels of a part, row after row.
+    /// Returns the pixels of `area`, row by row.
     std::vector<uint8_t> Copy(int page, const Area& area) const;
 
-    /// Starts anew when the pages have run full, or keeps those that it has when one frame alone fills them.
-    /// Only call this between frames; within one, the atlas grows instead.
+    /// Restarts the atlas if its pages are full. If a single frame has filled them, keeps all of them
+    /// instead. Only call this between frames; within a frame, the atlas grows.
     void RestartIfFull();
-    /// Forgets all glyphs and raises onRebuilt: what texts have laid out until then no longer matches the
-    /// pages, which may also have another size or kind now.
+    /// Discards all glyphs and raises onRebuilt. Texts that have been laid out no longer match the pages,
+    /// which may also have another size or kind now.
     void StartAnew();
-    /// Changes when the atlas starts anew. TextLayout::Arrange looks at it by itself.
+    /// Changes when the atlas restarts. TextLayout::Arrange checks it by itself.
     int Generation() const { return generation; }
     Event<> onRebuilt;
 
 private:
-    /// A row of glyphs of about the same height.
+    /// A row of glyphs of similar heights.
     struct Shelf {
         int y;
         int height;
@@ -93,10 +93,10 @@ private:
 
     int pageSize;
     int maxPages;
-    int pageLimit; ///< pages until it starts anew; more than usual while one frame needs them
+    int pageLimit; ///< the atlas is full if it needs more pages; raised if one frame needs more
     bool isFull = false;
-    bool hasJustRestarted = false; ///< It has started anew, and no frame has drawn since.
-    uint64_t checkedVersion = 0;   ///< The version that Tidy saw last.
+    bool hasJustRestarted = false; ///< it has restarted, and no frame has drawn glyphs since
+    uint64_t checkedVersion = 0;   ///< the version that RestartIfFull saw last
     std::vector<Page> pages;
     std::unordered_map<uint64_t, Glyph> glyphs;
     Glyph solid;

@@ -13,7 +13,7 @@ struct Preset {
     bool isSingleLine;
 };
 
-/// What each content type but the last, Custom, prescribes.
+/// The settings of each content type except Custom, which is the last.
 constexpr Preset presets[] = {
     {InputRules::InputType::Standard, InputRules::CharacterValidation::None, false},
     {InputRules::InputType::AutoCorrect, InputRules::CharacterValidation::None, false},
@@ -34,7 +34,7 @@ bool IsLatin(char32_t c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
 
-/// Letters of any language, and the accents that follow them.
+/// Letters of any language, and combining accents.
 bool IsLetter(char32_t c) {
     const auto category = utf8proc_category(utf8proc_int32_t(c));
     return category >= UTF8PROC_CATEGORY_LU && category <= UTF8PROC_CATEGORY_ME;
@@ -44,7 +44,7 @@ bool Contains(std::u16string_view text, char16_t unit) {
     return text.find(unit) != text.npos;
 }
 
-/// The units around a position; 0 where there is none.
+/// The 16-bit units before and after a position; 0 if there is none.
 struct Neighbours {
     Neighbours(std::u16string_view text, int index)
         : before(index > 0 ? text[size_t(index) - 1] : u'\0')
@@ -54,7 +54,7 @@ struct Neighbours {
     char16_t after;
 };
 
-/// Digits behind one sign, with one point if `hasPoint` allows it.
+/// Allows digits after an optional minus sign, and one decimal point if `hasPoint` is set.
 char32_t CheckNumber(std::u16string_view text, int index, char32_t c, bool hasPoint) {
     const bool isBeforeSign = index == 0 && text.starts_with(u'-');
     const bool isSign = c == '-' && index == 0;
@@ -62,7 +62,8 @@ char32_t CheckNumber(std::u16string_view text, int index, char32_t c, bool hasPo
     return !isBeforeSign && (IsDigit(c) || isSign || isPoint) ? c : 0;
 }
 
-/// Words that begin with a capital letter, single spaces between them, and one apostrophe.
+/// Allows words in any language, which it capitalises, with single spaces or hyphens between them
+/// and one apostrophe.
 char32_t CheckName(std::u16string_view text, int index, char32_t c) {
     const Neighbours around(text, index);
     if (IsLetter(c)) {

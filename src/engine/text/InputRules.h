@@ -3,8 +3,8 @@
 #include <functional>
 #include <string_view>
 
-/// What an input field takes: how many lines and characters, and which. They hold for what is entered from
-/// then on. A content type is a bundle of them.
+/// What an input field accepts: how many lines and characters, and which ones. Changes only affect later
+/// input. A content type sets several rules at once.
 class InputRules {
 public:
     enum class ContentType {
@@ -23,16 +23,17 @@ public:
     enum class CharacterValidation { None, Integer, Decimal, Alphanumeric, Name, EmailAddress };
     enum class LineType { SingleLine, MultiLineSubmit, MultiLineNewline };
 
-    /// Gets the text, the position and the character; gives the character to insert, or 0 for none.
+    /// Receives the text, the position and the character. Returns the character to insert, or 0 to reject it.
     using Validator = std::function<char32_t(std::u16string_view text, int index, char32_t character)>;
 
-    int characterLimit = 0; ///< in 16-bit units; 0: none
+    int characterLimit = 0; ///< in 16-bit units; 0 for the default limit
     bool readOnly = false;
-    Validator validator; ///< instead of the character validation
+    Validator validator; ///< replaces the character validation
 
-    /// Sets line type, input type and validation together, except for Custom.
+    /// Sets the input type and the validation, and for most types also a single line. Custom changes
+    /// none of them.
     void SetContentType(ContentType type);
-    /// A content type that prescribes one line becomes Custom.
+    /// Turns the content type into Custom if it implies a single line.
     void SetLineType(LineType type);
     void SetInputType(InputType type);
     void SetCharacterValidation(CharacterValidation wanted);
@@ -43,10 +44,10 @@ public:
 
     bool IsMultiLine() const { return lineType != LineType::SingleLine; }
     bool IsPassword() const { return inputType == InputType::Password; }
-    /// The most 16-bit units that a text may have; there is a limit also for fields without one.
+    /// The maximum length in 16-bit units. There is one even without a character limit.
     int GetMaxLength() const;
     bool ChecksCharacters() const { return validator || validation != CharacterValidation::None; }
-    /// The character to insert at `index` of the text, perhaps in another case; 0 for none.
+    /// Returns the character to insert at `index`, perhaps in another case, or 0 if it isn't allowed.
     char32_t Check(std::u16string_view text, int index, char32_t character) const;
 
 private:

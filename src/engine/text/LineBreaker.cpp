@@ -25,7 +25,7 @@ bool LineBreaker::Next(Line& line) {
     const auto& units = text.shaped->units;
     const int count = int(units.size());
 
-    int breakAt = 0; // the last place where the line may end
+    int breakAt = 0; // the last position at which the line may end
     float breakWidth = 0;
     float pen = 0;
     float width = 0;

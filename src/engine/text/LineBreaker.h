@@ -5,28 +5,28 @@
 
 #include <span>
 
-/// Breaks shaped paragraphs into lines for one font size and one width. TextLayout runs it for measuring, for
-/// trying sizes and for the lines that it shows.
+/// Breaks shaped paragraphs into lines, for one font size and one width. TextLayout uses it for measuring,
+/// for trying out sizes, and for the lines that it shows.
 class LineBreaker {
 public:
-    /// A box that was made to measure must hold its text in spite of rounding.
+    /// A box with the measured size must hold the text in spite of rounding errors.
     static constexpr float Tolerance = 1.0001f;
 
     struct Line {
         int first;
-        int end;     ///< behind a line break, if that ends the line
-        float width; ///< without the blanks at the end
-        float size;  ///< the largest font size on it
+        int end;     ///< includes the line break if there is one
+        float width; ///< without trailing blanks
+        float size;  ///< the largest font size in the line
         bool endsParagraph;
     };
 
-    /// With a width of 0, only paragraphs make lines.
+    /// If the width is 0, each paragraph is one line.
     LineBreaker(std::span<const TextParagraph> paragraphs, std::span<const Markup::Run> runs, float fontSize,
                 float width);
 
-    /// The next line; false behind the last one. There is always a first.
+    /// Finds the next line. Returns false after the last one; there is at least one.
     bool Next(Line& line);
-    /// Whether a word had to be cut because no line could hold it.
+    /// Whether a word had to be split because it was too long for a line.
     bool HasCutWord() const { return hasCutWord; }
 
 private:
@@ -37,6 +37,6 @@ private:
     float fontSize;
     float limit;
     size_t paragraph = 0;
-    int start = 0; ///< of the next line, in its paragraph
+    int start = 0; ///< start of the next line within its paragraph
     bool hasCutWord = false;
 };

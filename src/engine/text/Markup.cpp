@@ -17,7 +17,7 @@ struct TagName {
 constexpr TagName tagNames[] = {{"b", Bold},         {"i", Italic},    {"u", Underline}, {"size", Size},
                                 {"color", Coloring}, {"alpha", Alpha}, {"align", Align}, {"link", Link}};
 
-/// What markup calls the plain colours; the game's palette knows more names.
+/// The colour names of markup itself. The game's palette has more.
 struct NamedColor {
     std::string_view name;
     std::string_view code;
@@ -70,7 +70,7 @@ std::string_view Unquote(std::string_view value) {
     return value;
 }
 
-/// Takes over what one kind of tag sets.
+/// Copies what one kind of tag sets.
 void CopySetting(int kind, const Markup::Run& from, Markup::Run& to) {
     switch (kind) {
     case Bold:
@@ -101,7 +101,7 @@ void CopySetting(int kind, const Markup::Run& from, Markup::Run& to) {
     }
 }
 
-/// Reads what a tag with this value sets; false when the value is none for it.
+/// Sets what a tag with this value stands for. Returns false if the value is invalid for the tag.
 bool ReadSetting(int kind, std::string_view value, Markup::Run& look) {
     switch (kind) {
     case Bold:
@@ -141,7 +141,7 @@ bool ReadSetting(int kind, std::string_view value, Markup::Run& look) {
         return align;
     }
     }
-    return !value.empty(); // a link: what it leads to is known to Markup
+    return !value.empty(); // a link, whose target is stored by Open
 }
 
 } // namespace
@@ -157,7 +157,7 @@ void Markup::Parse(std::string_view source, bool tags) {
         const size_t start = tags ? source.find('<') : source.npos;
         AddText(source.substr(0, start));
         if (start == source.npos) break;
-        // A tag holds no "<", so each character is looked at once however many are left open.
+        // A tag contains no "<", so each character is only read once, however many tags are left open.
         const size_t end = source.find_first_of("<>", start + 1);
         const bool isClosed = end != source.npos && source[end] == '>';
         const bool isTag = isClosed && ReadTag(source.substr(start + 1, end - start - 1));
@@ -242,7 +242,7 @@ void Markup::AddSprite(std::string_view name) {
 void Markup::AddText(std::string_view utf8) {
     size_t at = text.size();
     Utf16::Append(text, utf8);
-    // Line ends of all kinds become one, each in its place, so that positions stay those of the source.
+    // Replaces other line breaks by "\n", one unit by one, so that positions stay those of the source.
     for (; at < text.size(); ++at) {
         char16_t& unit = text[at];
         const bool isReturn = unit == '\r' && (at + 1 == text.size() || text[at + 1] != '\n');

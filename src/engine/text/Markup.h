@@ -10,40 +10,41 @@
 #include <string_view>
 #include <vector>
 
-/// Reads a text with tags into plain text and the looks of its parts:
+/// Converts a text with tags to plain text and the styles of its parts:
 ///
 ///     <b> <i> <u>   <color=yellow> <color="#57D026"> <#57D026FF>   <alpha=#80>   <align=center>
 ///     <size=24> <size=120%>   <link="id">   <sprite name="coin"> <sprite=3>   <br>
 ///
-/// A closing tag brings back what was before; a tag left open holds to the end. What is no such tag is text.
+/// A closing tag restores the style before its opening tag. A tag that isn't closed applies up to the end.
+/// Everything else is text, even if it looks like a tag.
 class Markup {
 public:
-    /// The look from one position to the start of the next run.
+    /// The style from one position to the start of the next run.
     struct Run {
         int first = 0; ///< in 16-bit units of the plain text
         bool bold = false;
         bool italic = false;
         bool underline = false;
-        float size = 0;  ///< 0: the text's own size
-        float scale = 1; ///< times that size
+        float size = 0;  ///< 0 for the text's own size
+        float scale = 1; ///< factor for the text's own size
         std::optional<Color> color;
         std::optional<float> alpha;
         std::optional<TextAlign> align;
         int link = -1;   ///< index in Links
-        int sprite = -1; ///< index in Sprites; such a run is one placeholder, SpriteMark, long
+        int sprite = -1; ///< index in Sprites; the run then consists of one placeholder, SpriteMark
 
         bool operator==(const Run&) const = default;
     };
     static constexpr char16_t SpriteMark = 0xFFFC;
 
-    /// With `tags` off the whole source is text.
+    /// If `tags` is false, the whole source is text.
     void Parse(std::string_view source, bool tags);
 
     const std::u16string& Text() const { return text; }
-    /// In order, the first at 0; never empty.
+    /// In order, starting at position 0; never empty.
     std::span<const Run> Runs() const { return runs; }
     const std::vector<std::string>& Links() const { return links; }
-    /// Names, or numbers as they were written.
+    /// Names, or numbers as written in the text.
     const std::vector<std::string>& Sprites() const { return sprites; }
 
 private:
@@ -58,5 +59,5 @@ private:
     std::vector<Run> runs;
     std::vector<std::string> links;
     std::vector<std::string> sprites;
-    std::array<std::vector<Run>, 8> opened; ///< for each kind of tag, the looks that its closing brings back
+    std::array<std::vector<Run>, 8> opened; ///< for each kind of tag, the styles that closing tags restore
 };

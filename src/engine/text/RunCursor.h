@@ -6,7 +6,7 @@
 #include <limits>
 #include <span>
 
-/// Finds the look of one character after the other; quick as long as positions ascend.
+/// Finds the style of one character after another. Fast if positions ascend.
 class RunCursor {
 public:
     explicit RunCursor(std::span<const Markup::Run> all, int position = 0)
@@ -20,7 +20,7 @@ public:
         while (End() <= position) ++at;
         return runs[at];
     }
-    /// Where the look that was found last ends.
+    /// The end of the run that was found last.
     int End() const { return at + 1 < runs.size() ? runs[at + 1].first : std::numeric_limits<int>::max(); }
 
 private:
@@ -28,7 +28,7 @@ private:
     size_t at;
 };
 
-/// The font size that a run has in a text of the given size.
+/// The font size of a run in a text of the size `fontSize`.
 inline float SizeOf(const Markup::Run& run, float fontSize) {
     return run.size > 0 ? run.size : fontSize * run.scale;
 }

@@ -17,12 +17,12 @@ namespace {
 constexpr float Em = 65536;
 constexpr float TabWidth = 2;
 
-/// Of a character, more units than this aren't shown: nobody can pile accents over other players' lines,
-/// which would also take for ever to shape.
+/// Further 16-bit units of a character aren't shown. Otherwise, players could pile accents over other
+/// people's lines, and shaping them would take for ever.
 constexpr int MaxUnitsPerCharacter = 32;
 
-/// Texts shaped lately, in two halves: when the young one is full it becomes the old one, whose texts live on
-/// only if they are asked for again.
+/// Recently shaped texts, in two generations. When the young generation is full, it becomes the old one, and
+/// the previous old one is discarded. Texts that are requested again return to the young one.
 class Cache {
 public:
     std::shared_ptr<const ShapedText>* Find(std::u16string_view key) {
@@ -70,7 +70,7 @@ void MakeKey(const FontSet& fonts, std::u16string_view text, std::span<const Sha
     key += text;
 }
 
-/// Shapes one paragraph, run by run of the same font.
+/// Shapes one paragraph, in runs of the same font.
 class Shaper {
 public:
     Shaper(std::u16string_view whole, ShapedText& shaped)
@@ -104,7 +104,7 @@ public:
 private:
     void FindUnits() {
         static std::vector<uint8_t> starts;
-        static std::u32string letters; // the first of each character, which decides about breaks
+        static std::u32string letters; // the first code point of each character, which determines the breaks
         static std::vector<char> breaks;
         [[maybe_unused]] static const bool isReady = (init_linebreak(), true);
 
@@ -131,13 +131,15 @@ private:
         }
     }
 
-    /// Pictures break like Chinese characters. The library would stop the client at flags and at U+FFFF.
+    /// Returns the code point to pass to the line-breaking library. Pictures break like Chinese characters.
+    /// The library would crash at flags and at U+FFFF.
     static char32_t ForBreaking(char32_t letter) {
         const bool isPicture = letter == Markup::SpriteMark || (letter >= 0x1F000 && letter < 0x20000);
         return isPicture ? U'\u4E00' : letter == 0xFFFF ? U'\uFFFD' : letter;
     }
 
-    /// The font for one character, or none for what has no letters: tabs, control characters, pictures.
+    /// Returns the font for a character; null for those without glyphs: tabs, control
+    /// characters and pictures.
     const Font* PickFont(const FontSet& fonts, int first, int end, const ShapedText::FaceRun& face) {
         const char16_t unit = text[size_t(first)];
         ShapedText::Unit& info = result.units[size_t(first)];
@@ -155,7 +157,8 @@ private:
         hb_buffer_clear_contents(buffer);
         hb_buffer_add_utf16(buffer, reinterpret_cast<const uint16_t*>(text.data()), int(text.size()),
                             unsigned(first), end - first);
-        // All is written from left to right: positions ascend, whatever a player's name holds.
+        // Everything is written from left to right, so that positions ascend, whatever a
+        // player's name contains.
         hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
         hb_buffer_set_language(buffer, hb_language_from_string(FontSet::Language().c_str(), -1));
         hb_buffer_guess_segment_properties(buffer);
@@ -164,8 +167,8 @@ private:
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
         const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
-        // A glyph may begin inside a character, as in an emoji that the font can't join: it belongs to its
-        // start.
+        // A glyph may start inside a character, as in an emoji that the font can't combine. It then belongs
+        // to the character's start.
         int unit = first;
         float pen = 0;
         for (unsigned i = 0; i < count; ++i) {
@@ -190,7 +193,7 @@ private:
         return to;
     }
 
-    /// Glyphs that stand for several characters, such as "fi", give each the same width.
+    /// If a glyph stands for several characters, as for "fi", each of them gets the same width.
     void Spread(float width, int first, int end) {
         int characters = 0;
         for (int i = first; i < end; ++i) {

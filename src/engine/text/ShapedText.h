@@ -8,26 +8,26 @@
 #include <string_view>
 #include <vector>
 
-/// A paragraph turned into glyphs, with all lengths as shares of the font size: it serves every size, colour
-/// and width. TextLayout breaks and paints it.
+/// A paragraph converted to glyphs. All lengths are fractions of the font size, so it works for every size,
+/// colour and width. TextLayout breaks it into lines and paints it.
 struct ShapedText {
     struct Glyph {
         const Font* font;
         uint32_t index;
-        int unit; ///< the 16-bit unit it belongs to; ascending
-        float x;  ///< from that unit's left edge
-        float y;  ///< above the base line
+        int unit; ///< the 16-bit unit to which it belongs; ascending
+        float x;  ///< distance from that unit's left edge
+        float y;  ///< height above the baseline
     };
 
-    /// What there is to know of each 16-bit unit.
+    /// The properties of a 16-bit unit.
     struct Unit {
         float width;
-        bool isStart; ///< of a character; other units have no width
+        bool isStart; ///< whether a character starts here; other units have no width
         bool isBlank;
-        bool mayBreak; ///< a line may end behind it
+        bool mayBreak; ///< whether a line may end after it
     };
 
-    /// Where another face begins.
+    /// The start of a part with another face.
     struct FaceRun {
         int first;
         bool bold;
@@ -37,16 +37,16 @@ struct ShapedText {
     std::vector<Glyph> glyphs;
     std::vector<Unit> units;
 
-    /// Shapes the text, or finds it among those shaped lately. It holds no line breaks.
+    /// Shapes a text, which mustn't contain line breaks, or returns it from a cache.
     static std::shared_ptr<const ShapedText> Get(const FontSet& fonts, std::u16string_view text,
                                                  std::span<const FaceRun> faces);
 };
 
-/// A part of a text between two line breaks, with its position in the text.
+/// The part of a text between two line breaks, and its position in the text.
 struct TextParagraph {
     std::shared_ptr<const ShapedText> shaped;
     int first = 0;
 
-    /// The position of the line break behind it, or the end of the text.
+    /// The position of the next line break, or the end of the text.
     int End() const { return first + int(shaped->units.size()); }
 };

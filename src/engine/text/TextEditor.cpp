@@ -42,7 +42,7 @@ bool TextEditor::SetText(std::string_view value) {
     std::erase_if(wanted,
                   [&](char16_t unit) { return unit == 0 || (!rules.IsMultiLine() && IsLineControl(unit)); });
 
-    // A character that the limit would cut is left out whole.
+    // A character that the limit would split is left out.
     std::vector<uint8_t> marks;
     Utf16::FindClusters(wanted, marks);
     if (size_t end = size_t(rules.GetMaxLength()); end < wanted.size()) {
@@ -82,7 +82,7 @@ bool TextEditor::Insert(std::string_view typed) {
         if (int(units.size() + end - first) > rules.GetMaxLength()) break;
         InsertCharacter(std::u16string_view(added).substr(first, end - first), caret);
     }
-    if (caret == from) { // nothing was let through, so the selection stays as well
+    if (caret == from) { // nothing was accepted, so the selection stays, too
         units = before;
         return false;
     }
@@ -91,8 +91,8 @@ bool TextEditor::Insert(std::string_view typed) {
     return units != before;
 }
 
-/// Inserts what the rules allow of a character, which may consist of several code points, and moves the caret
-/// behind it.
+/// Inserts what the rules allow of a character, which may have several code points, and moves the
+/// caret behind it.
 void TextEditor::InsertCharacter(std::u16string_view character, int& caret) {
     for (size_t at = 0; at < character.size();) {
         char32_t codePoint = Utf16::Next(character, at);

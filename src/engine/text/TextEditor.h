@@ -10,51 +10,51 @@
 
 class TextLines;
 
-/// The text of an input field while it is edited: caret, selection, rules for what may be typed, and the
-/// input method's unfinished text. Input fields turn keys into these operations, show ShownText and tell
-/// their listeners when an operation that changes the text returns true. Positions are 16-bit units, never
-/// inside a character.
+/// The text of an input field while it is being edited: caret, selection, rules for what may be typed, and
+/// the input method's unfinished text. Input fields call these functions for the player's keys, show
+/// ShownText, and notify their listeners if a function that changes the text returns true. Positions count
+/// 16-bit units and are never inside a character.
 class TextEditor {
 public:
-    /// Where the caret goes or how far a deletion reaches.
+    /// Where to move the caret, or how far to delete.
     enum class Step { Left, Right, WordLeft, WordRight, Up, Down, LineStart, LineEnd, TextStart, TextEnd };
 
     InputRules rules;
-    char16_t mask = '*'; ///< shown for every unit of a password
+    char16_t mask = '*'; ///< shown for each unit of a password
 
-    // Operations that change the text return whether listeners are to be told.
+    // Functions that change the text return whether listeners must be notified.
     const std::string& Text() const { return text; }
     int Length() const { return int(units.size()); }
     bool SetText(std::string_view value);
-    /// What was typed, pasted or finished by the input method, in place of the selection.
+    /// Replaces the selection by what was typed, pasted or completed by the input method.
     bool Insert(std::string_view typed);
-    /// Deletes the selection, or else from the caret to where the step leads: Left is backspace.
+    /// Deletes the selection, or else the text from the caret to where `to` leads: Left is backspace.
     bool Delete(Step to);
 
-    /// The selection lies between anchor and focus; the caret stands at the focus.
+    /// The selection is between anchor and focus, with the caret at the focus.
     int Anchor() const { return anchor; }
     int Focus() const { return focus; }
     bool HasSelection() const { return anchor != focus; }
-    /// Ignored while the input method composes.
+    /// Does nothing while the input method is composing.
     void Select(int newAnchor, int newFocus);
     void SelectAll() { Select(0, Length()); }
-    /// The word at a position, for a double click.
+    /// Selects the word at a position, for a double click.
     void SelectWord(int index);
-    /// `lines` are those in which the text is shown; without them a line ends at a line break.
+    /// `lines` are the lines in which the text is shown. Without them, only line breaks end a line.
     void Move(Step to, bool extendSelection = false, const TextLines* lines = nullptr);
-    /// For copying and cutting; always empty for a password.
+    /// For copying and cutting. Always empty for a password.
     std::string SelectedText() const;
 
-    /// The input method's unfinished text, shown at the caret without being part of the text; empty when it
-    /// is done. `caret` counts 16-bit units within it, -1 means its end.
+    /// Sets the input method's unfinished text, which is shown at the caret but isn't part of the text. It is
+    /// empty once the input method is done. `caret` counts 16-bit units in it; -1 means its end.
     void Compose(std::string_view unfinished, int caret = -1);
     bool IsComposing() const { return !composition.empty(); }
     std::string Composition() const;
 
-    /// What a field shows: the text, masked for a password, with the unfinished text in place of the
-    /// selection.
+    /// What the field shows: the text, masked for a password, with the unfinished text in place
+    /// of the selection.
     const std::string& ShownText() const;
-    /// The caret's position in it.
+    /// The caret's position in ShownText.
     int ShownCaret() const;
 
 private:
@@ -71,10 +71,10 @@ private:
 
     std::u16string units;
     std::string text;
-    std::vector<uint8_t> starts; ///< 1 for a unit where a character starts
+    std::vector<uint8_t> starts; ///< 1 for each unit at which a character starts
     int anchor = 0;
     int focus = 0;
-    std::optional<float> targetX; ///< where Up and Down aim while they follow one another
+    std::optional<float> targetX; ///< the x position to which Up and Down move while they are repeated
     std::u16string composition;
     int compositionCaret = 0;
     mutable std::string shown;

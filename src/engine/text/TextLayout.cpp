@@ -11,7 +11,7 @@
 
 namespace {
 
-/// How much of the spare room lies before a line or above the text.
+/// The fraction of the spare space that goes before a line or above the text.
 float ShareOf(TextAlign align) {
     return align == TextAlign::Center ? 0.5f : align == TextAlign::Right ? 1.f : 0.f;
 }
@@ -39,7 +39,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& wanted) {
                             language == FontSet::Language();
     if (isSameText && wanted == style) return;
     style = wanted;
-    if (!(style.pixelsPerUnit > 0)) style.pixelsPerUnit = 1; // a canvas that has no size yet
+    if (!(style.pixelsPerUnit > 0)) style.pixelsPerUnit = 1; // the canvas has no size yet
     generation = -1;
     if (isSameText) return;
     source = text;
@@ -100,7 +100,7 @@ float TextLayout::BestSize() const {
                extent.size.y <= box.y * LineBreaker::Tolerance && !extent.cutsWords &&
                (style.maxLines == 0 || extent.lines <= style.maxLines);
     };
-    // Counted in whole pixels above the smallest size.
+    // `good` and `tooBig` count pixels above the smallest size.
     const float step = 1 / style.pixelsPerUnit;
     int good = 0;
     int tooBig = std::max(0, int((style.maxSize - style.minSize) / step)) + 1;
@@ -128,10 +128,11 @@ void TextLayout::Arrange(Vec2 room) {
     TextPainter(*this).Paint(batches, usedBatches);
 }
 
-/// Finds the lines and their heights, the first beginning at 0.
+/// Finds the lines and their heights. The first line starts at 0.
 void TextLayout::BreakLines() {
     const Font& font = Fonts().GetFont({.bold = style.bold, .italic = style.italic});
-    // One that must stay on its line gets smaller first, and breaks only before words would be lost.
+    // A text that should stay on one line shrinks first. It is only wrapped if words would be
+    // cut off otherwise.
     const bool isSmallest = style.bestFit && size <= style.minSize;
     const bool wraps = style.wrap || (isSmallest && style.overflow == TextOverflow::Ellipsis);
     LineBreaker breaker(paragraphs, markup.Runs(), size, wraps ? box.x : 0);
@@ -167,7 +168,7 @@ const ShapedText& TextLayout::GetEllipsis() const {
     return *ShapedText::Get(Fonts(), u"…", {&face, 1});
 }
 
-/// Makes room for "…" at the end of a line.
+/// Shortens a line so that "…" fits at its end.
 void TextLayout::AddEllipsis(TextLine& line) {
     const TextParagraph& text = ParagraphOf(line.first);
     const int end = std::min(line.end, text.End());
@@ -221,7 +222,7 @@ void TextLayout::PlaceCharacters(TextLine& line) {
     RunCursor looks(markup.Runs(), line.first);
     const TextAlign align = looks.Get(line.first).align.value_or(style.align);
 
-    // A justified line widens the places where it could have been broken, unless it ends a paragraph.
+    // A justified line is widened where it could have been broken, unless it ends a paragraph.
     const bool isJustified = align == TextAlign::Justified && end < text.End() && !line.ellipsis;
     const Gaps gaps = isJustified ? FindGaps(line, text) : Gaps();
     if (gaps.width > 0) line.width = box.x;
@@ -239,7 +240,7 @@ void TextLayout::PlaceCharacters(TextLine& line) {
     std::fill(lefts.begin() + (end - line.first), lefts.end(), pen);
 }
 
-/// Moves the lines so that what they paint is aligned, not the space that letters take.
+/// Moves the lines so that the painted area is aligned instead of the letters' own space.
 void TextLayout::AlignInk() {
     const TextPainter painter(*this);
     const auto shift = [](float from, float length, float inkFrom, float inkLength, float share) {

@@ -13,11 +13,12 @@
 struct ShapedText;
 struct TextParagraph;
 
-/// A rectangle to paint with a part of an atlas page. Places count from the lower left corner of the box.
+/// A rectangle to paint with a part of an atlas page. Its position is relative to the box's
+/// lower left corner.
 struct TextQuad {
     Rect place;
     Vec2 uvMin; ///< texture coordinates at the lower left corner
-    Vec2 uvMax; ///< at the upper right one
+    Vec2 uvMax; ///< texture coordinates at the upper right corner
     Color color;
 };
 
@@ -27,21 +28,22 @@ struct TextBatch {
     std::vector<TextQuad> quads;
 };
 
-/// A place that the text keeps free for a picture, as wide as high.
+/// A square space that the text leaves for a picture.
 struct TextSprite {
     std::string_view name;
     Rect place;
     Color color;
 };
 
-/// A text laid out in a box, for whatever shows text. Setting and arranging the same again costs nothing:
+/// Lays out a text in a box, for anything that shows text. Setting and arranging the same
+/// again costs nothing:
 ///
 ///     layout.Set(text, style);
 ///     Vec2 wanted = layout.PreferredSize();      // for layout groups
 ///     layout.Arrange(rect.Size());               // before painting
 ///     for (const TextBatch& batch : layout.Batches()) ...
 ///
-/// Glyphs lie on whole pixels as long as the box's corner does.
+/// Glyphs are on whole pixels if the box's corner is.
 class TextLayout {
 public:
     TextLayout();
@@ -51,25 +53,25 @@ public:
 
     void Set(std::string_view text, const TextStyle& style);
 
-    /// The room that the whole text takes when lines may be that wide; 0 means without limit. It heeds
-    /// neither maxLines nor overflow, and uses `size` also for best fit.
+    /// The size of the whole text if lines may have this width; 0 means unlimited. Ignores maxLines and
+    /// overflow, and uses `size` even for best fit.
     Vec2 PreferredSize(float width = 0) const;
 
-    /// Breaks and places the lines. Again after GlyphAtlas::onRebuilt.
+    /// Breaks and places the lines. Call this again after GlyphAtlas::onRebuilt.
     void Arrange(Vec2 box);
 
-    // What Arrange made.
-    /// To be painted in this order; a batch may be empty.
+    // Results of Arrange:
+    /// Paint them in this order. A batch may be empty.
     std::span<const TextBatch> Batches() const { return {batches.data(), usedBatches}; }
     std::span<const TextSprite> Sprites() const { return sprites; }
     const TextLines& Lines() const { return lines; }
-    /// The id of the link under a point, empty when there is none.
+    /// The id of the link at a point; empty if there is none.
     std::string_view LinkAt(Vec2 point) const;
     /// The font size that was used.
     float Size() const { return size; }
-    /// Whether something was left out.
+    /// Whether a part of the text was left out.
     bool IsCut() const { return cut; }
-    /// The plain text, in whose 16-bit units positions are counted.
+    /// The plain text. Positions count its 16-bit units.
     const std::u16string& Text() const { return markup.Text(); }
 
 private:
@@ -89,7 +91,7 @@ private:
     const ShapedText& GetEllipsis() const;
     void PlaceLines();
     void PlaceCharacters(TextLine& line);
-    /// The gaps that a justified line widens, up to `end`, each by `width`.
+    /// The gaps up to `end` that a justified line widens, each by `width`.
     struct Gaps {
         float width = 0;
         int end = 0;
@@ -108,7 +110,7 @@ private:
     std::vector<TextParagraph> paragraphs;
 
     Vec2 box;
-    int generation = -1; ///< of the atlas when the lines were made; -1: they are to be made
+    int generation = -1; ///< the atlas's generation when the lines were arranged; -1 to arrange them again
     float size = 0;
     bool cut = false;
     TextLines lines;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 std::span<float> TextLines::EdgesOf(const TextLine& line) {
-    const size_t start = size_t(line.first + (&line - lines.data())); // each line has one edge more
+    const size_t start = size_t(line.first + (&line - lines.data())); // each line has one extra edge
     return {edges.data() + start, size_t(line.end - line.first) + 1};
 }
 
@@ -32,12 +32,12 @@ const TextLine& TextLines::FindNearestLine(float y) const {
 int TextLines::IndexAt(Vec2 point) const {
     const TextLine& line = FindNearestLine(point.y);
     auto edges = EdgesOf(line);
-    // The position behind a broken line already belongs to the next one.
+    // The position after a wrapped line already belongs to the next line.
     if (&line != &lines.back()) edges = edges.first(edges.size() - 1);
     auto nearest = std::lower_bound(edges.begin(), edges.end(), point.x);
     if (nearest == edges.end() || (nearest != edges.begin() && point.x - nearest[-1] < *nearest - point.x))
         --nearest;
-    // All units of a character have the same edge: take the first.
+    // All units of a character have the same edge, so take the first.
     return line.first + int(std::lower_bound(edges.begin(), edges.end(), *nearest) - edges.begin());
 }
 

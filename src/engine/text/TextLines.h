@@ -5,19 +5,20 @@
 #include <span>
 #include <vector>
 
-/// Positions are 16-bit units of the plain text; `end` is behind the line's last one, a line break included.
+/// Positions count 16-bit units of the plain text. `end` is after the line's last unit, including
+/// a line break.
 struct TextLine {
     int first = 0;
     int end = 0;
     float x = 0;
-    float width = 0; ///< without the blanks at the end
+    float width = 0; ///< without trailing blanks
     float top = 0;
     float baseline = 0;
     float bottom = 0;
-    bool ellipsis = false; ///< it ends in "…" instead of what would follow
+    bool ellipsis = false; ///< whether it ends in "…" instead of the rest of the text
 };
 
-/// The lines that a TextLayout shows, at least one, and where each character stands in them: for carets,
+/// The lines that a TextLayout shows, at least one, and the positions of their characters: for carets,
 /// selections and links.
 class TextLines {
 public:
@@ -26,17 +27,18 @@ public:
     size_t size() const { return lines.size(); }
     const TextLine& operator[](int index) const { return lines[size_t(index)]; }
 
-    /// The number of the line that holds the position.
+    /// The index of the line that contains the position.
     int LineOf(int index) const;
-    /// The left edge of a character, as high as its line and without width. The text's length gives its end.
+    /// A character's left edge, as a rectangle of the line's height and without width. The text's length
+    /// returns the end of the text.
     Rect CaretAt(int index) const;
-    /// The caret position nearest to a point, never inside a character.
+    /// The caret position nearest to a point; never inside a character.
     int IndexAt(Vec2 point) const;
-    /// The character under a point, or -1.
+    /// The character at a point, or -1.
     int CharacterAt(Vec2 point) const;
-    /// Rectangles that cover the characters from `first` to before `end`, one a line.
+    /// Sets `rects` to the areas of the characters from `first` up to but not including `end`, one per line.
     void GetRangeRects(int first, int end, std::vector<Rect>& rects) const;
-    /// The left edges of a line's characters, and behind them the right edge of the last.
+    /// The left edges of a line's characters, followed by the right edge of the last one.
     std::span<const float> EdgesOf(const TextLine& line) const;
 
 private:

@@ -8,14 +8,14 @@
 
 namespace {
 
-/// Larger letters are drawn at this size and stretched.
+/// Larger glyphs are drawn at this size and stretched.
 constexpr float MaxPixels = 256;
-/// Letters below this size stand at quarters of a pixel.
+/// Glyphs below this size are positioned at quarters of a pixel.
 constexpr float MaxSubpixelSize = 32;
 
 } // namespace
 
-/// The batches while they are filled; their memory is used again.
+/// Fills the batches and reuses their memory.
 class TextPainter::BatchWriter {
 public:
     BatchWriter(std::vector<TextBatch>& all, size_t& count)
@@ -24,7 +24,7 @@ public:
         used = 0;
     }
 
-    /// What comes now lies over everything before.
+    /// Everything that follows is drawn on top of what came before.
     void StartLayer() { layer = used; }
 
     void Add(int page, const TextQuad& quad) {
@@ -158,7 +158,7 @@ Rect TextPainter::InkOf(const TextLine& line) const {
         min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
         max = {std::max(max.x, corner.x + ink.width * size), std::max(max.y, corner.y + ink.height * size)};
     });
-    // A blank line covers the room that it takes.
+    // A blank line covers the space that it takes.
     if (max.x <= min.x) return {line.x, line.bottom, line.width, line.top - line.bottom};
     return Rect::FromCorners(min, max);
 }

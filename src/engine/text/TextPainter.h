@@ -3,21 +3,21 @@
 #include "engine/text/ShapedText.h"
 #include "engine/text/TextLayout.h"
 
-/// Turns the lines of a TextLayout into quads. Glyphs are put on whole pixels; small ones are drawn for the
-/// quarter of a pixel at which they stand, which keeps their distances even.
+/// Converts the lines of a TextLayout to quads. Glyphs are on whole pixels, except that small ones are on
+/// quarters of a pixel, which keeps their spacing even.
 class TextPainter {
 public:
     explicit TextPainter(const TextLayout& lines)
         : layout(lines) {}
 
     void Paint(std::vector<TextBatch>& batches, size_t& used) const;
-    /// The rectangle that a line's letters cover.
+    /// The area that a line's glyphs cover.
     Rect InkOf(const TextLine& line) const;
 
 private:
     class BatchWriter;
 
-    /// Calls take(glyph, look, pen) for each glyph of a line, the ellipsis included.
+    /// Calls `take(glyph, look, pen)` for each glyph of a line, including the ellipsis.
     template <class Take>
     void ForEachGlyph(const TextLine& line, Take take) const;
     void PaintGlyphs(BatchWriter& writer, float outline) const;

@@ -89,7 +89,7 @@ void FindClusters(std::u16string_view units, std::vector<uint8_t>& starts) {
     for (size_t at = 0; at < units.size();) {
         const size_t first = at;
         const char32_t character = Next(units, at);
-        // Below U+0300 nothing joins but the two halves of a line break.
+        // Below U+0300, only the two halves of "\r\n" belong together.
         const bool plain = character < 0x300 && before < 0x300 && character != '\n';
         if (first == 0 || plain) {
             starts[first] = 1;

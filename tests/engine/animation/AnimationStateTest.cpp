@@ -6,7 +6,8 @@
 
 namespace {
 
-/// One bone that "left" and "right" move, "turn" turns and "step" moves within a second, with an event.
+/// A skeleton with one bone. "left" and "right" move the bone aside, "turn" rotates it, and "step" moves it
+/// within a second and has events.
 std::shared_ptr<const SkeletonData> Mover() {
     static const auto data = BuildSkeleton(R"({
         "bones": [{"name": "b", "x": 1}],

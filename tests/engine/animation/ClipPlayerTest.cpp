@@ -18,7 +18,7 @@ public:
     std::string shape = "round";
 };
 
-/// Hears what clips tell.
+/// Records the operations that clips call.
 class Fighter : public Component {
 public:
     void OnStart() { heard += "start "; }

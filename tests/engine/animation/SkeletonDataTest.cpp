@@ -20,7 +20,7 @@ TEST(SkeletonAtlas, FindsTrimmedAndRotatedPictures) {
     const SkeletonAtlas::Region* horn = atlas.Find("horn");
     ASSERT_TRUE(horn);
     EXPECT_EQ(horn->page, 1);
-    // Turned a quarter clockwise, the picture's upper left corner lies at the upper right.
+    // The picture is stored rotated clockwise by 90 degrees, so its upper left corner is at the upper right.
     ExpectNear(atlas.ToPage(*horn, horn->GetPartOfOriginal().Min()), {60 / 200.f, 20 / 100.f});
     ExpectNear(atlas.ToPage(*horn, horn->GetPartOfOriginal().Max()), {10 / 200.f, 50 / 100.f});
     ASSERT_TRUE(atlas.Find("lone"));
@@ -60,7 +60,7 @@ TEST(SkeletonData, ScalesLengthsButNotFactors) {
     EXPECT_EQ(data->slots[0].blend, SkeletonBlend::Additive);
     const SkeletonAttachment* a = data->FindSkin("default")->Find(0, data->slots[0].setup.attachment);
     ASSERT_TRUE(a);
-    ExpectNear(a->influences[0].point, {-0.04f, -0.02f}); // upper left, after a whole quarter turn
+    ExpectNear(a->influences[0].point, {-0.04f, -0.02f}); // the upper left corner, rotated by 90 degrees
     EXPECT_EQ(data->FindAnimation("move")->duration, 2);
     EXPECT_EQ(data->FindAnimation("tell")->duration, 1.5f);
 }
@@ -174,7 +174,8 @@ TEST(Timeline, InterpolatesAlongItsCurves) {
     EXPECT_FLOAT_EQ(at(1.5f), 15);
     EXPECT_FLOAT_EQ(at(2.99f), 20);
     EXPECT_FLOAT_EQ(at(9), 1);
-    // Pulled at by (0.25, 0) and (1, 1): x(t) = 0.75 t (1-t)^2 + 3 t^2 (1-t) + t^3, y(t) = 3 t^2 (1-t) + t^3.
+    // With the control points (0.25, 0) and (1, 1): x(t) = 0.75 t (1-t)^2 + 3 t^2 (1-t) + t^3, y(t) = 3 t^2
+    // (1-t) + t^3.
     EXPECT_NEAR(at(3 + 0.59375f), 0.5f, 1e-3f);
 
     float angle = 0;

@@ -13,7 +13,7 @@ inline std::string ReadAsset(const std::string& path) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
-/// A page of 100 x 100 with one picture of 10 x 10 and another page with the same.
+/// Two pages of 100 x 100, each with one picture of 10 x 10.
 inline const SkeletonAtlas& SmallAtlas() {
     static const SkeletonAtlas atlas("one.png\nsize: 100, 100\na\nat: 0, 0\nsize: 10, 10\n"
                                      "two.png\nsize: 100, 100\nb\nat: 0, 0\nsize: 10, 10\n");

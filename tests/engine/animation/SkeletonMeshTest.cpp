@@ -50,12 +50,12 @@ TEST(SkeletonMesh, ClipsPicturesToAnyOutline) {
     };
     const Case cases[] = {
         {"-1,-2, 3,-2, 3,2, -1,2", 4, 16},             // inside
-        {"-1,2, 3,2, 3,-2, -1,-2", 4, 16},             // the other way round
-        {"0,0, 50,0, 50,50, 0,50", 4, 25},             // over a corner
+        {"-1,2, 3,2, 3,-2, -1,-2", 4, 16},             // clockwise
+        {"0,0, 50,0, 50,50, 0,50", 4, 25},             // across a corner
         {"20,20, 30,20, 30,30", 3, 0},                 // beside it
-        {"-4,-4, 4,-4, 4,4, 0,0, -4,4", 5, 48},        // a notch from above
-        {"-9,-9, 9,-9, 9,-1, 0,-1, 0,9, -9,9", 6, 70}, // an L
-        {"0,0, 0,0, 0,0", 3, 0},                       // nothing
+        {"-4,-4, 4,-4, 4,4, 0,0, -4,4", 5, 48},        // a notch at the top
+        {"-9,-9, 9,-9, 9,-1, 0,-1, 0,9, -9,9", 6, 70}, // L-shaped
+        {"0,0, 0,0, 0,0", 3, 0},                       // empty
     };
     for (const Case& c : cases) {
         Skeleton skeleton;
@@ -102,8 +102,8 @@ TEST(SkeletonMesh, FollowsBonesWithoutAllocating) {
     EXPECT_EQ(mesh.GetMesh().indices.data(), indices);
 }
 
-/// Puts something else in the place of a value somewhere inside: most often of its kind, now and then
-/// anything, also for a whole branch.
+/// Replaces a random value somewhere inside by another one: mostly of the same kind, sometimes of any kind,
+/// which may also replace a whole branch.
 void Spoil(Json& value, std::mt19937& random) {
     static const std::vector<Json> numbers = {-1, 0, 1, 2, 7, 0.5, 3e5, -1e6, 99999, 1e300, 1e-30};
     static const std::vector<Json> texts = {"",      "root", "body",     "tail-2",

@@ -12,11 +12,12 @@ void ExpectNear(Vec2 is, Vec2 wanted, const std::string& what = "") {
 }
 
 TEST(Skeleton, BonesInheritWhatTheirTransformSays) {
-    // The parent is turned a quarter and twice as long as wide; the child is turned a quarter itself.
+    // The parent is rotated by 90 degrees and twice as long as wide; the child is rotated by
+    // another 90 degrees.
     struct Case {
         const char* transform;
         float parentScaleY;
-        Vec2 right; // where the child's own x and y axes point
+        Vec2 right; // directions of the child's own x and y axes
         Vec2 up;
     };
     const Case cases[] = {

@@ -14,7 +14,7 @@ using testing::FloatNear;
 
 namespace {
 
-/// A thing with a look, which notes what it is told.
+/// Has a colour and a light, and records the values that are set.
 class Lamp : public Component {
 public:
     void SetLight(float value) {
@@ -115,7 +115,7 @@ TEST_F(TweenTest, StopsWhereItIsOrFinishesAtOnce) {
     Frame::Run(1);
     EXPECT_FLOAT_EQ(place->GetPosition().x, 5);
     EXPECT_EQ(lamp->doneCount, 0);
-    EXPECT_EQ(lamp->color, (Color{0, 0, 0, 1})); // a component's tween is not one of the place
+    EXPECT_EQ(lamp->color, (Color{0, 0, 0, 1})); // a component's tween doesn't belong to the transform
 
     Tween::MoveTo(lamp, {10, 0}, 1).Loop(-1).Delay(5).Then(lamp, &Lamp::OnDone);
     Tween::FinishAll(object);
@@ -160,7 +160,7 @@ TEST_F(TweenTest, IgnoresMissingTargets) {
 
 int glows = 0;
 
-/// Each kind begins a step of its own when the first of it is switched on.
+/// Each kind has an AnimationStep of its own, which begins when the first component of that kind is enabled.
 template <int Kind>
 class Spark : public Component {
 public:
@@ -225,7 +225,7 @@ TEST_F(TweenTest, SequencePlaysItsPartsOnTime) {
     EXPECT_EQ(lamp->doneCount, 0);
     EXPECT_EQ(at(2), (Vec2{5, 4}));
     EXPECT_EQ(lamp->doneCount, 1);
-    // The second round begins where the first did.
+    // The second loop begins where the first one did.
     EXPECT_EQ(at(1), (Vec2{5, 1}));
     EXPECT_EQ(at(10), (Vec2{0, 4}));
     EXPECT_EQ(lamp->doneCount, 2);
@@ -253,7 +253,7 @@ TEST(EaseTest, StartsAtZeroAndEndsAtOne) {
         EXPECT_NEAR(ApplyEase(ease, 1), 1, 0.002) << name;
         EXPECT_EQ(name.starts_with("InOut"), number > 0 && std::abs(ApplyEase(ease, 0.5f) - 0.5f) < 0.002)
             << name;
-        // No jumps on the way.
+        // There are no jumps in between.
         for (float t = 0; t < 1; t += 0.01f)
             EXPECT_NEAR(ApplyEase(ease, t), ApplyEase(ease, t + 0.01f), 0.2) << name << t;
     }

@@ -28,24 +28,24 @@ using testing::Lt;
 
 namespace {
 
-/// Hears what goes to the device: the loudness, from 0 to 1, of each stretch of some 23 ms.
+/// Listens to what is sent to the device: the loudness, from 0 to 1, of each buffer of about 23 ms.
 class Ear {
 public:
     Ear() { Mix_SetPostMix(&Ear::Hear, this); }
     ~Ear() { Mix_SetPostMix(nullptr, nullptr); }
 
-    /// The next stretches.
+    /// Returns the next `count` buffers.
     std::vector<float> Listen(std::size_t count) {
         Forget();
         return ListenUntil([&] { return heard.size() >= count; });
     }
-    /// All from the act on until it is silent, however long the act takes.
+    /// Returns all buffers from the call of `act` until there is silence, however long `act` takes.
     std::vector<float> ListenToTheEnd(const std::function<void()>& act) {
         Forget();
         act();
         return ListenUntil([&] { return !heard.empty() && heard.back() == 0; });
     }
-    /// Each device has a thread of its own.
+    /// Each device has its own thread, whose id identifies it.
     int GetDevice() {
         const std::lock_guard lock(mutex);
         return device;
@@ -87,7 +87,7 @@ void WaitForTone(Ear& ear) {
     while (loudness < 0.45f) loudness = ear.Listen(1).back();
 }
 
-/// A tone of half the possible loudness as a WAV file.
+/// A tone at half of the maximum loudness, as a WAV file.
 std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, int pitch = 441,
                                 unsigned frequency = 44100) {
     std::string samples;
@@ -99,7 +99,7 @@ std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, int pit
         return std::string(reinterpret_cast<const char*>(&value), 4);
     };
     const std::string format = std::string("\1\0\1\0", 4) + number(frequency) + number(2 * frequency) +
-                               std::string("\2\0\x10\0", 4); // one channel of 16 bits
+                               std::string("\2\0\x10\0", 4); // one channel with 16 bits
     return AudioClip::FromFile(name, "RIFF" + number(36 + samples.size()) + "WAVEfmt " + number(16) + format +
                                          "data" + number(samples.size()) + samples);
 }
@@ -111,7 +111,7 @@ std::shared_ptr<AudioClip> Open(const std::string& path) {
 
 class AudioTest : public testing::Test {
 protected:
-    /// The sound server comes some seconds after the game, and what plays by then is heard.
+    /// The sound server starts some seconds after the game. What is playing by then must be heard.
     static void SetUpTestSuite() {
         SDL_InitSubSystem(SDL_INIT_EVENTS); // as a window does
         setenv("SDL_AUDIODRIVER", "none", 1);
@@ -137,7 +137,7 @@ TEST_F(AudioTest, MusicCrossfadesBetweenTracks) {
     Ear ear;
     Music::Play(Tone("first", 0.3));
     EXPECT_TRUE(Music::IsPlaying());
-    WaitForTone(ear); // it is being unpacked
+    WaitForTone(ear); // it is still being decoded
     EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "it repeats without a gap";
 
     Music::Play(Tone("second", 0.3, 2205), 0.3f);
@@ -211,7 +211,7 @@ TEST_F(AudioTest, APoolDropsSurplusSounds) {
     while (first.IsPlaying()) ear.Listen(1);
 
     const Sound third = pool.Play(otherTone, 0.5f);
-    first.Stop(); // its channel may have another sound by now
+    first.Stop(); // its channel may be playing another sound by now
     EXPECT_TRUE(third.IsPlaying());
     pool.Stop("long");
     EXPECT_FALSE(second.IsPlaying());

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Pixels computed from their place, which goes from -1 to 1 both ways.
+/// Computes a picture's pixels from their position, which goes from -1 to 1 in both directions.
 template <class F>
 Picture Paint(int width, int height, F&& colorAt) {
     Picture picture(width, height);
@@ -35,7 +35,7 @@ Color PaintButton(Vec2 p) {
     return Lerp({0.35f, 0.15f, 0.05f, 1}, inside, Soft(distance + 0.14f, 24)).WithAlpha(Soft(distance, 24));
 }
 
-/// A creature's head: what is where, for the textures of the palette.
+/// What a creature's head has at a point, for the textures that go with the palette.
 struct Head {
     float shape, line, ear, shade;
     explicit Head(Vec2 p) {
@@ -51,7 +51,8 @@ struct Head {
     }
 };
 
-/// Two passes: silhouettes of the layers 1 and 2 into a texture, and lines around them over the background.
+/// Two passes: this one draws silhouettes of layers 1 and 2 into a texture, and the next one draws lines
+/// around them over the background.
 class MaskPass : public RenderPass {
 public:
     MaskPass()
@@ -98,8 +99,8 @@ public:
 
 using Gallery = OffScreen;
 
-/// Everything at once. The picture lies in the build folder for people to look at; the test only looks where
-/// a fault would show.
+/// Draws everything at once. The picture is saved in the build folder for people to look at; the test only
+/// checks where a fault would be visible.
 TEST_F(Gallery, ShowsEveryWayToDraw) {
     window->SetSize(1280, 720);
     Random::Seed(3);
@@ -146,7 +147,7 @@ TEST_F(Gallery, ShowsEveryWayToDraw) {
         draw(onButton);
     };
 
-    // Shaders: as it is, greyed half and fully, flat, and letters from an atlas of one byte a pixel.
+    // Shaders: unchanged, half and fully greyed, flat, and letters from an atlas with one byte per pixel.
     const auto letters = Texture::Create(64, 32, {.format = Texture::Format::Alpha});
     std::vector<std::uint8_t> glyphs;
     for (int i = 0; i < 64 * 32; ++i) {
@@ -185,7 +186,7 @@ TEST_F(Gallery, ShowsEveryWayToDraw) {
         }
     };
 
-    // Masks: a round one that shows, inside it a hidden one made of letters, and a rectangle.
+    // Masks: a visible round one, inside it a hidden one made of letters, and a clip rectangle.
     const auto drawMasks = [&] {
         const auto stripes = [&](const Rect& area, const DrawState& state) {
             for (float at = -area.height; at < area.width; at += 20) {
@@ -211,7 +212,7 @@ TEST_F(Gallery, ShowsEveryWayToDraw) {
         stripes({200, 200, 200, 160}, {.clip = Rect(220, 220, 120, 120)});
     };
 
-    // Creatures in four variants, the second with swapped colours; two of them outlined.
+    // Creatures in four variants, the second with swapped colours. Two of them are outlined.
     auto palette = Material::Create("Custom/Texture Splatting Palette");
     const auto part = [&](const char* name, auto&& color, Texture::Format format) {
         palette->SetTexture(name, Texture::Create(Paint(128, 128, color), {.format = format}));
@@ -280,7 +281,7 @@ TEST_F(Gallery, ShowsEveryWayToDraw) {
             drawCreatures();
             fire.Write(mesh);
             draw({.texture = buttonTexture, .blend = BlendMode::Additive});
-            const Color32 low = {40, 44, 66}, high = {70, 80, 110}; // noted last, yet behind everything
+            const Color32 low = {40, 44, 66}, high = {70, 80, 110}; // recorded last, drawn first
             mesh.AddQuad({{0, 0}, {}, low}, {{0, 720}, {}, high}, {{1280, 720}, {}, high},
                          {{1280, 0}, {}, low});
             draw({.material = background});

@@ -11,7 +11,7 @@ struct Thing {
     DrawState state;
 };
 
-/// Half transparent rectangles of several textures all over the place, some in masks or cut off.
+/// Half-transparent rectangles with several textures in random places, some of them in masks or clipped.
 std::vector<Thing> MakeScene(std::span<const std::shared_ptr<Texture>> textures) {
     std::vector<Thing> things;
     std::vector<std::size_t> open;
@@ -62,7 +62,7 @@ TEST_F(MeshBuffers, ShowTheSameAsDrawingOneByOne) {
         const std::vector<Thing> things = MakeScene(textures);
         const Camera camera = {.view = {1, 0, 0, 1, float(round), 2}};
 
-        // Items are used again with other meshes, and now and then removed, as on a living canvas.
+        // Items are reused for other meshes and sometimes removed, as on a real canvas.
         if (round % 3 == 2) {
             for (; items.size() > 100; items.pop_back()) buffer.Remove(items.back());
         }
@@ -87,7 +87,7 @@ TEST_F(MeshBuffers, ShowTheSameAsDrawingOneByOne) {
     }
 }
 
-/// A page of entries, each a panel, some icons and texts over them.
+/// A page of entries, each with a panel, some icons, and a text on top.
 TEST_F(MeshBuffers, DrawALongListInAFewCalls) {
     const auto letters = Texture::Create(64, 64, {.format = Texture::Format::Alpha});
     const auto sheet = Texture::Create(Picture(4, 4, {1, 0, 0, 1}));
@@ -111,7 +111,7 @@ TEST_F(MeshBuffers, DrawALongListInAFewCalls) {
     Show([&] { renderer->Draw(buffer); });
     EXPECT_EQ(renderer->TakeStatistics().calls, 2);
 
-    // A text that grows over its neighbour's icon has to lie above it, as the order says.
+    // A text that grows over its neighbour's icon must be drawn above it, as the order says.
     MeshData longer = Quad({322, 122, 60, 8}, Green);
     buffer.SetMesh(labels[110], longer, {.texture = Texture::White()});
     const Picture picture = Show([&] { renderer->Draw(buffer); });

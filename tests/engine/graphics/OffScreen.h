@@ -9,7 +9,7 @@
 #include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 
-/// Draws without a display and looks at single pixels. All tests of the program share one window.
+/// Draws without a display and checks single pixels. The tests of a suite share one window.
 class OffScreen : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -25,7 +25,7 @@ protected:
         window.reset();
     }
 
-    /// Draws one frame on black.
+    /// Draws one frame on a black background.
     template <class F>
     static Picture Show(F&& draw, Camera camera = {}) {
         if (!camera.clear) camera.clear = Color(0, 0, 0, 1);
@@ -35,7 +35,7 @@ protected:
         return window->Read();
     }
 
-    /// The pixel at a place counted from the lower left, as 0xRRGGBB.
+    /// Returns the pixel at a position counted from the lower left corner, as 0xRRGGBB.
     static int At(const Picture& picture, int x, int y) {
         const std::uint8_t* p = picture.At(x, picture.height - 1 - y);
         return p[0] << 16 | p[1] << 8 | p[2];
@@ -51,5 +51,4 @@ protected:
     static inline std::unique_ptr<Renderer> renderer;
 };
 
-/// Colours that a test can name.
 constexpr Color32 Red = {255, 0, 0}, Green = {0, 255, 0}, Blue = {0, 0, 255};

@@ -10,7 +10,8 @@ TEST_F(Renderers, DrawTexturesAndViewsTheRightWayUp) {
     for (int i = 0; i < 4; ++i) std::copy_n(&corners[i].r, 4, flag.At(i % 2, i / 2));
     const auto texture = Texture::Create(flag, {.smooth = false});
 
-    // Through a texture and back it is still the same, and a camera shows its part of the world.
+    // After drawing it into a texture, and that onto the screen, it must still look the same. The inner
+    // camera only shows its part of the world.
     Camera inner;
     inner.target = RenderTexture::Borrow(100, 50);
     inner.clear = Color(0, 0, 0, 0);
@@ -36,7 +37,7 @@ TEST_F(Renderers, DrawTexturesAndViewsTheRightWayUp) {
 }
 
 TEST_F(Renderers, KeepSoftEdgesClean) {
-    // Transparent pixels are usually black; half way to one a white edge has to stay white.
+    // Transparent pixels are usually black. Halfway towards one, a white edge must stay white.
     Picture edge(2, 1, {1, 1, 1, 1});
     std::fill_n(edge.At(1, 0), 4, std::uint8_t(0));
     const Camera onWhite = {.clear = Color(1, 1, 1, 1)};

@@ -30,8 +30,8 @@ TEST(SpriteMesh, FillsTheGivenPartWithoutMovingThePicture) {
     const Rect area = {100, 200, 80, 40};
     struct Case {
         Fill fill;
-        float share;  ///< of the area that is covered
-        Vec2 covered; ///< a corner that is, as a share of the area
+        float share;  ///< fraction of the area that is covered
+        Vec2 covered; ///< a covered corner, as a fraction of the area
     };
     const Case cases[] = {
         {{FillMethod::Horizontal, FillOrigin::Left, true, 0.25f}, 0.25f, {0, 0}},
@@ -90,7 +90,7 @@ TEST(SpriteMesh, KeepsBordersAndRepeatsTheMiddle) {
     EXPECT_NEAR(mesh.vertices[2].uv.y, 0.56f, 1e-6f);
 
     mesh.Clear();
-    AddSliced(mesh, sprite, {0, 0, 5, 50}, {}); // too narrow: the borders share it
+    AddSliced(mesh, sprite, {0, 0, 5, 50}, {}); // too narrow: both borders shrink
     EXPECT_EQ(mesh.vertices[2].position, Vec2(2.5f, 1)) << "round corners stay round";
     EXPECT_NEAR(AreaOf(mesh), 250, 0.1f);
 
@@ -125,12 +125,12 @@ TEST(Particles, LiveAsTheirSettingsSay) {
     MeshData mesh;
     particles.Write(mesh);
     EXPECT_EQ(mesh.vertices.size(), 20u);
-    EXPECT_NEAR(mesh.vertices[0].position.x, 5, 1e-3f); // 10 units wide at first, the height half of that
+    EXPECT_NEAR(mesh.vertices[0].position.x, 5, 1e-3f); // 10 units wide at first, and half as high
 
     for (int i = 0; i < 30; ++i) particles.Advance(0.1f);
     EXPECT_TRUE(particles.IsFinished());
     Particles waiting(emitter);
-    for (int i = 0; i < 3; ++i) waiting.Advance(0); // the game stands still
+    for (int i = 0; i < 3; ++i) waiting.Advance(0); // time stands still
     EXPECT_EQ(waiting.GetCount(), 3);
     Particles late(emitter);
     late.Advance(3600);

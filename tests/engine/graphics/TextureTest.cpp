@@ -27,7 +27,7 @@ TEST_F(Textures, ReplaceBrokenPicturesByThePlaceholder) {
 
     std::string huge = png; // claims to be 16 million pixels wide
     huge[17] = char(0xff);
-    // A JPEG that begins with more codes than its reader has room for.
+    // A JPEG that begins with more codes than its decoder has space for.
     const std::string overfull =
         "\xff\xd8\xff\xc4\x0f\xff" + std::string(1, '\0') + std::string(4092, '\xff');
     for (const std::string& bytes :

@@ -34,7 +34,7 @@ protected:
         Clock::UseDeviceTime();
     }
 
-    /// Whether a frame asked for drawing.
+    /// Whether a frame of this length requests a drawing.
     static bool DrawsAfter(double seconds) {
         Frame::TakeDrawingRequest();
         Frame::Run(seconds);

@@ -24,7 +24,7 @@ protected:
     static SpriteRenderer* Add(const char* name, SceneObject* parent = nullptr) {
         return SceneObject::Create(name, parent)->AddComponent<SpriteRenderer>();
     }
-    /// From back to front.
+    /// The names of all drawables, from back to front.
     static std::vector<std::string> GetDrawn() {
         std::vector<std::string> names;
         for (const Drawable* drawable : DrawList::Get()) names.push_back(drawable->GetObject()->name);
@@ -36,9 +36,9 @@ TEST_F(SpriteRendererTest, DrawsAHundredCanvasUnitsAsOneWorldUnit) {
     Resources::ClearFolders();
     Resources::AddFolder(ProjectFile("assets"));
     ASSERT_TRUE(Stage::Open("test", {640, 360}, true));
-    SceneObject::Create("Camera")->AddComponent<SceneCamera>()->halfHeight = 1.8f; // a pixel a canvas unit
+    SceneObject::Create("Camera")->AddComponent<SceneCamera>()->halfHeight = 1.8f; // a pixel per canvas unit
 
-    // A white frame, 10 units wide, around black.
+    // A white frame, 10 units wide, with black inside.
     Picture picture(80, 80, {1, 1, 1, 1});
     for (int y = 20; y < 60; ++y) std::fill_n(picture.At(20, y), 40 * 4, 0);
     Sprite frame = *Sprite::Whole(Texture::Create(picture));

@@ -64,7 +64,7 @@ TEST(GlyphAtlas, ReportsChangedAreas) {
     EXPECT_FLOAT_EQ(float(changed.y), first.uvMax.y * 128);
     EXPECT_EQ(atlas.ChangedSince(0, atlas.Version()).width, 0);
 
-    // However many glyphs come, whoever asks late is told of all of them.
+    // However many glyphs are added, a late call of ChangedSince must cover all of them.
     for (uint32_t glyph = 41; atlas.PageCount() == 1; ++glyph) {
         const GlyphAtlas::Glyph next = atlas.Find(font, glyph, {.size = 12});
         const GlyphAtlas::Area all = atlas.ChangedSince(0, before);

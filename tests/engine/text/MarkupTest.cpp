@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Writes each run as [what it sets]text.
+/// Writes each run as its style in brackets, followed by its text.
 std::string Describe(std::string_view source, bool tags = true) {
     Markup markup;
     markup.Parse(source, tags);
@@ -45,14 +45,14 @@ TEST(Markup, ReadsTags) {
         {"for <color=yellow>{d}</color>!", "[]for [#ffeb04ff]{d}[]!"},
         {"<color=\"#57D026\">a<#0f08>b</color>c", "[#57d026ff]a[#00ff0088]b[#57d026ff]c"},
         {"<size=24>a<size=\"50%\">b", "[24]a[x0.5]b"},
-        {"<b>a<i>b</b>c</i>d", "[b]a[bi]b[i]c[]d"}, // crossed
+        {"<b>a<i>b</b>c</i>d", "[b]a[bi]b[i]c[]d"}, // overlapping
         {"<B><u>a</U>b", "[bu]a[b]b"},
         {"a<br>b", "[]a\nb"},
         {"<alpha=#80>a<align=center>b", "[a0.5]a[a0.5|1]b"},
         {"<link=\"Shop(1, 2)\">go</link>.", "[->Shop(1, 2)]go[]."},
         {"x<sprite name=\"coin\">y<sprite=3>", "[]x[@coin]\uFFFC[]y[@3]\uFFFC[]"},
         {"a</color>b", "[]ab"},
-        // No tags, so text:
+        // These aren't tags, so they stay text:
         {"3 < 5 > 4 <3", "[]3 < 5 > 4 <3"},
         {"<name> <color=nocolor> <size=big> <size=-1> <b=1> <b=> <#12> <link>",
          "[]<name> <color=nocolor> <size=big> "

@@ -8,9 +8,9 @@ namespace {
 using Step = TextEditor::Step;
 using ContentType = InputRules::ContentType;
 
-/// The text with "|" at the caret and "[" at the other end of the selection.
+/// Returns the text with "|" at the caret and "[" at the other end of the selection.
 std::string Show(const TextEditor& editor) {
-    std::string text = editor.Text(); // these tests show only one-byte characters
+    std::string text = editor.Text(); // these tests only show one-byte characters
     const auto mark = [&](int at, char sign) { text.insert(size_t(at), 1, sign); };
     if (!editor.HasSelection()) {
         mark(editor.Focus(), '|');

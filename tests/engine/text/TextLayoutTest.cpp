@@ -45,7 +45,7 @@ TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
                 ElementsAre("one two ", "three\n", "\n", "four"));
     EXPECT_THAT(LinesOf(Arrange("a Donaudampfschiff", {}, {WidthOf("Donaud") + 0.1f, 99})),
                 ElementsAre("a ", "Donaud", "ampfsc", "hiff"));
-    // No line begins with a closing mark.
+    // No line begins with a closing punctuation mark.
     EXPECT_THAT(LinesOf(Arrange("你好世界。再见", {}, {WidthOf("你好世界"), 99})),
                 ElementsAre("你好世", "界。再见"));
     EXPECT_THAT(LinesOf(Arrange("one two three", {.wrap = false}, {width, 99})),
@@ -126,7 +126,7 @@ TEST(TextLayout, AlignsLines) {
 }
 
 TEST(TextLayout, CountsPositionsInUtf16Units) {
-    // A pair, a letter with an accent behind it, a family of three, a flag.
+    // A surrogate pair, a letter with a combining accent, a family of three, and a flag.
     const TextLayout layout = Arrange("a👍e\u0301👨‍👩‍👧🇻🇳b", {.size = 20}, {500, 50});
     ASSERT_EQ(layout.Text().size(), 1u + 2 + 2 + 8 + 4 + 1);
     std::vector<int> starts;

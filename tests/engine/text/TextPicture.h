@@ -6,12 +6,13 @@
 #include <string>
 #include <vector>
 
-/// Paints laid out texts without a graphics card, to look at them and to test what they cover.
+/// Paints texts without a GPU, to look at them and to test what they cover.
 class TextPicture {
 public:
     TextPicture(int width, int height, Color background = {1, 1, 1});
 
-    /// Paints a text whose box has this lower left corner; y points up. Gives the number of pixels touched.
+    /// Paints a text whose box has this lower left corner, with y pointing up. Returns the number
+    /// of painted pixels.
     int Draw(const TextLayout& layout, Vec2 corner);
     void Fill(const Rect& place, const Color& color);
     void Save(const std::string& file) const;
@@ -21,5 +22,5 @@ private:
 
     int width;
     int height;
-    std::vector<uint8_t> pixels; ///< RGB, the top row first
+    std::vector<uint8_t> pixels; ///< RGB, from the top row down
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// A sheet of everything a text can do, to be looked at: text.png in the build folder.
+/// Saves a sheet of everything that a text can do, for people to look at: text.png in the build folder.
 TEST(TextSheet, ShowsAllLanguagesAndStyles) {
     TextPicture sheet(1100, 800, {0.13f, 0.16f, 0.24f});
     float top = 785;
