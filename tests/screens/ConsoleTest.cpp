@@ -112,7 +112,8 @@ TEST_F(ConsoleTest, RunsCommands) {
 TEST_F(ConsoleTest, RunsCommandsOnTheGameItself) {
     Run("Activate Deeplink", {"https://vexo.example/?f=prf&q=0xabc"});
     ASSERT_FALSE(DeeplinkContainer::links.empty());
-    EXPECT_EQ(std::exchange(DeeplinkContainer::links, {}).back()["q"].Text(), "0xabc");
+    EXPECT_EQ(DeeplinkContainer::links.back()["q"].Text(), "0xabc");
+    DeeplinkContainer::links.clear();
 
     const auto getTier = [] { return State().GetPlayerStat()->ranking.tier; };
     Finish(StoreActions::GetPlayerStats());

@@ -105,10 +105,10 @@ TEST_F(GameKeysTest, AHandShowsWhatCanBeClicked) {
     Hands::Move(PlaceOf(*Find("btnConfirm")), 0);
     Frame::Run(0.01);
     EXPECT_EQ(cursor->GetCursor(), CursorType::hand);
-    EXPECT_EQ(cursor->GetPicture(), "hand");
+    EXPECT_EQ(cursor->GetPictureName(), "hand");
     Hands::Press(PlaceOf(*Find("flag")), 0);
     Frame::Run(0.01);
-    EXPECT_EQ(cursor->GetPicture(), "hand_down");
+    EXPECT_EQ(cursor->GetPictureName(), "hand_down");
     Hands::Release({}, 0);
     Hands::Move(PlaceOf(*Find("btnConfirm")), 0);
     Find("btnConfirm")->GetComponent<Button>()->SetInteractable(false);

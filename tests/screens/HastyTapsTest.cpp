@@ -34,7 +34,7 @@ protected:
                                              "/content/vexo-app-config-base-production.json"));
         Finish(StoreActions::GetCurrencies());
     }
-    void LetAnswersTake(double seconds) const {
+    void DelayAnswers(double seconds) const {
         const Json delay{{"path", "/v1/"}, {"do", "delay"}, {"seconds", seconds / speed}, {"times", 1000}};
         server.Command("faults", delay.ToText());
     }
@@ -162,8 +162,10 @@ protected:
           [] {
               Show(ViewNames::Shop);
               const StickerView* sticker = nullptr;
-              EXPECT_TRUE(RunUntil(
-                  [&] { return (sticker = Find("window")->GetComponentInChildren<StickerView>()); }));
+              EXPECT_TRUE(RunUntil([&] {
+                  sticker = Find("window")->GetComponentInChildren<StickerView>();
+                  return sticker != nullptr;
+              }));
               Tap("tabs/Stickers");
               for (int i = 0; i < 50; ++i) Frame::Run(0.02);
               Hands::Tap(PlaceOf(*sticker->GetObject()));
@@ -272,7 +274,7 @@ TEST_P(HastyPaymentTest, PaysOnce) {
         for (const double answer : {0.1, 0.7}) {
             SCOPED_TRACE(testing::Message() << tapsPerSecond << " " << answer);
             const Vec2 button = Open();
-            LetAnswersTake(answer);
+            DelayAnswers(answer);
             Hammer(button, tapsPerSecond, static_cast<int>(3 * tapsPerSecond));
             EXPECT_TRUE(RunUntil([this] { return CountPaid() > 0; }));
             EXPECT_EQ(CountPaid(), 1);
@@ -281,14 +283,16 @@ TEST_P(HastyPaymentTest, PaysOnce) {
     }
 }
 
-TEST_P(HastyPaymentTest, PaysNoPriceThatNobodyHasRead) {
-    if (!payment.reprice) return;
+/// Payments whose price can change on the server.
+class RepricedPaymentTest : public HastyPaymentTest {};
+
+TEST_P(RepricedPaymentTest, PaysNoPriceThatNobodyHasRead) {
     for (const double tapsPerSecond : {2, 4, 8}) {
         for (const double answer : {0.1, 0.3, 0.7}) {
             SCOPED_TRACE(testing::Message() << tapsPerSecond << " " << answer);
             const Vec2 button = Open();
             payment.reprice();
-            LetAnswersTake(answer);
+            DelayAnswers(answer);
             Hammer(button, tapsPerSecond, static_cast<int>(4 * tapsPerSecond));
             EXPECT_EQ(CountPaid(), 0);
             UIManager::Instance()->HideAll(true);
@@ -296,16 +300,20 @@ TEST_P(HastyPaymentTest, PaysNoPriceThatNobodyHasRead) {
     }
 }
 
-/// As when the page was opened with a price that was known from before.
-TEST_P(HastyPaymentTest, PaysNoPriceThatHasOnlyJustCome) {
-    if (!payment.read) return;
+/// Payments on a page that shows the price itself, and may first show an outdated one.
+class PagePriceTest : public HastyPaymentTest {};
+
+TEST_P(PagePriceTest, PaysNoPriceThatHasOnlyJustCome) {
     for (const int taps : {1, 4}) {
         SCOPED_TRACE(taps);
         const Vec2 button = Open();
         payment.reprice();
         Finish(payment.read());
         Hammer(button, 4, taps);
-        for (int i = 0; i < 100; ++i) MainThread::WaitForPost(0.005), Frame::Run(0.005);
+        for (int i = 0; i < 100; ++i) {
+            MainThread::WaitForPost(0.005);
+            Frame::Run(0.005);
+        }
         EXPECT_EQ(CountPaid(), 0);
         UIManager::Instance()->HideAll(true);
     }
@@ -314,13 +322,13 @@ TEST_P(HastyPaymentTest, PaysNoPriceThatHasOnlyJustCome) {
 /// It presses what is selected, wherever the player looks.
 TEST_P(HastyPaymentTest, ReturnPaysNoMoreThanATap) {
     for (const bool isRepriced : {false, true}) {
+        if (isRepriced && !payment.reprice) break;
         for (const double pressesPerSecond : {2, 8}) {
-            if (isRepriced && !payment.reprice) return;
             SCOPED_TRACE(testing::Message() << isRepriced << " " << pressesPerSecond);
             Open();
             for (const double pause : {0.01, 0.6}) Frame::Run(pause); // she has read it
             if (isRepriced) payment.reprice();
-            LetAnswersTake(0.3);
+            DelayAnswers(0.3);
             Hammer(std::nullopt, pressesPerSecond, static_cast<int>(4 * pressesPerSecond));
             EXPECT_TRUE(RunUntil([&] { return isRepriced || CountPaid() > 0; }));
             EXPECT_EQ(CountPaid(), !isRepriced);
@@ -329,11 +337,17 @@ TEST_P(HastyPaymentTest, ReturnPaysNoMoreThanATap) {
     }
 }
 
+constexpr auto nameOf = [](const auto& one) { return std::string(one.param); };
 INSTANTIATE_TEST_SUITE_P(, HastyPaymentTest,
                          testing::Values("Craft", "Gears", "Loan", "Sticker", "Booster", "Upgrade",
                                          "Recharge", "Pass", "Spin", "Coliseum", "Tournament", "Conversion",
                                          "Withdrawal"),
-                         [](const auto& one) { return std::string(one.param); });
+                         nameOf);
+INSTANTIATE_TEST_SUITE_P(, RepricedPaymentTest,
+                         testing::Values("Sticker", "Booster", "Upgrade", "Recharge", "Pass", "Spin",
+                                         "Coliseum"),
+                         nameOf);
+INSTANTIATE_TEST_SUITE_P(, PagePriceTest, testing::Values("Upgrade", "Pass", "Coliseum"), nameOf);
 
 /// Only what lies where the page was opened has to wait.
 TEST_F(HastyTapsTest, UseANewPageAtOnce) {

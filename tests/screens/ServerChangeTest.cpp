@@ -42,7 +42,7 @@ class ServerChangeTest : public SignedIn {
 protected:
     /// Until the next release, nobody is answered who asks for this.
     void Hold(const std::string& path) const { Break(path, "hold", 99); }
-    void LetGo() const { server.Command("release", "{}"); }
+    void ReleaseHeld() const { server.Command("release", "{}"); }
 
     long CountSent(const std::string& path) const {
         const Json log = Json::Parse(server.Ask("/practice/log").body);
@@ -52,19 +52,19 @@ protected:
     }
 
     /// Mila can convert some.
-    void PayIn() const {
+    void GiveTokens() const {
         const Json balances{{"zlt_ex", 100}};
         server.Command("config", Json{{"players", {{mila, {{"currencies", balances}}}}}}.ToText());
         Finish(StoreActions::GetCurrencies());
     }
 
-    static void Pass(double seconds) {
+    static void RunFor(double seconds) {
         for (double time = 0; time < seconds; time += 0.1) {
             Frame::Run(0.1);
             MainThread::WaitForPost(0.002); // time for answers
         }
     }
-    static bool IsCovered() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
+    static bool IsBlocked() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
     /// The message that the player reads next, and agrees to.
     static std::string Message() {
         if (!Sees(ViewNames::CommonErrorPopup)) return "none";
@@ -110,20 +110,20 @@ protected:
 };
 
 TEST_F(LostAnswerTest, TheWaitEndsAndWhatComesLaterServesTheNextTap) {
-    PayIn();
+    GiveTokens();
     const long before = CountRead();
     Break("/convert", "cut");
     Hold(balance);
     Convert();
     EXPECT_TRUE(RunUntil([&] { return CountConverted() == 1; }));
-    Pass(7);
-    EXPECT_TRUE(IsCovered());
+    RunFor(7);
+    EXPECT_TRUE(IsBlocked());
     EXPECT_FALSE(change.IsBusy()) << "screens would miss the news";
     Convert();
-    Pass(2);
+    RunFor(2);
     EXPECT_EQ(Message(), silent);
-    EXPECT_FALSE(IsCovered());
-    LetGo();
+    EXPECT_FALSE(IsBlocked());
+    ReleaseHeld();
     EXPECT_TRUE(RunUntil([] { return Balance("zlt_ex") == 90; }));
     Convert();
     EXPECT_EQ(Message(), lost);
@@ -142,13 +142,13 @@ TEST_F(LostAnswerTest, ARefusalIsAnAnswerToo) {
     for (const auto& [status, says, sent] : cases) {
         SCOPED_TRACE(status);
         server.Command("reset", "{}");
-        PayIn();
+        GiveTokens();
         Break("/convert", "cut");
         server.Command("faults", Json{{"path", balance}, {"do", "status"}, {"status", status}}.ToText());
         Convert();
         EXPECT_EQ(Message(), says);
         Convert();
-        EXPECT_TRUE(RunUntil([&] { return !IsCovered(); }));
+        EXPECT_TRUE(RunUntil([&] { return !IsBlocked(); }));
         EXPECT_EQ(CountConverted(), sent);
         if (sent == 1) {
             EXPECT_EQ(Message(), lost);
@@ -157,7 +157,7 @@ TEST_F(LostAnswerTest, ARefusalIsAnAnswerToo) {
 }
 
 TEST_F(LostAnswerTest, OnlyWhatWouldBePaidTwiceIsHeldBack) {
-    PayIn();
+    GiveTokens();
     Break("/convert", "cut");
     Break(balance, "status");
     Convert();
@@ -166,9 +166,9 @@ TEST_F(LostAnswerTest, OnlyWhatWouldBePaidTwiceIsHeldBack) {
     team.name = "Second Try";
     const auto isSaved = [] { return State().GetTeams()->GetTeamState("2")->name == "Second Try"; };
     change.Send({StoreActions::CreateSaveAction(team)}, {}, {.reread = &StoreActions::GetCurrencies});
-    EXPECT_TRUE(RunUntil([&] { return isSaved() && !IsCovered(); }));
+    EXPECT_TRUE(RunUntil([&] { return isSaved() && !IsBlocked(); }));
     change.Send({StoreActions::DeleteTeam("1")}, {}, {.reread = &StoreActions::GetCurrencies});
-    EXPECT_TRUE(RunUntil([] { return !State().GetTeams()->GetTeamState("1") && !IsCovered(); }));
+    EXPECT_TRUE(RunUntil([] { return !State().GetTeams()->GetTeamState("1") && !IsBlocked(); }));
     Convert();
     EXPECT_EQ(Message(), lost);
 }
@@ -177,7 +177,7 @@ TEST_F(LostAnswerTest, WhatAnAnswerLeavesOutIsReadBeforeTheScreenIsTold) {
     for (const char* answer : {"null", "{}", R"({"success": true, "message": "OK"})", R"({"id": 7})"}) {
         SCOPED_TRACE(answer);
         server.Command("reset", "{}");
-        PayIn();
+        GiveTokens();
         Reply("/convert", answer);
         int known = 0;
         const auto note = [&](const ActionPtr&) { known = Balance("zlt_ex"); };
@@ -264,18 +264,18 @@ TEST_F(LostAnswerTest, NothingIsReadOfWhatFollowsFromTheRequest) {
 }
 
 TEST_F(LostAnswerTest, NothingIsLeftOfAScreenThatGoes) {
-    PayIn();
+    GiveTokens();
     Break("/convert", "cut");
     Hold(balance);
     auto going = std::make_unique<ServerChange>();
     going->Send({StoreActions::ConvertCurrency("zlt_ex", 10, "zlt_in")}, {},
                 {.reread = &StoreActions::GetCurrencies});
     EXPECT_TRUE(RunUntil([&] { return CountConverted() == 1; }));
-    Pass(1);
-    EXPECT_TRUE(IsCovered());
+    RunFor(1);
+    EXPECT_TRUE(IsBlocked());
     going.reset();
-    EXPECT_FALSE(IsCovered());
-    LetGo();
+    EXPECT_FALSE(IsBlocked());
+    ReleaseHeld();
     EXPECT_TRUE(RunUntil([] { return Balance("zlt_ex") == 90; }));
     EXPECT_EQ(Seen(), "");
 }
@@ -304,19 +304,19 @@ TEST_F(LostAnswerTest, NothingElseIsSaidBesideTheMessage) {
     Break("/delegated-vexos", "status");
     gift.Send(StoreActions::Guild_Donate(otto, "gold", 10), {});
     EXPECT_EQ(Message(), lost);
-    Pass(0.5);
+    RunFor(0.5);
     EXPECT_EQ(notice, "");
 }
 
 TEST_F(LostAnswerTest, AnotherPlayerNeitherWaitsNorHearsOfIt) {
-    PayIn();
+    GiveTokens();
     Break("/convert", "cut");
     Hold(balance);
     Convert();
     EXPECT_TRUE(RunUntil([&] { return CountConverted() == 1; }));
     SignIn("careful@practice.test");
-    Pass(0.1);
-    EXPECT_FALSE(IsCovered());
+    RunFor(0.1);
+    EXPECT_FALSE(IsBlocked());
     EXPECT_EQ(Seen(), "");
     Convert();
     EXPECT_TRUE(RunUntil([&] { return CountConverted() == 2; }));
@@ -454,36 +454,36 @@ protected:
 };
 
 TEST_P(PaidOnceTest, TheTruthIsThereWhenItIsTold) {
-    PayIn();
+    GiveTokens();
     purchase.open();
     Break(purchase.path, "cut");
     Hold(purchase.shows);
     purchase.pay();
     EXPECT_TRUE(RunUntil([&] { return CountSent(purchase.path) == 1; }));
-    Pass(4);
+    RunFor(4);
     EXPECT_NE(Seen(), ViewNames::CommonErrorPopup);
-    LetGo();
+    ReleaseHeld();
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
     EXPECT_TRUE(purchase.isSeen());
     EXPECT_EQ(Message(), lost);
-    EXPECT_FALSE(IsCovered());
+    EXPECT_FALSE(IsBlocked());
     EXPECT_EQ(CountSent(purchase.path), 1);
 }
 
 /// Neither what the change's answer says nor what is read after it tells what has become of it.
 void PaidOnceTest::TryAgain(const char* answer) {
-    PayIn();
+    GiveTokens();
     purchase.open();
     Break(purchase.path, answer);
     Break(purchase.reading, purchase.trouble, purchase.times);
     for (int i = 0; i < 2; ++i) {
         purchase.pay();
-        Pass(9);
+        RunFor(9);
         EXPECT_THAT(Message(), testing::HasSubstr("ry again"));
-        EXPECT_FALSE(IsCovered());
+        EXPECT_FALSE(IsBlocked());
     }
     purchase.pay();
-    LetGo();
+    ReleaseHeld();
     EXPECT_EQ(Message(), lost);
     EXPECT_TRUE(purchase.isSeen());
     EXPECT_EQ(CountSent(purchase.path), 1);
@@ -494,12 +494,12 @@ TEST_P(PaidOnceTest, WhoTriesAgainFindsOutFirst) {
 }
 
 void PaidOnceTest::SeeIt(const char* answer) {
-    PayIn();
+    GiveTokens();
     purchase.open();
     Reply(purchase.path, answer);
     purchase.pay();
     EXPECT_TRUE(RunUntil(purchase.isSeen)) << TextOf("messageText");
-    EXPECT_TRUE(RunUntil([] { return !IsCovered(); }));
+    EXPECT_TRUE(RunUntil([] { return !IsBlocked(); }));
     EXPECT_NE(Seen(), ViewNames::CommonErrorPopup) << TextOf("messageText");
     EXPECT_EQ(CountSent(purchase.path), 1);
 }

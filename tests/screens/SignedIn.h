@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../store/PracticeStoreTest.h"
+#include "FoundObject.h"
 #include "Hands.h"
 #include "app/Installation.h"
 #include "app/kit/Locator.h"
@@ -100,7 +101,7 @@ protected:
     }
 
     /// An object that is switched on, the one in front first; none while there isn't any.
-    static SceneObject* Find(const std::string& name) {
+    static FoundObject Find(const std::string& name) {
         SceneObject* found = nullptr;
         if (const BaseUIView* top = UIManager::Instance()->GetCurrentView()) {
             top->GetObject()->Walk(false, [&](SceneObject& one) {
@@ -108,7 +109,8 @@ protected:
                 return found != nullptr;
             });
         }
-        return found ? found : Scenes::Find(name.c_str());
+        if (!found) found = Scenes::Find(name.c_str());
+        return {found, name};
     }
     static std::string TextOf(const std::string& name) {
         const SceneObject* object = Find(name);

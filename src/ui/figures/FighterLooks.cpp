@@ -22,8 +22,9 @@ FigureBuilderUtil::CustomParts ReadParts(std::string_view list) {
     FigureBuilderUtil::CustomParts parts;
     while (!list.empty()) {
         std::string_view card = TakeUntil(',', list);
-        const std::string className(TakeUntil('-', card)), type(TakeUntil('-', card)),
-            number(TakeUntil('-', card));
+        const std::string className(TakeUntil('-', card));
+        const std::string type(TakeUntil('-', card));
+        const std::string number(TakeUntil('-', card));
         if (!number.empty()) parts[type] = className + "-" + number;
     }
     return parts;
@@ -38,8 +39,9 @@ std::shared_ptr<const SkeletonAsset> FindChimera(const std::string& name) {
 
 FighterLooks FighterLooks::FromPath(std::string_view path) {
     const std::string_view form = TakeUntil('/', path);
-    FighterLooks looks{.id = std::string(TakeUntil('/', path)), .isChimera = form == "chimera"};
+    const std::string_view id = TakeUntil('/', path);
     const std::string_view detail = TakeUntil('/', path);
+    FighterLooks looks{.id = std::string(id), .isChimera = form == "chimera"};
     if (looks.isChimera) {
         looks.asset = FindChimera(looks.id);
         return looks;

@@ -10,12 +10,12 @@ void BGLayerView::ShowBackground(const BGData& background, LayerType requester) 
     const BGData previous = std::exchange(shown, background);
     SetSortingOrder(requester);
     Show(shown.BGName, {.initData = shown.BGViewData, .faderAlpha = 0, .tapFaderToClose = false});
-    if (previous.BGName != background.BGName) Hide(previous.BGName, ViewTransitionType::Deactivate, 0);
+    if (previous.BGName != background.BGName) Hide(previous.BGName, ViewTransitionType::Deactivate);
 }
 
 void BGLayerView::HideBackground() {
     SetSortingOrder(LayerType::Panel);
-    Hide(shown.BGName, ViewTransitionType::Deactivate, 0);
+    Hide(shown.BGName, ViewTransitionType::Deactivate);
     shown = {};
 }
 
@@ -23,6 +23,6 @@ void BGLayerView::SetSortingOrder(LayerType requester) {
     GetComponent<Canvas>()->SetSortingOrder(static_cast<int>(requester) * 100 - 1);
 }
 
-BaseUIView* BGLayerView::MakeView(const std::string& viewName) {
-    return BaseLayerView::MakeView(shown.Type == BGType::Single ? "DefaultBackground" : viewName);
+BaseUIView* BGLayerView::CreateView(const std::string& viewName) {
+    return BaseLayerView::CreateView(shown.Type == BGType::Single ? "DefaultBackground" : viewName);
 }

@@ -10,7 +10,7 @@ public:
     void HideBackground();
 
 protected:
-    BaseUIView* MakeView(const std::string& viewName) override;
+    BaseUIView* CreateView(const std::string& viewName) override;
 
 private:
     void SetSortingOrder(LayerType requester);

@@ -57,34 +57,38 @@ bool BaseLayerView::IsInFront(const BaseUIView& view) const {
 }
 
 BaseUIView* BaseLayerView::Show(const std::string& viewName, const ShowOptions& options) {
-    return ProcceedNewView(FindOrMake(viewName, true), viewName, options);
+    return ProcceedNewView(FindOrCreate(viewName, Reuse::HiddenOrShown), viewName, options);
 }
 
-BaseUIView* BaseLayerView::FindOrMake(const std::string& viewName, bool isShownToo) {
+/// Ends hide transitions, so that these views can be shown again at once.
+void BaseLayerView::FinishHiding(const std::string& viewName) {
     const auto* known = views.Find(viewName);
-    if (known) {
-        // Who asks for a view that is just going wants it back, so it is gone first.
-        const auto instances = *known;
-        for (const Ref<BaseUIView>& view : instances) {
-            if (view && view->transition && view->transition->IsHiding()) view->transition->Finish();
+    if (!known) return;
+    const auto instances = *known; // a copy, as hooks of the views may add others
+    for (const Ref<BaseUIView>& view : instances) {
+        if (view && view->transition && view->transition->IsHiding()) view->transition->Finish();
+    }
+}
+
+BaseUIView* BaseLayerView::FindOrCreate(const std::string& viewName, Reuse reuse) {
+    FinishHiding(viewName);
+    BaseUIView* hidden = nullptr;
+    if (const auto* known = views.Find(viewName)) {
+        for (const Ref<BaseUIView>& view : *known) {
+            if (!view || view->IsFreezing()) continue;
+            if (view->IsActive() && reuse == Reuse::HiddenOrShown) return view;
+            if (!view->IsActive() && !hidden) hidden = view;
         }
-        known = views.Find(viewName);
     }
-    BaseUIView* free = nullptr;
-    for (const Ref<BaseUIView>& view : known ? *known : std::vector<Ref<BaseUIView>>()) {
-        if (!view || view->IsFreezing()) continue;
-        if (view->IsActive() && isShownToo) return view;
-        if (!view->IsActive() && !free) free = view;
-    }
-    if (free) return free;
-    BaseUIView* made = MakeView(viewName);
+    if (hidden) return hidden;
+    BaseUIView* created = CreateView(viewName);
     auto& instances = views[viewName];
     std::erase_if(instances, [](const Ref<BaseUIView>& view) { return !view; });
-    if (made) instances.push_back(made);
-    return made;
+    if (created) instances.push_back(created);
+    return created;
 }
 
-BaseUIView* BaseLayerView::MakeView(const std::string& viewName) {
+BaseUIView* BaseLayerView::CreateView(const std::string& viewName) {
     const auto layout = uiResources->GetViewPrefab(viewName);
     if (!layout) return nullptr;
     SceneObject* object = layout->Create(safeArea);
@@ -99,11 +103,14 @@ BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& 
     if (!shown) return nullptr;
     GetObject()->SetActive(true);
     view->GetObject()->SetActive(true);
-    manager->GiveTransition(*view);
-    const float faderAlpha =
-        manager->PutBackground(*view, layerType, options.background) ? 0 : options.faderAlpha;
-    view->Init(*this, {options.initData, viewName, options.transition.data, faderAlpha,
-                       options.tapFaderToClose, layerType});
+    manager->AttachTransition(*view);
+    const bool hasNewBackground = manager->AddBackground(*view, layerType, options.background);
+    view->Init(*this, {.Data = options.initData,
+                       .Name = viewName,
+                       .TransitionData = options.transition.data,
+                       .FaderAlpha = hasNewBackground ? 0 : options.faderAlpha,
+                       .TapFaderToClose = options.tapFaderToClose,
+                       .Layer = layerType});
     // The view may have thought better of it.
     if (!shown || !shown->IsActive()) return nullptr;
     view->GetObject()->SetAsLastSibling();
@@ -131,9 +138,11 @@ void BaseLayerView::ProceedQueue(BaseUIView& view, LayerQueueType queueType) {
         break;
     }
     case LayerQueueType::FreezeLayer:
-        return manager->OnPriorityTookover(this, view);
+        manager->OnPriorityTookover(this, view);
+        break;
     case LayerQueueType::FreezeAllOthers:
-        return manager->OnPriorityTookover(nullptr, view);
+        manager->OnPriorityTookover(nullptr, view);
+        break;
     default:
         break;
     }
@@ -183,11 +192,12 @@ void BaseLayerView::ReCheckVision() {
     const auto active = GetActiveViews();
     currentView = active.empty() ? nullptr : active.back();
     GetObject()->SetActive(currentView);
-    const auto dimming = std::find_if(active.rbegin(), active.rend(), [&](const Ref<BaseUIView>& view) {
+    const auto needsFader = [this](const Ref<BaseUIView>& view) {
         return isModal || view->GetViewProperty().FaderAlpha > 0;
-    });
-    fader->PutUnder(dimming == active.rend() ? nullptr : dimming->Get());
-    manager->CheckFront();
+    };
+    const auto top = std::find_if(active.rbegin(), active.rend(), needsFader);
+    fader->PutUnder(top == active.rend() ? nullptr : top->Get());
+    manager->UpdateFront();
 }
 
 void BaseLayerView::OnShown(BaseUIView& view) {

@@ -29,7 +29,7 @@ public:
 
     /// The view of that name, made when there is none. While one is put aside, another one is shown.
     virtual BaseUIView* Show(const std::string& viewName, const ShowOptions& options);
-    void Hide(const std::string& viewName, const ViewTransition& transition, double delay);
+    void Hide(const std::string& viewName, const ViewTransition& transition, double delay = 0);
     virtual void HideAll(bool isDestroy);
     /// Tells the views that are open or put aside; see BaseUIView::OnPlayerChanged.
     void OnPlayerChanged();
@@ -46,10 +46,12 @@ public:
 
 protected:
     /// Another one of that name; none when it has no layout.
-    virtual BaseUIView* MakeView(const std::string& viewName);
-    /// One of that name: the one that is shown, if that will do, else one that is hidden, or a new one. One
-    /// that is put aside comes back as it was, so it is passed over.
-    BaseUIView* FindOrMake(const std::string& viewName, bool isShownToo);
+    virtual BaseUIView* CreateView(const std::string& viewName);
+    /// Which existing views may be used for a new show.
+    enum class Reuse { Hidden, HiddenOrShown };
+    /// Returns an existing view with this name that may be used, or else a new one. Frozen views aren't used,
+    /// since they must come back as they were.
+    BaseUIView* FindOrCreate(const std::string& viewName, Reuse reuse);
     BaseUIView* ProcceedNewView(BaseUIView* view, const std::string& viewName, const ShowOptions& options);
 
     Ref<IUIResources> uiResources;
@@ -57,6 +59,7 @@ protected:
 private:
     friend Reflection;
 
+    void FinishHiding(const std::string& viewName);
     void ProceedQueue(BaseUIView& view, LayerQueueType queueType);
 
     LayerType layerType = LayerType::Panel;

@@ -48,28 +48,34 @@ void BaseUIView::HideAndDestroy(const ViewTransition& how, double delay) {
 void BaseUIView::StartHiding(const ViewTransition& how, double delay, AfterViewTransitionBehaviour after) {
     if (transition && transition->IsDoingTransition()) return;
     pendingHide.Stop();
-    UISounds::OnViewLeaves(viewProperty.Layer);
+    UISounds::OnViewCloses(viewProperty.Layer);
     if (how.data) viewProperty.TransitionData = how.data;
     RunHook(&BaseUIView::OnBeforeHide);
     if (delay > 0 && GetObject()->IsActiveInTree()) {
-        pendingHide = StartRoutine(HideLater(how, delay, after));
+        pendingHide = StartRoutine(HideAfterDelay(how, delay, after));
     } else {
         RunTransition(how, after);
     }
 }
 
-Routine BaseUIView::HideLater(ViewTransition how, double delay, AfterViewTransitionBehaviour after) {
-    /// Ends with the routine, also when the view is switched off or destroyed meanwhile.
-    struct TouchBlock {
-        explicit TouchBlock(Ref<BaseLayerView> blocked)
-            : layer(std::move(blocked)) {
-            if (layer) layer->BlockUI(true);
-        }
-        ~TouchBlock() {
-            if (layer) layer->BlockUI(false);
-        }
-        Ref<BaseLayerView> layer;
-    };
+namespace {
+
+/// Blocks touches while it exists.
+struct TouchBlock {
+    explicit TouchBlock(Ref<BaseLayerView> blocked)
+        : layer(std::move(blocked)) {
+        if (layer) layer->BlockUI(true);
+    }
+    ~TouchBlock() {
+        if (layer) layer->BlockUI(false);
+    }
+    Ref<BaseLayerView> layer;
+};
+
+} // namespace
+
+/// If the view is deactivated or destroyed meanwhile, the routine ends, and with it the block.
+Routine BaseUIView::HideAfterDelay(ViewTransition how, double delay, AfterViewTransitionBehaviour after) {
     const TouchBlock block(layer);
     co_await Seconds(delay);
     RunTransition(how, after);
@@ -91,20 +97,20 @@ void BaseUIView::OnFinishedTransition(AfterViewTransitionBehaviour behaviour) {
         if (isStillShown && layer) layer->OnShown(*this);
         return;
     }
-    const bool isDestroyed = behaviour == AfterViewTransitionBehaviour::HideAndDestroy;
+    const bool willDestroy = behaviour == AfterViewTransitionBehaviour::HideAndDestroy;
     isFreezing = false;
     GetObject()->SetActive(false);
     RunHook(&BaseUIView::OnHided);
     // The hook may have shown it again.
-    if (IsActive() && !isDestroyed) return;
+    if (IsActive() && !willDestroy) return;
     viewProperty.TransitionData = nullptr;
     GetTransform()->SetLocalScale({1, 1});
-    if (layer && isDestroyed) {
+    if (layer && willDestroy) {
         layer->OnDestroyView(*this);
     } else if (layer) {
         layer->OnHided(*this);
     }
-    if (isDestroyed) GetObject()->Destroy();
+    if (willDestroy) GetObject()->Destroy();
 }
 
 bool BaseUIView::OnBack() {

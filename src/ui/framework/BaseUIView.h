@@ -77,7 +77,7 @@ private:
     void Init(BaseLayerView& owner, ViewProperty property);
     void StartShowing(const ViewTransition& how);
     void StartHiding(const ViewTransition& how, double delay, AfterViewTransitionBehaviour after);
-    Routine HideLater(ViewTransition how, double delay, AfterViewTransitionBehaviour after);
+    Routine HideAfterDelay(ViewTransition how, double delay, AfterViewTransitionBehaviour after);
     void RunTransition(const ViewTransition& how, AfterViewTransitionBehaviour after);
     void OnFinishedTransition(AfterViewTransitionBehaviour behaviour);
     void DoFreezing(bool value);

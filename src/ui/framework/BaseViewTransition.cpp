@@ -136,21 +136,25 @@ void BaseViewTransition::StartTransition(BaseUIView& target, const ViewTransitio
                                          AfterViewTransitionBehaviour after) {
     view = &target;
     behaviour = after;
-    ViewTransitionType type = transition.type;
-    if (after == AfterViewTransitionBehaviour::Show) {
-        defaultCloseType = CloseTypeOf(type);
-    } else if (type == ViewTransitionType::None) {
-        type = defaultCloseType;
-    }
-    auto data = transition.data ? transition.data : target.GetViewProperty().TransitionData;
-    if (!data) data = std::make_shared<BaseTransitionData>(type);
+    if (after == AfterViewTransitionBehaviour::Show) defaultCloseType = CloseTypeOf(transition.type);
+    const auto data = FindData(transition);
     logic = ProcceedTransition(*data);
     if (!logic) {
         Log::Error("{} knows no such transition as {} asks for", GetType().name,
                    target.GetObject()->GetPath());
         logic = std::make_unique<DummyTransition>();
     }
-    if (logic->OnStart(target, *data)) Finish();
+    const bool isOver = logic->OnStart(target, *data);
+    if (isOver) Finish();
+}
+
+/// Custom data come first: that of this transition, or else that with which the view was shown.
+std::shared_ptr<const ITransitionData> BaseViewTransition::FindData(const ViewTransition& transition) const {
+    if (transition.data) return transition.data;
+    if (const auto& shownWith = view->GetViewProperty().TransitionData) return shownWith;
+    const bool closesByDefault =
+        behaviour != AfterViewTransitionBehaviour::Show && transition.type == ViewTransitionType::None;
+    return std::make_shared<BaseTransitionData>(closesByDefault ? defaultCloseType : transition.type);
 }
 
 void BaseViewTransition::Finish() {
@@ -162,7 +166,8 @@ void BaseViewTransition::Finish() {
 void BaseViewTransition::OnFrame() {
     if (!view) {
         SceneObject::DestroyNow(this);
-    } else if (logic && logic->OnUpdate()) {
-        Finish();
+    } else if (logic) {
+        const bool isOver = logic->OnUpdate();
+        if (isOver) Finish();
     }
 }

@@ -28,6 +28,8 @@ protected:
     void OnFrame() override;
 
 private:
+    std::shared_ptr<const ITransitionData> FindData(const ViewTransition& transition) const;
+
     Ref<BaseUIView> view;
     std::unique_ptr<ITransitionLogic> logic;
     AfterViewTransitionBehaviour behaviour = AfterViewTransitionBehaviour::Show;

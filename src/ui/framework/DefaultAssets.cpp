@@ -41,13 +41,15 @@ DefaultAssets::SpritePtr DefaultAssets::GetSticker(const StickerData& sticker) c
     return localSpriteSheet->GetSprite("sticker", sticker.GetUuid());
 }
 
-DefaultAssets::SpritePtr DefaultAssets::GetMiniRewardSprite(const std::string& kind, int points) const {
-    int icon = 0;
-    const auto* steps = points == 0 ? nullptr : RemoteConfigRoot::Current().miniTour.rewardIcons.Find(kind);
-    if (steps) {
-        const auto step =
-            std::ranges::find_if(*steps, [&](const auto& entry) { return entry.first >= points; });
-        if (step != steps->end()) icon = step->second;
+static int FindRewardIcon(const std::string& kind, int points) {
+    const auto* icons = RemoteConfigRoot::Current().miniTour.rewardIcons.Find(kind);
+    if (points == 0 || !icons) return 0;
+    for (const auto& [maxPoints, icon] : *icons) {
+        if (points <= maxPoints) return icon;
     }
-    return chestIcons->Find(fmt::format("mini-piggy_{}", icon));
+    return 0;
+}
+
+DefaultAssets::SpritePtr DefaultAssets::GetMiniRewardSprite(const std::string& kind, int points) const {
+    return chestIcons->Find(fmt::format("mini-piggy_{}", FindRewardIcon(kind, points)));
 }

@@ -79,8 +79,8 @@ private:
         for (const auto& [path, typeName] : typeNames) {
             const ClassType* type = ClassType::Find(typeName);
             for (const auto& object : Find(path)) {
-                if (Component* found = type && object ? FindComponent(*object, *type) : nullptr)
-                    change(*found);
+                Component* found = type && object ? FindComponent(*object, *type) : nullptr;
+                if (found) change(*found);
             }
         }
     }
@@ -136,7 +136,7 @@ private:
     SceneObject& root;
 };
 
-void AfterDelay(const ViewPatch& patch, const Ref<SceneObject>& root) {
+void Apply(const ViewPatch& patch, const Ref<SceneObject>& root) {
     if (!root) return;
     try {
         Patcher(patch, *root).Apply();
@@ -155,7 +155,8 @@ void OnSceneLoaded() {
 
 const Scenes::StartHook listen(Scenes::StartHook::BeforeFirstScene, [] {
     static bool isListening = false;
-    if (std::exchange(isListening, true)) return;
+    if (isListening) return;
+    isListening = true;
     UIManager::onUIChanged.Add(
         [](BaseLayerView*, BaseUIView* view) { DynamicUIManager::Process(*view->GetObject()); });
     Scenes::onLoaded.Add([](const std::string&) { OnSceneLoaded(); });
@@ -167,15 +168,14 @@ void DynamicUIManager::Process(SceneObject& root) {
     const DynamicUiConfig& config = RemoteConfigRoot::Current().dynamicUi;
     if (!config.enable || config.views.empty()) return;
     const std::string name = Letters::Replace(root.name, "(Clone)", "");
-    std::vector<ViewPatch> meant; // which may change the configuration
-    std::ranges::copy_if(config.views, std::back_inserter(meant),
+    std::vector<ViewPatch> patches; // copies, as applying one may change the configuration
+    std::ranges::copy_if(config.views, std::back_inserter(patches),
                          [&](const ViewPatch& patch) { return patch.root == name; });
-    for (const ViewPatch& patch : meant) {
+    for (const ViewPatch& patch : patches) {
         if (patch.delayFrames < 1) {
-            AfterDelay(patch, &root);
+            Apply(patch, &root);
         } else {
-            Later::Call(Frames(patch.delayFrames),
-                        [patch, object = Ref(&root)] { AfterDelay(patch, object); });
+            Later::Call(Frames(patch.delayFrames), [patch, object = Ref(&root)] { Apply(patch, object); });
         }
     }
 }

@@ -7,13 +7,15 @@
 
 REFLECT(StoreFollower, Component) {}
 
-void StoreFollower::Start(std::vector<const std::type_info*> ofSlices, Callback<> whenChanged) {
-    slices = std::move(ofSlices);
-    fill = std::move(whenChanged);
+void StoreFollower::Start(std::vector<const std::type_info*> slicesToFollow, Callback<> onChange) {
+    slices = std::move(slicesToFollow);
+    fill = std::move(onChange);
     DataStore::eventStateChange.Add(this, [this](const Slice&, const Slice& now) {
         const auto& changed = typeid(*now);
-        // Enabled, it has a frame to run, which comes once the object is switched on.
-        if (std::ranges::any_of(slices, [&](const auto* type) { return *type == changed; })) SetEnabled(true);
+        const bool isFollowed =
+            std::ranges::any_of(slices, [&](const auto* type) { return *type == changed; });
+        // Once enabled, it gets its OnFrame as soon as the object is active.
+        if (isFollowed) SetEnabled(true);
     });
     SetEnabled(false);
     fill();

@@ -10,7 +10,7 @@
 /// Calls when slices of the store have changed; made by Follow.
 class StoreFollower : public Component {
 public:
-    void Start(std::vector<const std::type_info*> ofSlices, Callback<> whenChanged);
+    void Start(std::vector<const std::type_info*> slicesToFollow, Callback<> onChange);
     /// As if the store had changed.
     void FillSoon() { SetEnabled(true); }
 

@@ -12,20 +12,19 @@ REFLECT(LoadingLayerView, BaseLayerView) {}
 BaseUIView* LoadingLayerView::ShowLoading(const std::string& tag, double timeOutDuration,
                                           Callback<BaseUIView*> onCompleteAction) {
     const std::string viewName = uiResources->GetLoadingViewName();
-    const Ref<BaseUIView> view = FindOrMake(viewName, false);
+    const Ref<BaseUIView> view = FindOrCreate(viewName, Reuse::Hidden);
     if (!view) return nullptr;
-    viewByTags.push_back({tag, view});
+    viewByTags.insert(viewByTags.begin(), {.tag = tag, .view = view});
     if (auto* indicator = dynamic_cast<SystemLoadingView*>(view.Get()))
         indicator->Init(timeOutDuration, std::move(onCompleteAction));
     return ProcceedNewView(view, viewName, {.tapFaderToClose = false});
 }
 
 void LoadingLayerView::HideLoading(const std::string& tag) {
-    const auto latest = std::find_if(viewByTags.rbegin(), viewByTags.rend(),
-                                     [&](const auto& entry) { return entry.tag == tag; });
-    if (latest == viewByTags.rend()) return;
+    const auto latest = std::ranges::find(viewByTags, tag, &LoadingViewStackData::tag);
+    if (latest == viewByTags.end()) return;
     const Ref<BaseUIView> view = latest->view;
-    viewByTags.erase(std::next(latest).base());
+    viewByTags.erase(latest);
     if (view) view->HideAndDestroy(ViewTransitionType::Deactivate);
 }
 

@@ -18,6 +18,6 @@ private:
         std::string tag;
         Ref<BaseUIView> view;
     };
-    /// In the order in which they were shown.
+    /// The latest first.
     std::vector<LoadingViewStackData> viewByTags;
 };

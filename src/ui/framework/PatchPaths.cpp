@@ -11,36 +11,37 @@ namespace {
 
 using Objects = std::vector<Ref<SceneObject>>;
 
-bool Fits(std::string_view name, std::string_view pattern) {
-    const bool startsAnyhow = pattern.starts_with('%');
-    if (startsAnyhow) pattern.remove_prefix(1);
-    const bool endsAnyhow = pattern.ends_with('%');
-    if (endsAnyhow) pattern.remove_suffix(1);
-    if (startsAnyhow && endsAnyhow) return name.find(pattern) != name.npos;
-    if (startsAnyhow) return name.ends_with(pattern);
-    return endsAnyhow ? name.starts_with(pattern) : name == pattern;
+bool Matches(std::string_view name, std::string_view pattern) {
+    const bool hasAnyStart = pattern.starts_with('%');
+    if (hasAnyStart) pattern.remove_prefix(1);
+    const bool hasAnyEnd = pattern.ends_with('%');
+    if (hasAnyEnd) pattern.remove_suffix(1);
+    if (hasAnyStart && hasAnyEnd) return name.find(pattern) != name.npos;
+    if (hasAnyStart) return name.ends_with(pattern);
+    return hasAnyEnd ? name.starts_with(pattern) : name == pattern;
 }
 
 /// Those that a segment such as "Item#1" names.
-Objects Choose(const std::vector<SceneObject*>& candidates, std::string_view segment) {
-    const std::size_t mark = segment.find('#');
+Objects FindSegment(const std::vector<SceneObject*>& candidates, std::string_view segment) {
+    const std::size_t hash = segment.find('#');
     Objects found;
     for (SceneObject* candidate : candidates) {
-        if (Fits(candidate->name, segment.substr(0, mark))) found.push_back(candidate);
+        if (Matches(candidate->name, segment.substr(0, hash))) found.push_back(candidate);
     }
-    if (mark == segment.npos || found.empty()) return found;
-    const std::string_view rest = segment.substr(mark + 1);
-    const int index = NumberText::Parse<int>(Letters::Trim(rest.substr(0, rest.find('#')))).value_or(0);
+    if (hash == segment.npos || found.empty()) return found;
+    const std::string_view rest = segment.substr(hash + 1);
+    const std::string_view number = Letters::Trim(rest.substr(0, rest.find('#')));
+    const int index = NumberText::Parse<int>(number).value_or(0);
     return index < 0 ? found : Objects{found.at(static_cast<std::size_t>(index))};
 }
 
-Objects FindSegments(const std::vector<SceneObject*>& candidates, std::string_view path) {
+Objects FindPath(const std::vector<SceneObject*>& candidates, std::string_view path) {
     const std::size_t end = path.find('/');
-    const Objects step = Choose(candidates, path.substr(0, end));
-    if (end == path.npos) return step;
+    const Objects parents = FindSegment(candidates, path.substr(0, end));
+    if (end == path.npos) return parents;
     Objects found;
-    for (const auto& object : step) {
-        for (const auto& deeper : FindSegments(object->GetChildren(), path.substr(end + 1)))
+    for (const auto& object : parents) {
+        for (const auto& deeper : FindPath(object->GetChildren(), path.substr(end + 1)))
             found.push_back(deeper);
     }
     return found;
@@ -66,7 +67,8 @@ Objects FindByRegex(const SceneObject& parent, std::string_view pattern) {
     Objects found;
     for (const std::string& path : paths) {
         for (const Regex::Match& match : regex.FindAll(path)) {
-            if (!seen.emplace(match.Text()).second) continue;
+            const bool isNew = seen.emplace(match.Text()).second;
+            if (!isNew) continue;
             for (const auto& object : FindGlobal(match.Text())) found.push_back(object);
         }
     }
@@ -79,6 +81,6 @@ std::vector<Ref<SceneObject>> PatchPaths::FindChildAtPath(SceneObject& parent, s
     constexpr std::string_view regex = "regex-";
     if (path.starts_with(regex)) return FindByRegex(parent, path.substr(regex.size()));
     if (path.starts_with('!')) return FindGlobal(path.substr(1));
-    if (path.starts_with('/')) return FindSegments(Scenes::GetActive().GetRoots(), path.substr(1));
-    return path.empty() ? Objects{&parent} : FindSegments(parent.GetChildren(), path);
+    if (path.starts_with('/')) return FindPath(Scenes::GetActive().GetRoots(), path.substr(1));
+    return path.empty() ? Objects{&parent} : FindPath(parent.GetChildren(), path);
 }

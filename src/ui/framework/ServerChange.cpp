@@ -18,7 +18,7 @@
 static constexpr const char* loadingTag = "change";
 
 /// A change whose answer got lost, or says too little.
-struct ServerChange::Loss {
+struct ServerChange::Unconfirmed {
     ActionPtr action;
     Callback<const ActionPtr&> onDone;
     std::string player;
@@ -33,7 +33,7 @@ static const std::string& MyId() {
 
 /// Whether it would be paid once more, or refused because it's done. A team can be saved again, and what else
 /// changes something does no harm twice.
-static bool CountsTwice(const std::vector<ActionPtr>& steps) {
+static bool MustNotRepeat(const std::vector<ActionPtr>& steps) {
     using Type = StoreAction::ContentType;
     return std::ranges::any_of(steps, [](const ActionPtr& step) {
         const Type type = step->requestContentType;
@@ -48,17 +48,19 @@ static bool IsLost(const StoreAction& action) {
 }
 
 ServerChange::~ServerChange() {
-    if (isWaiting) Release();
+    if (isPending) Release();
 }
 
 bool ServerChange::Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone, Options wanted) {
-    if (isWaiting) return false;
-    isWaiting = isBusy = true;
+    if (isPending) return false;
+    isPending = true;
+    isBusy = true;
     options = std::move(wanted);
     button = options.button;
     Block();
-    if (unsure && unsure->player == MyId() && options.reread && CountsTwice(steps)) {
-        FindOut(unsure);
+    const bool isUnsure = unconfirmed && unconfirmed->player == MyId();
+    if (isUnsure && options.reread && MustNotRepeat(steps)) {
+        ReadOutcome(unconfirmed);
     } else {
         Run(std::move(steps), std::move(onDone));
     }
@@ -76,9 +78,12 @@ static Task<bool> Reread(ServerChangeOptions how) {
     } else {
         readings.push_back(ServerChange::Ask(wanted));
     }
-    bool isAnswered = true;
-    for (const Task<bool>& reading : readings) isAnswered = co_await reading && isAnswered;
-    co_return isAnswered;
+    bool areAllAnswered = true;
+    for (const Task<bool>& reading : readings) {
+        const bool isAnswered = co_await reading;
+        if (!isAnswered) areAllAnswered = false;
+    }
+    co_return areAllAnswered;
 }
 
 /// As long as a player can be asked to, and only while he is the one who sees it.
@@ -98,31 +103,39 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
         co_await preparing;
     }
     ActionPtr last;
+    bool hasPlayerChanged = false;
     bool saysTooLittle = false;
     for (const ActionPtr& step : steps) {
         const double end = Clock::RealTime() + options.secondsPerStep;
         const auto sending = GameServerAPI::DispatchReducedAsync(step, -1);
         last = co_await sending;
-        if (last->error || last->isOfEarlierPlayer) break;
+        hasPlayerChanged = last->isOfEarlierPlayer;
+        if (last->error || hasPlayerChanged) break;
         saysTooLittle |= last->saysTooLittle;
         if (Clock::RealTime() >= end) continue;
         const Wait pause = Until([end] { return Clock::RealTime() >= end; });
         co_await pause;
-        if (MyId() == player) continue;
-        last = nullptr;
-        break;
+        hasPlayerChanged = MyId() != player;
+        if (hasPlayerChanged) break;
     }
-    // What another player sees is none of his business.
-    const bool isMine = last && !last->isOfEarlierPlayer;
-    if (isMine && options.reread && (saysTooLittle || IsLost(*last))) {
-        const auto loss = std::make_shared<Loss>(last, std::move(onDone), player, options);
-        const bool isRefused = last->error && !IsLost(*last); // a later step, so there is nothing to find out
-        if (CountsTwice(steps) && !isRefused) unsure = loss;
-        FindOut(loss);
+    // The outcome is only for the player who sent the change.
+    if (!last || hasPlayerChanged) {
+        Release();
+        co_return;
+    }
+    if (options.reread && (saysTooLittle || IsLost(*last))) {
+        const auto change = std::make_shared<Unconfirmed>(last, std::move(onDone), player, options);
+        const bool hasCertainlyFailed = last->error && !IsLost(*last);
+        if (MustNotRepeat(steps) && !hasCertainlyFailed) unconfirmed = change;
+        ReadOutcome(change);
         co_return;
     }
     Release();
-    if (isMine) last->error ? TellFailure(last, options) : onDone(last);
+    if (last->error) {
+        ReportFailure(last, options);
+    } else {
+        onDone(last);
+    }
 }
 
 /// With the number of the creature or whatever else it is about.
@@ -135,23 +148,26 @@ static std::string Explain(const ApiError& refusal) {
     return hasNumber ? words + " [" + about.ToText() + "]" : words;
 }
 
-static std::string ExplainFailure(const StoreAction& failed, bool isKnown) {
-    static constexpr LocText::Text nothing{"locid.change.failed", "That didn't work. Please try again."},
-        lost{"locid.change.unknown", "The server's answer got lost. What you see now is what it knows."},
-        silent{"locid.change.silent",
-               "The server doesn't answer, and may have done it. Try again to find out."};
+static std::string ExplainFailure(const StoreAction& failed, bool isOutcomeKnown) {
+    static constexpr LocText::Text noEffect{"locid.change.failed", "That didn't work. Please try again."};
+    static constexpr LocText::Text lostAnswer{
+        "locid.change.unknown", "The server's answer got lost. What you see now is what it knows."};
+    static constexpr LocText::Text noAnswer{
+        "locid.change.silent", "The server doesn't answer, and may have done it. Try again to find out."};
     if (failed.error->IsRefusal()) return Explain(*failed.error);
-    return !IsLost(failed) ? nothing() : isKnown ? lost() : silent();
+    if (!IsLost(failed)) return noEffect();
+    return isOutcomeKnown ? lostAnswer() : noAnswer();
 }
 
-void ServerChange::TellFailure(const ActionPtr& failed, const Options& how, bool isKnown) {
+void ServerChange::ReportFailure(const ActionPtr& failed, const Options& how, bool isOutcomeKnown) {
     const bool isRefused = failed->error->IsRefusal();
     if (isRefused && how.onRefused) return how.onRefused(Explain(*failed->error));
-    const auto goOn = [failed, how, rereads = isRefused && how.rereadsRefused] {
+    const auto onClosed = [failed, how, rereads = isRefused && how.rereadsRefused] {
         if (rereads) Reread(how);
         how.onFailed(failed);
     };
-    UIManager::Instance()->ShowMessagePopup(LocText::Error(), ExplainFailure(*failed, isKnown), {this, goOn});
+    const std::string message = ExplainFailure(*failed, isOutcomeKnown);
+    UIManager::Instance()->ShowMessagePopup(LocText::Error(), message, {this, onClosed});
 }
 
 Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const ActionPtr&>& onAnswer) {
@@ -165,39 +181,44 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
     return outcome.GetTask();
 }
 
-Task<> ServerChange::FindOut(std::shared_ptr<Loss> loss) {
-    const ActionPtr& action = loss->action;
+Task<> ServerChange::ReadOutcome(std::shared_ptr<Unconfirmed> change) {
+    const ActionPtr& action = change->action;
     isBusy = bool(options.onBusyChanged);
     if (!action->error) options.onBusyChanged(); // rows may have made room by now
-    if (!loss->reading || (loss->reading->IsDone() && !loss->reading->GetResult()))
-        loss->reading = Reread(loss->options);
-    const Task<bool> reading = *loss->reading;
-    const Task<> waiting = WaitFor(reading, loss->player);
+    const bool hasFailed = change->reading && change->reading->IsDone() && !change->reading->GetResult();
+    if (!change->reading || hasFailed) change->reading = Reread(change->options);
+    const Task<bool> reading = *change->reading;
+    const Task<> waiting = WaitFor(reading, change->player);
     co_await waiting;
     const bool isKnown = reading.IsDone() && reading.GetResult();
-    if (isKnown && unsure == loss) unsure = nullptr;
+    if (isKnown && unconfirmed == change) unconfirmed = nullptr;
     // What nothing completes is as good as lost.
     if (!isKnown && !action->error) action->error = ApiError::Create(ApiErrorKind::RequestFailed, "Unknown");
     Release();
-    if (MyId() != loss->player) co_return;
-    action->error ? TellFailure(action, loss->options, isKnown) : loss->onDone(action);
+    if (MyId() != change->player) co_return;
+    if (action->error) {
+        ReportFailure(action, change->options, isKnown);
+    } else {
+        change->onDone(action);
+    }
 }
 
 void ServerChange::Block() {
-    if (options.onBusyChanged) return options.onBusyChanged();
-    if (!button) {
-        // Who is called away into a battle leaves no screen to be blocked.
-        if (UIManager::Instance()->GetObject()->IsActiveInTree())
-            UIManager::Instance()->ShowLoading(loadingTag);
-        return;
+    if (options.onBusyChanged) {
+        options.onBusyChanged();
+    } else if (button) {
+        button->SetInteractable(false);
+        circle = UIHelper::CreateCenterLoadingCircle(button->GetObject(), true);
+        circle->GetTransform()->SetLocalScale({0.5f, 0.5f});
+    } else if (UIManager::Instance()->GetObject()->IsActiveInTree()) {
+        // Otherwise the player has just been called into a battle, and there is no screen to block.
+        UIManager::Instance()->ShowLoading(loadingTag);
     }
-    button->SetInteractable(false);
-    circle = UIHelper::CreateCenterLoadingCircle(button->GetObject(), true);
-    circle->GetTransform()->SetLocalScale({0.5f, 0.5f});
 }
 
 void ServerChange::Release() {
-    isWaiting = isBusy = false;
+    isPending = false;
+    isBusy = false;
     if (options.onBusyChanged) return options.onBusyChanged();
     if (circle) circle->GetObject()->DestroyNow();
     if (button) {

@@ -68,19 +68,19 @@ public:
     static Task<bool> Ask(const ActionPtr& question, const Callback<const ActionPtr&>& onAnswer = {});
 
 private:
-    struct Loss;
+    struct Unconfirmed;
 
     Task<> Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone);
-    Task<> FindOut(std::shared_ptr<Loss> loss);
-    void TellFailure(const ActionPtr& failed, const Options& how, bool isKnown = true);
+    Task<> ReadOutcome(std::shared_ptr<Unconfirmed> change);
+    void ReportFailure(const ActionPtr& failed, const Options& how, bool isOutcomeKnown = true);
     void Block();
     void Release();
 
-    bool isWaiting = false; ///< Nothing else is sent.
+    bool isPending = false; ///< Nothing else is sent.
     bool isBusy = false;
     Options options;
     Ref<Selectable> button;
     Ref<LoadingCircle> circle;
     /// What would cost twice, and may have been done.
-    std::shared_ptr<Loss> unsure;
+    std::shared_ptr<Unconfirmed> unconfirmed;
 };

@@ -5,5 +5,5 @@
 REFLECT(SystemLayerView, BaseLayerView) {}
 
 BaseUIView* SystemLayerView::ShowStack(const std::string& viewName, const ShowOptions& options) {
-    return ProcceedNewView(FindOrMake(viewName, false), viewName, options);
+    return ProcceedNewView(FindOrCreate(viewName, Reuse::Hidden), viewName, options);
 }

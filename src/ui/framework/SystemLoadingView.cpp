@@ -22,5 +22,6 @@ void SystemLoadingView::OnFrame() {
     if (endTime <= 0 || Clock::RealTime() < endTime) return;
     endTime = 0;
     Hide();
-    std::exchange(onLoadingCompleted, {})(this);
+    const Callback<BaseUIView*> onCompleted = std::exchange(onLoadingCompleted, {});
+    onCompleted(this);
 }

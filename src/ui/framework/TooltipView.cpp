@@ -40,7 +40,8 @@ void TooltipView::ShowTooltip(TooltipSource& source) {
     if (tips.empty() && !source.data.empty()) tips = {source.data};
     currentSource = &source;
     ShowLines(tips);
-    ShowCards(cardProvider ? cardProvider(source) : std::vector<TooltipCardInfo>());
+    const auto cards = cardProvider ? cardProvider(source) : std::vector<TooltipCardInfo>();
+    ShowCards(cards);
     UpdatePosition();
     Appear();
 }
@@ -59,18 +60,18 @@ void TooltipView::ShowLines(const std::vector<std::string>& tips) {
         width = std::max(width, tooltipItem->FindWidth(tip, currentSource->width));
     float height = padding * static_cast<float>(tips.size() + 1);
     content->SetSize(0, width);
-    CommonUtil::ShowCachedViews(tooltipItem, tips, tooltips,
-                                [&](TooltipItemView& line, const std::string& tip) {
-                                    line.background->SetSize(0, width);
-                                    line.Setup(currentSource->pivot, currentSource->textAlignment, tip);
-                                    height += line.background->GetSize().y;
-                                });
+    const auto showLine = [&](TooltipItemView& line, const std::string& tip) {
+        line.background->SetSize(0, width);
+        line.Setup(currentSource->pivot, currentSource->textAlignment, tip);
+        height += line.background->GetSize().y;
+    };
+    CommonUtil::ShowCachedViews(tooltipItem, tips, tooltips, showLine);
     content->SetSize({width, height});
 }
 
 void TooltipView::ShowCards(const std::vector<TooltipCardInfo>& cards) {
-    CommonUtil::ShowCachedViews(tooltipCard, cards, poolCards,
-                                [](TooltipCardView& card, const TooltipCardInfo& info) { card.Setup(info); });
+    const auto showCard = [](TooltipCardView& card, const TooltipCardInfo& info) { card.Setup(info); };
+    CommonUtil::ShowCachedViews(tooltipCard, cards, poolCards, showCard);
     auto* grid = cardParent->GetComponent<GridGroup>();
     if (!grid) return;
     grid->startCorner = currentSource->startCorner;

@@ -6,15 +6,17 @@
 
 REFLECT(UIFader, Image) {}
 
-static constexpr Color night = {0.06f, 0.11f, 0.14f, 1};
+static constexpr Color faderColor = {0.06f, 0.11f, 0.14f, 1};
 
 void UIFader::PutUnder(BaseUIView* top) {
     view = top;
     GetObject()->SetActive(top != nullptr);
     if (!top) return;
-    const int place = top->GetObject()->GetSiblingIndex();
-    GetObject()->SetSiblingIndex(GetObject()->GetSiblingIndex() < place ? place - 1 : place);
-    SetColor(night.WithAlpha(top->GetViewProperty().FaderAlpha));
+    const int viewIndex = top->GetObject()->GetSiblingIndex();
+    // If the fader is already below the view, taking it out of the list first moves the view down by one.
+    const bool isBelow = GetObject()->GetSiblingIndex() < viewIndex;
+    GetObject()->SetSiblingIndex(isBelow ? viewIndex - 1 : viewIndex);
+    SetColor(faderColor.WithAlpha(top->GetViewProperty().FaderAlpha));
     MarkChanged();
 }
 

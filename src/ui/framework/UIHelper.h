@@ -52,7 +52,7 @@ bool HasEntries(const std::vector<Ref<T>>& entries) {
 /// copied from the pattern, or else from the first entry, and stay for the next time. Without either it
 /// throws, as a Ref does.
 template <class T>
-void ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::type_identity_t<T>* pattern = nullptr,
+void ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::type_identity_t<T>* original = nullptr,
                        SceneObject* parent = nullptr);
 /// The same for a list that may begin empty: its first entry comes from a layout.
 template <class T>
@@ -84,7 +84,7 @@ LoadingCircle* CreatePageLoadingCircle(SceneObject* parent, bool isActive);
 } // namespace UIHelper
 
 template <class T>
-void UIHelper::ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::type_identity_t<T>* pattern,
+void UIHelper::ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::type_identity_t<T>* original,
                                  SceneObject* parent) {
     constexpr bool areObjects = std::same_as<T, SceneObject>;
     const auto objectOf = [](T& entry) {
@@ -96,10 +96,10 @@ void UIHelper::ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::t
     };
     const auto wanted = static_cast<std::size_t>(std::max(count, 0));
     std::erase_if(entries, [](const Ref<T>& entry) { return !entry; });
-    if (!pattern && !entries.empty()) pattern = entries[0];
-    while (pattern && entries.size() < wanted) {
-        const SceneObject* original = objectOf(*pattern);
-        SceneObject* copy = original->Copy(parent ? parent : original->GetParent());
+    if (!original && !entries.empty()) original = entries[0];
+    while (original && entries.size() < wanted) {
+        const SceneObject* object = objectOf(*original);
+        SceneObject* copy = object->Copy(parent ? parent : object->GetParent());
         if constexpr (areObjects) {
             entries.push_back(copy);
         } else {

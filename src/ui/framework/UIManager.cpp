@@ -31,7 +31,7 @@ const ClassType& IUIResources::GetTransitionComponentType() {
 }
 
 /// Who clicks or presses a key so soon after a view came to the front can't have meant it.
-static constexpr double firstMoments = 0.3;
+static constexpr double inputPause = 0.3;
 
 /// A loading sign doesn't, for instance.
 static bool TakesClicks(const BaseUIView& view) {
@@ -114,9 +114,8 @@ std::string UIManager::GetTopView(LayerType type) const {
 
 BaseUIView* UIManager::ShowPopup(const std::string& viewName, bool isStacked) {
     const auto layer = GetLayer<SystemLayerView>(LayerType::Sytem);
-    return isStacked
-               ? layer->ShowStack(viewName, {.tapFaderToClose = false})
-               : layer->Show(viewName, {.queueType = LayerQueueType::HideAll, .tapFaderToClose = false});
+    if (isStacked) return layer->ShowStack(viewName, {.tapFaderToClose = false});
+    return layer->Show(viewName, {.queueType = LayerQueueType::HideAll, .tapFaderToClose = false});
 }
 
 BaseUIView* UIManager::ShowMessagePopup(const std::string& title, const std::string& message,
@@ -162,16 +161,16 @@ BaseUIView* UIManager::ShowBroadcast(const std::string& message, double duration
 
 // What layers report
 
-void UIManager::GiveTransition(BaseUIView& view) {
+void UIManager::AttachTransition(BaseUIView& view) {
     // Its OnHided may have shown it again while it was put aside.
-    std::erase_if(putAside, [&](const PutAside& one) { return one.view == &view; });
+    std::erase_if(frozenViews, [&](const FrozenView& one) { return one.view == &view; });
     if (view.transition) return;
     view.transition =
         static_cast<BaseViewTransition*>(transitionContainer->AddComponent(*transitionComponentType));
 }
 
 void UIManager::OnViewShown(BaseLayerView& layer, BaseUIView& view) {
-    if (front == &view && TakesClicks(view)) EventSystem::Pause(firstMoments);
+    if (front == &view && TakesClicks(view)) EventSystem::Pause(inputPause);
     onUIChanged(&layer, &view);
     onUIVisibleChanged(&layer, &view, UIMotion::Shown);
 }
@@ -186,47 +185,50 @@ void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
 }
 
 void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
-    std::vector<Ref<BaseLayerView>> taken = {layer};
+    std::vector<Ref<BaseLayerView>> affected = {layer};
     if (!layer)
-        taken = {GetLayer(LayerType::Panel), GetLayer(LayerType::DoNotUsePopup), GetLayer(LayerType::Toast)};
-    std::erase(taken, nullptr);
-    const auto isPutAside = [this](const Ref<BaseUIView>& one) {
-        return std::ranges::find(putAside, one, &PutAside::view) != putAside.end();
+        affected = {GetLayer(LayerType::Panel), GetLayer(LayerType::DoNotUsePopup),
+                    GetLayer(LayerType::Toast)};
+    std::erase(affected, nullptr);
+    const auto isFrozen = [this](const Ref<BaseUIView>& one) {
+        return std::ranges::find(frozenViews, one, &FrozenView::view) != frozenViews.end();
     };
-    for (const Ref<BaseLayerView>& one : taken) {
+    for (const Ref<BaseLayerView>& one : affected) {
         for (const Ref<BaseUIView>& other : one->GetActiveViews()) {
-            if (other != &view && !isPutAside(other)) putAside.push_back({other, &view});
+            if (other != &view && !isFrozen(other)) frozenViews.push_back({.view = other, .freezer = &view});
         }
     }
-    // Who hears of it may show and hide others, even the one that took over, so each time it is asked anew.
-    const auto findNext = [&] {
-        return std::ranges::find_if(putAside, [&](const PutAside& one) {
-            return one.holder == &view && one.view && one.view->IsActive() && !one.view->IsFreezing();
-        });
+    // Searched again for each view: its OnFreezingChanged may show and hide others, even `view`.
+    const auto findNext = [&]() -> BaseUIView* {
+        for (const FrozenView& one : frozenViews) {
+            const bool isPending = one.view && one.view->IsActive() && !one.view->IsFreezing();
+            if (one.freezer == &view && isPending) return one.view;
+        }
+        return nullptr;
     };
-    for (auto next = findNext(); next != putAside.end(); next = findNext()) next->view->DoFreezing(true);
-    for (const Ref<BaseLayerView>& one : taken) one->ReCheckVision();
+    while (BaseUIView* next = findNext()) next->DoFreezing(true);
+    for (const Ref<BaseLayerView>& one : affected) one->ReCheckVision();
     ShowTopBackground();
 }
 
 void UIManager::ReleaseFrozen(BaseUIView& view) {
-    const auto ownHolder =
-        std::ranges::find_if(putAside, [&](const PutAside& one) { return one.view == &view; });
-    if (ownHolder != putAside.end()) {
-        const Ref<BaseUIView> holder = ownHolder->holder;
-        putAside.erase(ownHolder);
-        for (PutAside& one : putAside) {
-            if (one.holder == &view) one.holder = holder;
+    const auto own =
+        std::ranges::find_if(frozenViews, [&](const FrozenView& one) { return one.view == &view; });
+    if (own != frozenViews.end()) {
+        const Ref<BaseUIView> freezer = own->freezer;
+        frozenViews.erase(own);
+        for (FrozenView& one : frozenViews) {
+            if (one.freezer == &view) one.freezer = freezer;
         }
         return;
     }
-    std::vector<Ref<BaseUIView>> held;
-    std::erase_if(putAside, [&](const PutAside& one) {
-        if (one.holder == &view) held.push_back(one.view);
-        return one.holder == &view;
-    });
-    if (held.empty()) return;
-    for (const Ref<BaseUIView>& frozen : held) {
+    std::vector<Ref<BaseUIView>> released;
+    for (const FrozenView& one : frozenViews) {
+        if (one.freezer == &view) released.push_back(one.view);
+    }
+    if (released.empty()) return;
+    std::erase_if(frozenViews, [&](const FrozenView& one) { return one.freezer == &view; });
+    for (const Ref<BaseUIView>& frozen : released) {
         if (frozen) frozen->DoFreezing(false);
     }
     for (const Ref<BaseLayerView>& layer : layers) {
@@ -234,33 +236,35 @@ void UIManager::ReleaseFrozen(BaseUIView& view) {
     }
 }
 
-bool UIManager::PutBackground(BaseUIView& view, LayerType layer, const BGData& data) {
+bool UIManager::AddBackground(BaseUIView& view, LayerType layer, const BGData& data) {
     const auto known =
         std::ranges::find_if(backgrounds, [&](const Background& one) { return one.view == &view; });
     const bool isNew = known == backgrounds.end();
-    const Background wanted = {&view, isNew ? data : known->data, layer};
+    const Background wanted = {.view = &view, .data = isNew ? data : known->data, .requester = layer};
     if (wanted.data.BGName.empty()) return false;
     if (!isNew) backgrounds.erase(known);
     backgrounds.push_back(wanted);
-    backgroundOwner.reset();
+    isBackgroundOutdated = true;
     return isNew;
 }
 
 void UIManager::ShowTopBackground() {
     const auto layer = GetLayer<BGLayerView>(LayerType::Background);
     if (!layer) return;
-    const auto top = std::find_if(backgrounds.rbegin(), backgrounds.rend(), [](const Background& background) {
-        return background.view && !background.view->IsFreezing();
-    });
-    BaseUIView* owner = top == backgrounds.rend() ? nullptr : top->view.Get();
-    if (backgroundOwner == owner) return;
+    const Background* top = nullptr;
+    for (const Background& one : backgrounds) {
+        if (one.view && !one.view->IsFreezing()) top = &one;
+    }
+    BaseUIView* owner = top ? top->view.Get() : nullptr;
+    if (backgroundOwner == owner && !isBackgroundOutdated) return;
     backgroundOwner = owner;
+    isBackgroundOutdated = false;
     if (!owner) return layer->HideBackground();
-    const Background shown = *top;
+    const Background shown = *top; // a copy, as showing it may change the list
     layer->ShowBackground(shown.data, shown.requester);
 }
 
-void UIManager::CheckFront() {
+void UIManager::UpdateFront() {
     BaseUIView* now = nullptr;
     for (const Ref<BaseLayerView>& layer : layers) {
         if (layer && layer->GetFront()) now = layer->GetFront();
@@ -268,7 +272,7 @@ void UIManager::CheckFront() {
     if (front == now) return;
     const Ref<BaseUIView> before = std::exchange(front, now);
     // The next tap is only a mistake when it may have been meant for what was there.
-    if (!before || TakesClicks(*before)) EventSystem::Pause(firstMoments);
+    if (!before || TakesClicks(*before)) EventSystem::Pause(inputPause);
     // Nobody pays by tapping on while an answer takes its time.
     if (now && now->GetComponentInChildren<IMoneyQuestion>(true)) EventSystem::AskForRest();
 }
@@ -280,9 +284,10 @@ void UIManager::OnFrame() {
 }
 
 void UIManager::OnBack(bool& isUsed) {
-    // A button may answer it in the view's place.
+    if (!front) return;
     const auto keys = GameKeyController::InstanceExists() ? GameKeyController::Instance() : nullptr;
-    if (front && !(keys && keys->HasObserver(*front, GameKeyType::Back))) isUsed = front->OnBack();
+    const bool isHandledByButton = keys && keys->HasObserver(*front, GameKeyType::Back);
+    if (!isHandledByButton) isUsed = front->OnBack();
 }
 
 void UIManager::OnPlayerChanged() {

@@ -5,7 +5,6 @@
 #include "ui/framework/BaseUIView.h"
 #include "ui/framework/LayerType.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -87,7 +86,9 @@ public:
     BaseUIView* ShowOptionConfirmPopup(const std::string& title, const std::string& message,
                                        const std::string& confirmText, const std::string& cancelText,
                                        Callback<bool> onCallback, bool stackPopup = true) {
-        return ShowConfirmPopup(title, message, std::move(onCallback), {confirmText, cancelText, stackPopup});
+        return ShowConfirmPopup(
+            title, message, std::move(onCallback),
+            {.confirmText = confirmText, .cancelText = cancelText, .stackPopup = stackPopup});
     }
 
     /// Blocks the screen until HideLoading of the same tag, or for so many seconds; then it calls back.
@@ -112,7 +113,7 @@ private:
     friend Reflection;
     friend class BaseLayerView;
 
-    void GiveTransition(BaseUIView& view);
+    void AttachTransition(BaseUIView& view);
 
     // What layers report.
     void OnViewShown(BaseLayerView& layer, BaseUIView& view);
@@ -121,14 +122,14 @@ private:
     void OnPriorityTookover(BaseLayerView* layer, BaseUIView& view);
     void OnBlockUI(BaseLayerView& layer, bool isBlocked);
     /// Something came or went, so that another view may be in front.
-    void CheckFront();
+    void UpdateFront();
 
     /// What was put aside for the view returns, unless the view was put aside itself: then it goes on waiting
     /// for whoever did that.
     void ReleaseFrozen(BaseUIView& view);
     /// The view's background comes on top of the others, whatever the view had before. Whether it has just
     /// got one, and so dims nothing.
-    bool PutBackground(BaseUIView& view, LayerType layer, const BGData& data);
+    bool AddBackground(BaseUIView& view, LayerType layer, const BGData& data);
     void ShowTopBackground();
     void OnBack(bool& isUsed);
     /// Nothing of the earlier player stays open.
@@ -157,13 +158,15 @@ private:
     };
     /// The last one is seen whose view isn't put aside.
     std::vector<Background> backgrounds;
-    /// Whose background is seen; nothing known when it has to be shown anew.
-    std::optional<Ref<BaseUIView>> backgroundOwner = nullptr;
-    struct PutAside {
+    /// The view whose background is shown.
+    Ref<BaseUIView> backgroundOwner;
+    bool isBackgroundOutdated = false;
+
+    struct FrozenView {
         Ref<BaseUIView> view;
-        Ref<BaseUIView> holder; ///< It returns when this one goes.
+        Ref<BaseUIView> freezer; ///< The view returns when this one closes.
     };
-    std::vector<PutAside> putAside;
+    std::vector<FrozenView> frozenViews;
 
     Ref<BaseUIView> front;
 };

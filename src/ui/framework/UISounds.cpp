@@ -12,12 +12,12 @@ namespace {
 /// Due in this frame; none without any.
 const char* sound = nullptr;
 /// Whether the player has clicked or gone back in this frame.
-bool isPlayersDoing = false;
+bool hasPlayerActed = false;
 
 void OnClick(SceneObject& object) {
     const auto* widget = object.GetComponent<Selectable>();
     if (!widget) return;
-    isPlayersDoing = true;
+    hasPlayerActed = true;
     sound = widget->IsUsable() ? "UI/Click" : "UI/Error";
 }
 
@@ -25,12 +25,12 @@ void Play() {
     auto* audio = Locator<IAudioService>::Instance();
     if (sound && audio) audio->PlaySfxSound(sound);
     sound = nullptr;
-    isPlayersDoing = false;
+    hasPlayerActed = false;
 }
 
 [[maybe_unused]] const bool listens = [] {
     EventSystem::onClick.Add(&OnClick);
-    EventSystem::onBack.Add([](bool&) { isPlayersDoing = true; });
+    EventSystem::onBack.Add([](bool&) { hasPlayerActed = true; });
     Frame::Add(Frame::Step::LateUpdates, &Play);
     return true;
 }();
@@ -39,9 +39,9 @@ void Play() {
 
 void UISounds::OnViewOpens(LayerType layer) {
     // Messages come by themselves.
-    if (layer == LayerType::Sytem || (layer == LayerType::Panel && isPlayersDoing)) sound = "UI/Popup";
+    if (layer == LayerType::Sytem || (layer == LayerType::Panel && hasPlayerActed)) sound = "UI/Popup";
 }
 
-void UISounds::OnViewLeaves(LayerType layer) {
-    if ((layer == LayerType::Sytem || layer == LayerType::Panel) && isPlayersDoing) sound = "UI/Back";
+void UISounds::OnViewCloses(LayerType layer) {
+    if ((layer == LayerType::Sytem || layer == LayerType::Panel) && hasPlayerActed) sound = "UI/Back";
 }

@@ -7,6 +7,6 @@
 namespace UISounds {
 
 void OnViewOpens(LayerType layer);
-void OnViewLeaves(LayerType layer);
+void OnViewCloses(LayerType layer);
 
 } // namespace UISounds

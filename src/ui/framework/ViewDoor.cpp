@@ -5,14 +5,14 @@
 #include "localization/LocText.h"
 #include "ui/framework/ToastHelper.h"
 
-bool ViewDoor::Open(const std::string& viewName, const ShowOptions& options, bool tellsWhenMissing) {
+bool ViewDoor::Open(const std::string& viewName, const ShowOptions& options, bool showsToastIfMissing) {
     const auto layout = Layout::Exists("views/" + viewName) ? Layout::Get("views/" + viewName) : nullptr;
     // Links come from anywhere, and what isn't a view must not be laid over the screen.
     if (layout && layout->GetPattern().GetComponent<BaseUIView>()) {
         UIManager::Instance()->Show(viewName, options);
         return true;
     }
-    if (tellsWhenMissing) ToastHelper::Show(LocText::Get("locid.opens.soon", "Opens soon!"));
+    if (showsToastIfMissing) ToastHelper::Show(LocText::Get("locid.opens.soon", "Opens soon!"));
     return false;
 }
 

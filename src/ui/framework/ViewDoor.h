@@ -9,7 +9,7 @@
 namespace ViewDoor {
 
 /// Shows the view. When there is none yet, the result is false, and the player is told that it opens soon.
-bool Open(const std::string& viewName, const ShowOptions& options = {}, bool tellsWhenMissing = true);
+bool Open(const std::string& viewName, const ShowOptions& options = {}, bool showsToastIfMissing = true);
 /// The same for a page: it has a background of its own, and all others wait until it is closed.
 bool OpenPage(const std::string& viewName, Any data = {});
 

@@ -24,7 +24,7 @@ REFLECT(CursorSource, Component) {
 
 static const Scenes::StartHook begin(Scenes::StartHook::AfterFirstScene, &CursorManager::TouchInstance);
 
-static Picture Cut(const Picture& sheet, const Rect& rect) {
+static Picture Crop(const Picture& sheet, const Rect& rect) {
     Picture part(static_cast<int>(rect.Size().x), static_cast<int>(rect.Size().y));
     for (int y = 0; y < part.height; ++y) {
         const auto* row = sheet.At(static_cast<int>(rect.Min().x), static_cast<int>(rect.Min().y) + y);
@@ -42,7 +42,7 @@ void CursorManager::InitManager() {
     for (const auto& [name, sprite] : sheet->GetSprites()) {
         const Vec2 size = sprite->rect.Size();
         const Vec2 tip = {std::round(sprite->pivot.x * size.x), std::round((1 - sprite->pivot.y) * size.y)};
-        cursors[name.substr(name.rfind('/') + 1)] = {Cut(*picture, sprite->rect), tip};
+        cursors[name.substr(name.rfind('/') + 1)] = {.picture = Crop(*picture, sprite->rect), .hotspot = tip};
     }
     EventSystem::onHovered.Add(this, [this](SceneObject* object) { hovered = object; });
     ResetCursor();
@@ -59,27 +59,34 @@ CursorType CursorManager::FindCursor() const {
 }
 
 void CursorManager::OnFrame() {
-    if (const CursorType now = FindCursor(); std::exchange(wanted, now) != now) SetCursor(now);
+    const CursorType found = FindCursor();
+    if (found != lastFound) {
+        lastFound = found;
+        SetCursor(found);
+    }
     const auto touches = Input::GetTouches();
     const bool isDown = std::ranges::any_of(touches, [](const Input::Touch& touch) {
         return touch.finger == 0 && touch.phase != Input::Touch::Phase::Ended;
     });
-    if (std::exchange(mouseIsDown, isDown) != isDown) Show();
+    if (isDown == mouseIsDown) return;
+    mouseIsDown = isDown;
+    UpdateWindowCursor();
 }
 
 void CursorManager::SetCursor(CursorType type) {
     currentCursor = type;
-    Show();
+    UpdateWindowCursor();
 }
 
-std::string CursorManager::GetPicture() const {
+std::string CursorManager::GetPictureName() const {
     const std::string name = std::string(NameOf(currentCursor)) + (mouseIsDown ? "_down" : "");
     return cursors.contains(name) || cursors.empty() ? name : cursors.begin()->first;
 }
 
-void CursorManager::Show() const {
+void CursorManager::UpdateWindowCursor() const {
     if (cursors.empty() || !Stage::IsOpen()) return;
     constexpr Vec2 deltaHotspot{2, 2}; // the tip of a pressed one lies so much further in
-    const Cursor& cursor = cursors.at(GetPicture());
-    Stage::GetWindow().SetCursor(cursor.picture, cursor.hotspot + (mouseIsDown ? deltaHotspot : Vec2()));
+    const Cursor& cursor = cursors.at(GetPictureName());
+    const Vec2 hotspot = mouseIsDown ? cursor.hotspot + deltaHotspot : cursor.hotspot;
+    Stage::GetWindow().SetCursor(cursor.picture, hotspot);
 }

@@ -17,7 +17,7 @@ public:
     void ResetCursor() { SetCursor(defaultCursor); }
     CursorType GetCursor() const { return currentCursor; }
     /// The name of its drawing, which also tells a press; the first one where that is missing.
-    std::string GetPicture() const;
+    std::string GetPictureName() const;
 
 protected:
     void InitManager() override;
@@ -30,13 +30,13 @@ private:
     };
 
     CursorType FindCursor() const;
-    void Show() const;
+    void UpdateWindowCursor() const;
 
     std::map<std::string, Cursor> cursors;
     CursorType defaultCursor = CursorType::arrow;
     CursorType currentCursor = CursorType::arrow;
     /// What the pointer rests on.
     Ref<SceneObject> hovered;
-    CursorType wanted = CursorType::arrow;
+    CursorType lastFound = CursorType::arrow;
     bool mouseIsDown = false;
 };

@@ -55,11 +55,11 @@ void GameKeyController::Deregister(GameKeyObserver& observer) {
 GameKeyObserver* GameKeyController::FindObserver(const BaseUIView& view, GameKeyType type) const {
     const auto known = observers.find(&view);
     if (known == observers.end()) return nullptr;
-    const Observers& all = known->second;
-    const auto last = std::find_if(all.rbegin(), all.rend(), [=](const Ref<GameKeyObserver>& observer) {
-        return observer && observer->key == type;
-    });
-    return last == all.rend() ? nullptr : last->Get();
+    GameKeyObserver* latest = nullptr;
+    for (const Ref<GameKeyObserver>& observer : known->second) {
+        if (observer && observer->key == type) latest = observer;
+    }
+    return latest;
 }
 
 bool GameKeyController::HasObserver(const BaseUIView& view, GameKeyType type) const {
@@ -78,25 +78,32 @@ void GameKeyController::OnFrame() {
     Dispatch(GameKeyPosition::Down);
 }
 
+/// Whether the view that is in front now was there when the key went down.
+bool GameKeyController::WasPressedInFront(Key key) const {
+    const auto pressed = pressedIn.find(key);
+    return pressed != pressedIn.end() && pressed->second && pressed->second == FindFront();
+}
+
 void GameKeyController::Dispatch(GameKeyPosition position) {
     const auto counts = [=, this](Key key) {
-        const bool isThere = position == GameKeyPosition::Up ? Input::WasReleased(key) : Input::IsHeld(key);
-        const auto pressed = pressedIn.find(key);
-        return isThere && !Input::WasUsed(key) && pressed != pressedIn.end() && pressed->second &&
-               pressed->second == FindFront();
+        const bool isInPosition =
+            position == GameKeyPosition::Up ? Input::WasReleased(key) : Input::IsHeld(key);
+        return isInPosition && !Input::WasUsed(key) && WasPressedInFront(key);
     };
     const bool isRefreshed = counts(Key::F5);
     for (const auto& [key, type] : keys) {
-        if (counts(key) && !(key == Key::Return && isRefreshed)) OnKeyListener(type, position);
+        const bool isOverridden = key == Key::Return && isRefreshed;
+        if (counts(key) && !isOverridden) OnKeyListener(type, position);
     }
 }
 
 void GameKeyController::OnKeyListener(GameKeyType type, GameKeyPosition position) {
     const BaseUIView* view = FindFront();
     const GameKeyObserver* observer = view ? FindObserver(*view, type) : nullptr;
-    if (!observer || observer->moment != position || !observer->button || !IsPressable(*observer->button))
-        return;
-    if (observer->button->NeedsRest() && EventSystem::DoKeysLackRest()) return;
+    if (!observer || observer->moment != position) return;
+    const Ref<Button> button = observer->button;
+    if (!button || !IsPressable(*button)) return;
+    if (button->NeedsRest() && EventSystem::DoKeysLackRest()) return;
     timer = 0.3;
-    observer->button->Click();
+    button->Click();
 }

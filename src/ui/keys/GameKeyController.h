@@ -32,6 +32,7 @@ private:
     using Observers = std::vector<Ref<GameKeyObserver>>;
 
     void Dispatch(GameKeyPosition position);
+    bool WasPressedInFront(Key key) const;
     void OnKeyListener(GameKeyType type, GameKeyPosition position);
     GameKeyObserver* FindObserver(const BaseUIView& view, GameKeyType type) const;
 

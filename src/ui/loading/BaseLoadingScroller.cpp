@@ -41,8 +41,8 @@ void BaseLoadingScroller::SetMode(LoadingScrollerMode now, const std::string& me
     using enum LoadingScrollerMode;
     mode = now;
     loadingCircle->GetObject()->SetActive(mode == Loading);
-    const bool isBare = itemCount == 0 && (mode == Empty || mode == Failed);
-    if (!isBare) {
+    const bool needsNotice = itemCount == 0 && (mode == Empty || mode == Failed);
+    if (!needsNotice) {
         if (notice) notice->GetObject()->SetActive(false);
         // What was read before is still there to be used; who has closed it isn't told.
         if (mode == Failed && IsActiveAndEnabled()) ToastHelper::Show(message.empty() ? failed() : message);
@@ -70,7 +70,8 @@ void BaseLoadingScroller::ResetReachedIndex(int min, int max) {
 }
 
 void BaseLoadingScroller::OnFrame() {
-    const int min = MinIndex(), max = MaxIndex();
+    const int min = MinIndex();
+    const int max = MaxIndex();
     if (min > lastedReachedMinIndex && max < lastedReachedMaxIndex) return;
     ResetReachedIndex(std::min(min, lastedReachedMinIndex), std::max(max, lastedReachedMaxIndex));
     OnReachedIndexAction(lastedReachedMinIndex, lastedReachedMaxIndex);

@@ -22,9 +22,9 @@ void BaseLoadingView::SetTargetProcess(float process, bool isImmediate) {
 void BaseLoadingView::OnFrame() {
     if (currentProcess == targetProcess) return;
     constexpr float ahead = 0.005f; // so that it arrives
-    const float most = 0.4f * Clock::Delta();
+    const float maxStep = 0.4f * Clock::Delta();
     const float before = currentProcess;
-    currentProcess += std::clamp(targetProcess + ahead - before, -most, most);
+    currentProcess += std::clamp(targetProcess + ahead - before, -maxStep, maxStep);
     if (currentProcess != before) OnProcessChanged(currentProcess);
 }
 
@@ -33,7 +33,8 @@ void BaseLoadingView::OnProcessChanged(float process) {
 }
 
 void BaseLoadingView::FadeOut() {
-    if (std::exchange(isFading, true)) return;
+    if (isFading) return;
+    isFading = true;
     auto* effect = GetComponent<CommonUIEffect>();
     if (!effect) effect = GetObject()->AddComponent<CommonUIEffect>();
     TransitionData fade = TransitionData::CreateAlpha(1, 0, 0.2f);

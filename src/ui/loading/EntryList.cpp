@@ -10,17 +10,18 @@ REFLECT(EntryList, BaseLoadingScroller) {}
 void EntryList::Fill(int count, std::function<void(DynamicScrollerCellView&, int)> fill) {
     fillRow = std::move(fill);
     SetItemCount(count);
-    SetMode(count > 0 ? LoadingScrollerMode::Idle : whenEmpty);
+    SetMode(count > 0 ? LoadingScrollerMode::Idle : modeIfEmpty);
 }
 
 void EntryList::Read(const std::vector<ActionPtr>& questions, const Callback<bool>& onRead) {
     using enum LoadingScrollerMode;
-    whenEmpty = Loading;
+    modeIfEmpty = Loading;
     if (GetItemCount() == 0) SetMode(Loading);
-    const auto onAnswered = [this, questions, onRead, number = ++latest](bool isRead) {
-        if (number != latest) return;
+    ++latestRequest;
+    const auto onAnswered = [this, questions, onRead, request = latestRequest](bool isRead) {
+        if (request != latestRequest) return;
         const bool isOutdated = std::ranges::any_of(questions, &StoreAction::isOfEarlierPlayer);
-        whenEmpty = isRead || isOutdated ? Empty : Failed;
+        modeIfEmpty = isRead || isOutdated ? Empty : Failed;
         if (isOutdated) return;
         onRead(isRead);
         if (!isRead) SetMode(Failed);

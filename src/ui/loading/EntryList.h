@@ -63,6 +63,6 @@ private:
 
     std::function<void(DynamicScrollerCellView&, int)> fillRow;
     /// Only what was read can be called empty.
-    LoadingScrollerMode whenEmpty = LoadingScrollerMode::Empty;
-    int latest = 0; ///< Counts what was asked.
+    LoadingScrollerMode modeIfEmpty = LoadingScrollerMode::Empty;
+    int latestRequest = 0; ///< The requests are numbered.
 };

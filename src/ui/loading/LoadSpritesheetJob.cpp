@@ -35,7 +35,7 @@ const std::map<std::string, Ref<LocalSpriteSheetCache> DefaultAssets::*, std::le
 using Loading = Task<std::shared_ptr<Texture>>;
 
 /// None when it can't be had, which the log tells.
-std::shared_ptr<Texture> TakeTexture(const std::string& name, const Loading& loading) {
+std::shared_ptr<Texture> GetLoadedTexture(const std::string& name, const Loading& loading) {
     try {
         if (loading.IsDone()) return loading.GetResult();
         Log::Warning("The sheet {} takes too long", name);
@@ -45,6 +45,15 @@ std::shared_ptr<Texture> TakeTexture(const std::string& name, const Loading& loa
     return nullptr;
 }
 
+Loading LoadTexture(const std::string& name) {
+    const std::string address = "addressable://vintrel_spritesheets/" + name;
+    const auto known = DataHub::Get<Texture>(address);
+    if (!known) return DataHub::LoadDataAsync<Texture>(address, true);
+    const TaskSource<std::shared_ptr<Texture>> loaded;
+    loaded.Finish(known);
+    return loaded.GetTask();
+}
+
 Task<std::shared_ptr<SpriteSheetCache>> BakeSheets(std::vector<std::string> names) {
     std::vector<std::shared_ptr<const SpriteSheetInfo>> sheets;
     std::vector<std::pair<std::string, Loading>> loadings;
@@ -52,24 +61,15 @@ Task<std::shared_ptr<SpriteSheetCache>> BakeSheets(std::vector<std::string> name
         const auto sheet = SpriteSheetManager::GetSheetInfo(std::string(pack) + "/" + name);
         if (!sheet) continue;
         sheets.push_back(sheet);
-        for (const auto& texture : sheet->textures) {
-            const std::string address = "addressable://vintrel_spritesheets/" + texture.textureName;
-            const auto known = DataHub::Get<Texture>(address);
-            if (known) {
-                const TaskSource<std::shared_ptr<Texture>> there;
-                there.Finish(known);
-                loadings.emplace_back(texture.textureName, there.GetTask());
-            } else {
-                loadings.emplace_back(texture.textureName, DataHub::LoadDataAsync<Texture>(address, true));
-            }
-        }
+        for (const auto& texture : sheet->textures)
+            loadings.emplace_back(texture.textureName, LoadTexture(texture.textureName));
     }
-    const double until = Clock::RealTime() + 15;
-    const auto isUnderWay = [](const auto& loading) { return !loading.second.IsDone(); };
-    while (std::ranges::any_of(loadings, isUnderWay) && Clock::RealTime() < until) co_await NextFrame();
+    const double deadline = Clock::RealTime() + 15;
+    const auto isRunning = [](const auto& loading) { return !loading.second.IsDone(); };
+    while (std::ranges::any_of(loadings, isRunning) && Clock::RealTime() < deadline) co_await NextFrame();
 
     std::map<std::string, std::shared_ptr<Texture>> textures;
-    for (const auto& [name, loading] : loadings) textures[name] = TakeTexture(name, loading);
+    for (const auto& [name, loading] : loadings) textures[name] = GetLoadedTexture(name, loading);
     auto cache = std::make_shared<SpriteSheetCache>();
     cache->BakeSprites(sheets, textures);
     co_return cache;
@@ -78,8 +78,8 @@ Task<std::shared_ptr<SpriteSheetCache>> BakeSheets(std::vector<std::string> name
 void AddIcons(const SpriteSheetCache& cache) {
     DefaultAssets& assets = UIHelper::Assets();
     for (const auto& sprite : cache.GetSprites("ui")) {
-        const auto slash = sprite->name.find('/');
-        if (slash == std::string::npos || sprite->name.find('/', slash + 1) != std::string::npos) continue;
+        if (std::ranges::count(sprite->name, '/') != 1) continue;
+        const std::size_t slash = sprite->name.find('/');
         const auto list = iconLists.find(sprite->name.substr(0, slash));
         if (list != iconLists.end())
             (assets.*list->second)->AddRemoteSprite(sprite, sprite->name.substr(slash + 1));
@@ -103,7 +103,8 @@ Routine LoadBattleSpritesheetJob::ExecuteCoroutine() {
     const auto baking = BakeSheets({"card-base", "card-base-v2", "card-small", "ui", "battle-field"});
     const std::shared_ptr<SpriteSheetCache> cache = co_await baking;
     const auto all = std::make_shared<MultiSpriteSheetCache>();
-    const ISpriteSheetCache* own = UIHelper::Assets().localSpriteSheet.Get();
-    all->childs = {cache, std::shared_ptr<const ISpriteSheetCache>(std::shared_ptr<void>(), own)};
+    const ISpriteSheetCache* local = UIHelper::Assets().localSpriteSheet.Get();
+    const std::shared_ptr<const ISpriteSheetCache> notOwned(std::shared_ptr<void>(), local);
+    all->childs = {cache, notOwned};
     Locator<ISpriteSheetCache>::Set(std::shared_ptr<ISpriteSheetCache>(all));
 }

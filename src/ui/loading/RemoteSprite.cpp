@@ -20,6 +20,10 @@ void RemoteSprite::Load(Image* image, const std::string& address, RemoteFileLoad
 
 void RemoteSprite::Show(Image* image, const std::shared_ptr<const Sprite>& sprite) {
     if (auto* remote = CommonExtensions::GetComponentSafe<RemoteSprite>(image)) remote->wanted.clear();
+    SetSprite(image, sprite);
+}
+
+void RemoteSprite::SetSprite(Image* image, const std::shared_ptr<const Sprite>& sprite) {
     CommonExtensions::SetSprite(image, sprite ? sprite : UIHelper::Assets().emptySprite);
     auto* fitter = CommonExtensions::GetComponentSafe<AspectFitter>(image);
     if (fitter && sprite) fitter->SetRatio(sprite->GetSize().x / sprite->GetSize().y);
@@ -29,7 +33,5 @@ Task<> RemoteSprite::Fetch(std::string address, RemoteFileLoader::Copy copy) {
     wanted = address;
     const auto loading = RemoteFileLoader::LoadSprite(address, copy);
     const auto picture = co_await loading;
-    if (!picture.content || wanted != address) co_return;
-    Show(GetComponent<Image>(), picture.content);
-    wanted = address;
+    if (picture.content && wanted == address) SetSprite(GetComponent<Image>(), picture.content);
 }

@@ -23,6 +23,8 @@ public:
 
 private:
     friend Reflection;
+
+    static void SetSprite(Image* image, const std::shared_ptr<const Sprite>& sprite);
     Task<> Fetch(std::string address, RemoteFileLoader::Copy copy);
 
     /// What is on its way, or was the last to come; empty for a sprite that was at hand.

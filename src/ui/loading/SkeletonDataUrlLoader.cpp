@@ -15,7 +15,7 @@
 
 #include <stdexcept>
 
-static constexpr float unitsOfTheWorld = 1.0f / 320;
+static constexpr float worldScale = 1.0f / 320;
 
 static Task<std::shared_ptr<const SkeletonAsset>> LoadSkeleton(std::string path) {
     const std::string name = path.substr(path.rfind('/') + 1);
@@ -30,7 +30,7 @@ static Task<std::shared_ptr<const SkeletonAsset>> LoadSkeleton(std::string path)
 
     const auto sample = texture && json && atlas ? SkeletonReader::Read(*json) : std::nullopt;
     auto asset = std::make_shared<SkeletonAsset>();
-    if (sample) asset->data = SkeletonBuilder::Build(*sample, SkeletonAtlas(*atlas), unitsOfTheWorld);
+    if (sample) asset->data = SkeletonBuilder::Build(*sample, SkeletonAtlas(*atlas), worldScale);
     if (!asset->data) throw std::runtime_error(fmt::format("Could not load spine data [{}]", name));
     asset->name = name + "_SkeletonData";
     asset->pages = {{texture, UIHelper::Assets().vexoSpawner->materialPropertySource}};

@@ -9,9 +9,9 @@
 
 REFLECT(RoundedShape, Graphic) {}
 
-void RoundedShape::Set(float cornerRadius, float outlineWidth) {
-    corner = cornerRadius;
-    line = outlineWidth;
+void RoundedShape::Set(float radius, float outline) {
+    cornerRadius = radius;
+    outlineWidth = outline;
     MarkChanged();
 }
 
@@ -38,11 +38,12 @@ void RoundedShape::Paint(Painter& painter) {
     const Rect area = GetRectTransform()->GetRect();
     if (area.width <= 0 || area.height <= 0) return;
     MeshData& mesh = painter.Add(nullptr);
-    const std::vector<Vec2> outer = MakeRim(area, corner);
-    const Rect hole{area.x + line, area.y + line, area.width - 2 * line, area.height - 2 * line};
-    const bool isOutline = line > 0 && hole.width > 0 && hole.height > 0;
+    const std::vector<Vec2> outer = MakeRim(area, cornerRadius);
+    const Rect hole{area.x + outlineWidth, area.y + outlineWidth, area.width - 2 * outlineWidth,
+                    area.height - 2 * outlineWidth};
+    const bool hasHole = outlineWidth > 0 && hole.width > 0 && hole.height > 0;
     const std::vector<Vec2> inner =
-        isOutline ? MakeRim(hole, corner - line) : std::vector(outer.size(), area.Center());
+        hasHole ? MakeRim(hole, cornerRadius - outlineWidth) : std::vector(outer.size(), area.Center());
     for (std::size_t i = 0; i < outer.size(); ++i) {
         const std::size_t next = (i + 1) % outer.size();
         mesh.AddQuad({outer[i], {}, {}}, {outer[next], {}, {}}, {inner[next], {}, {}}, {inner[i], {}, {}});

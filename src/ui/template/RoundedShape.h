@@ -5,12 +5,12 @@
 /// A rectangle with round corners, filled or only its outline.
 class RoundedShape : public Graphic {
 public:
-    void Set(float cornerRadius, float outlineWidth = 0);
+    void Set(float radius, float outline = 0);
 
 protected:
     void Paint(Painter& painter) override;
 
 private:
-    float corner = 0;
-    float line = 0; ///< 0 for a filled one
+    float cornerRadius = 0;
+    float outlineWidth = 0; ///< 0 for a filled one
 };

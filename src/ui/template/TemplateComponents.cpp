@@ -31,7 +31,7 @@ REFLECT(TemplateScrollPage, Component) {
 
 void BtnBase::OnCreated() {
     showsState = false;
-    onStateChanged.Add(this, [this](State) { TellPage(); });
+    onStateChanged.Add(this, [this](State) { NotifyPage(); });
     onClick.Add(this, &BtnBase::OnChosen);
 }
 
@@ -41,7 +41,9 @@ void BtnBase::OnChosen() {
 }
 
 void BtnBase::SetSelected(bool value) {
-    if (std::exchange(isSelected, value) != value) TellPage();
+    if (isSelected == value) return;
+    isSelected = value;
+    NotifyPage();
 }
 
 std::string_view BtnBase::GetPage() const {

@@ -30,7 +30,7 @@ protected:
 
 private:
     void OnChosen();
-    void TellPage() { onPageChanged(GetPage()); }
+    void NotifyPage() { onPageChanged(GetPage()); }
 
     bool isSelected = false;
 };

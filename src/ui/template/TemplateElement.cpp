@@ -18,26 +18,45 @@ static Rect FindRect(const SceneObject& target, const SceneObject& element) {
 }
 
 void TemplateConstraints::Add(SceneObject& target, Side horizontal, Side vertical) {
-    relations.push_back({&target, horizontal, vertical, FindRect(target, *GetObject())});
+    relations.push_back({.target = &target,
+                         .horizontal = horizontal,
+                         .vertical = vertical,
+                         .last = FindRect(target, *GetObject())});
 }
 
+namespace {
+
+/// A rectangle's place and size on one axis.
+struct Span {
+    float start;
+    float size;
+};
+
+/// Lets `own` follow what has changed on the target between `last` and `now`.
+Span Adjust(Span own, TemplateConstraints::Side side, const Span& last, const Span& now) {
+    using enum TemplateConstraints::Side;
+    const float moved = now.start - last.start;
+    const float grown = now.size - last.size;
+    if (side == Size) own.size += grown;
+    if (side == Start) own.start += moved;
+    if (side == Middle) own.start += moved + grown / 2;
+    if (side == End) own.start += moved + grown;
+    return own;
+}
+
+} // namespace
+
 void TemplateConstraints::OnLateFrame() {
-    const auto follow = [](Side side, float& start, float& size, float lastStart, float lastSize,
-                           float nowStart, float nowSize) {
-        const float moved = nowStart - lastStart, grown = nowSize - lastSize;
-        if (side == Side::Size) size += grown;
-        if (side == Side::Start) start += moved;
-        if (side == Side::Middle) start += moved + grown / 2;
-        if (side == Side::End) start += moved + grown;
-    };
     for (Relation& relation : relations) {
         if (!relation.target) continue;
         const Rect now = FindRect(*relation.target, *GetObject());
         const Rect last = std::exchange(relation.last, now);
         if (now == last) continue;
-        Rect own = TemplateLayout::GetRect(*GetObject());
-        follow(relation.horizontal, own.x, own.width, last.x, last.width, now.x, now.width);
-        follow(relation.vertical, own.y, own.height, last.y, last.height, now.y, now.height);
-        TemplateLayout::SetRect(*GetObject(), own);
+        const Rect own = TemplateLayout::GetRect(*GetObject());
+        const Span x =
+            Adjust({own.x, own.width}, relation.horizontal, {last.x, last.width}, {now.x, now.width});
+        const Span y =
+            Adjust({own.y, own.height}, relation.vertical, {last.y, last.height}, {now.y, now.height});
+        TemplateLayout::SetRect(*GetObject(), {x.start, y.start, x.size, y.size});
     }
 }

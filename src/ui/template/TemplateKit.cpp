@@ -46,7 +46,8 @@ public:
 
 private:
     void Choose(std::size_t index) {
-        if (std::exchange(chosen, index) == index) return;
+        if (chosen == index) return;
+        chosen = index;
         for (std::size_t i = 0; i < buttons.size(); ++i) {
             if (buttons[i]) buttons[i]->SetSelected(i == index);
         }
@@ -64,7 +65,7 @@ namespace {
 constexpr Vec2 unknownSize{100, 100};
 
 /// Puts a new element into the upper left corner.
-SceneObject& Enter(SceneObject& element, float width, float height) {
+SceneObject& PlaceInCorner(SceneObject& element, float width, float height) {
     element.GetRectTransform()->SetPivot({0, 1}); // it grows to the right and downwards
     const Vec2 size = element.GetRectTransform()->GetSize();
     TemplateLayout::SetRect(element, {0, 0, width < 0 ? size.x : width, height < 0 ? size.y : height});
@@ -79,15 +80,15 @@ SceneObject& FindContent(SceneObject& container) {
 SceneObject& Create(const char* name, SceneObject& container, float width, float height) {
     SceneObject& element = *SceneObject::CreateRect(name, &FindContent(container));
     element.GetRectTransform()->SetSize(unknownSize);
-    return Enter(element, width, height);
+    return PlaceInCorner(element, width, height);
 }
 
 SceneObject& CreateFromLayout(const char* layout, SceneObject& container, float width, float height) {
-    return Enter(*UIHelper::New(layout, &FindContent(container)), width, height);
+    return PlaceInCorner(*UIHelper::New(layout, &FindContent(container)), width, height);
 }
 
 /// Marks such as "[color=#cbab79]" as our tags.
-std::string ConvertMarks(const std::string& text) {
+std::string ConvertMarkup(const std::string& text) {
     static const Regex mark(R"(\[(/?(?:b|i|u|color|size)(?:=[^\]]*)?)\])");
     return mark.Replace(text, [](const Regex::Match& match) { return fmt::format("<{}>", match.groups[1]); });
 }
@@ -125,36 +126,43 @@ std::string FindVexoId(const std::string& url) {
     return rest.substr(0, rest.find_first_not_of("0123456789"));
 }
 
+void ShowVexo(SceneObject& loader, const std::string& id) {
+    auto* avatar = UIHelper::New<CommonVexoAvatar>("Components/CommonVexoAvatar", &loader);
+    if (!avatar) return;
+    const Vec2 size = avatar->GetRectTransform()->GetSize();
+    const Vec2 room = loader.GetRectTransform()->GetSize();
+    const float scale = std::min(room.x / size.x, room.y / size.y);
+    UIHelper::AlignCenter(avatar->GetObject());
+    avatar->GetTransform()->SetLocalScale({scale, scale});
+    avatar->SetInfo(id);
+    Follow<VexoGxpListData>(avatar, &CommonVexoAvatar::UpdateLevelFromStore);
+}
+
+/// Finds "spritesheet://<sheet>/<folders>/<name>.png" in the content packs' sheets.
+std::shared_ptr<const Sprite> FindInSheets(std::string_view url) {
+    constexpr std::string_view scheme = "spritesheet://";
+    const auto* sheets = Locator<ISpriteSheetCache>::Instance();
+    if (!sheets || !url.starts_with(scheme)) return nullptr;
+    const std::string_view path = url.substr(scheme.size());
+    const std::string_view sheet = path.substr(0, path.find('/'));
+    const std::string_view file = path.substr(path.rfind('/') + 1);
+    return sheets->GetSprite(sheet, file.substr(0, file.rfind('.')));
+}
+
 void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
-    constexpr std::string_view sheet = "spritesheet://";
     if (const std::string id = FindVexoId(url); !id.empty()) {
         image.SetColor({1, 1, 1, 0});
-        if (auto* avatar = UIHelper::New<CommonVexoAvatar>("Components/CommonVexoAvatar", &loader)) {
-            const Vec2 size = avatar->GetRectTransform()->GetSize(),
-                       room = loader.GetRectTransform()->GetSize();
-            const float scale = std::min(room.x / size.x, room.y / size.y);
-            UIHelper::AlignCenter(avatar->GetObject());
-            avatar->GetTransform()->SetLocalScale({scale, scale});
-            avatar->SetInfo(id);
-            Follow<VexoGxpListData>(avatar, &CommonVexoAvatar::UpdateLevelFromStore);
-        }
+        ShowVexo(loader, id);
         return;
     }
-    if (url.starts_with(sheet)) {
-        const std::string_view path = std::string_view(url).substr(sheet.size());
-        const std::string_view file = path.substr(path.rfind('/') + 1);
-        const auto* sprites = Locator<ISpriteSheetCache>::Instance();
-        const auto sprite =
-            sprites ? sprites->GetSprite(path.substr(0, path.find('/')), file.substr(0, file.rfind('.')))
-                    : nullptr;
-        if (sprite) return image.SetSprite(sprite);
-    }
+    if (const auto sprite = FindInSheets(url)) return image.SetSprite(sprite);
     // Whoever shows the same picture from the web shares it. The client and its packs have others.
     if (url.starts_with("http")) return RemoteSprite::Load(&image, url, RemoteFileLoader::Copy::Use);
     RemoteSprite::Show(&image, nullptr);
-    DataHub::LoadData<Texture>(url, true, {&image, [&image](const std::shared_ptr<Texture>& picture) {
-                                               RemoteSprite::Show(&image, Sprite::Whole(picture));
-                                           }});
+    const auto show = [&image](const std::shared_ptr<Texture>& picture) {
+        RemoteSprite::Show(&image, Sprite::Whole(picture));
+    };
+    DataHub::LoadData<Texture>(url, true, {&image, show});
 }
 
 /// The element in which it was created, whatever group it has joined since.
@@ -163,8 +171,12 @@ SceneObject* GetContainer(const SceneObject& element) {
     return own && own->container ? own->container.Get() : element.GetParent();
 }
 
-/// Shows some pictures on some pages of a button.
-void ShowBy(BtnBase& button, std::function<void(std::string_view page)> show) {
+bool IsDown(std::string_view page) {
+    return page == "down" || page == "selectedOver";
+}
+
+/// Calls `show` now and whenever the button's page changes.
+void FollowPage(BtnBase& button, std::function<void(std::string_view page)> show) {
     show(button.GetPage());
     button.onPageChanged.Add(&button, std::move(show));
 }
@@ -212,14 +224,16 @@ void TemplateKit::AddBasicButtonBg(BtnBase& button, const std::string& defaultUr
         picture.GetRectTransform()->Read("fill");
         return Ref<SceneObject>(&picture);
     };
-    constexpr Color over{0.961f, 0.961f, 0.961f, 1}, darker{0.8f, 0.8f, 0.8f, 1};
+    constexpr Color over{0.961f, 0.961f, 0.961f, 1};
+    constexpr Color darker{0.8f, 0.8f, 0.8f, 1};
     const bool isSame = selectedUrl.empty();
-    const Ref<SceneObject> normal = add(defaultUrl, {}), hovered = add(defaultUrl, over),
-                           selected = add(isSame ? defaultUrl : selectedUrl, isSame ? darker : Color());
-    ShowBy(button, [=](std::string_view page) {
+    const Ref<SceneObject> normal = add(defaultUrl, {});
+    const Ref<SceneObject> hovered = add(defaultUrl, over);
+    const Ref<SceneObject> selected = isSame ? add(defaultUrl, darker) : add(selectedUrl, {});
+    FollowPage(button, [=](std::string_view page) {
         normal->SetActive(page == "up");
         hovered->SetActive(page == "over");
-        selected->SetActive(page == "down" || page == "selectedOver");
+        selected->SetActive(IsDown(page));
     });
 }
 
@@ -242,7 +256,7 @@ SceneObject& TemplateKit::CreateLoader(SceneObject& container, const LoaderParam
 Label& TemplateKit::CreateText(SceneObject& container, const TextParam& param) {
     auto& label = *Create("text", container, param.width, param.height).AddComponent<Label>();
     Format(label, param.formatParam);
-    label.SetText(param.formatParam.enableUbb ? ConvertMarks(param.content) : param.content);
+    label.SetText(param.formatParam.enableUbb ? ConvertMarkup(param.content) : param.content);
     return label;
 }
 
@@ -252,7 +266,7 @@ InputField& TemplateKit::CreateTextInput(SceneObject& container, const TextInput
     Format(*input.view->label, param.formatParam);
     input.view->label->Set<&TextStyle::markup>(false); // what the player types is as it is
     input.SetSize(param.formatParam.fontSize);
-    input.SetPlaceholder(ConvertMarks(param.prompt));
+    input.SetPlaceholder(ConvertMarkup(param.prompt));
     if (param.isPassword) input.SetContentType(InputRules::ContentType::Password);
     return input;
 }
@@ -313,9 +327,7 @@ BtnBase& TemplateKit::CreateTickButton(SceneObject& container, bool isRadio, con
     TemplateLayout::Align(tick, TemplateAnchor::Center, param.tickIconPosOffset.x, param.tickIconPosOffset.y);
     TemplateLayout::AddRelation(tick, back, TemplateRelation::StayCenter);
     TemplateLayout::AddRelation(tick, back, TemplateRelation::StayMiddle);
-    ShowBy(button, [shown = Ref(&tick)](std::string_view page) {
-        shown->SetActive(page == "down" || page == "selectedOver");
-    });
+    FollowPage(button, [shown = Ref(&tick)](std::string_view page) { shown->SetActive(IsDown(page)); });
     if (!param.tfParam) return button;
     SceneObject& group = CreateGroup(object, false, 10);
     SceneObject& text = *CreateText(object, *param.tfParam).GetObject();
@@ -335,11 +347,11 @@ BtnBase& TemplateKit::CreateSwitchButton(SceneObject& container, const SwitchBut
         picture.GetRectTransform()->Read("fill");
         return Ref<SceneObject>(&picture);
     };
-    const Ref<SceneObject> off = add(param.offBgUrlName), on = add(param.onBgUrlName);
-    ShowBy(button, [=](std::string_view page) {
-        const bool isOn = page == "down" || page == "selectedOver";
-        off->SetActive(!isOn);
-        on->SetActive(isOn);
+    const Ref<SceneObject> off = add(param.offBgUrlName);
+    const Ref<SceneObject> on = add(param.onBgUrlName);
+    FollowPage(button, [=](std::string_view page) {
+        off->SetActive(!IsDown(page));
+        on->SetActive(IsDown(page));
     });
     return button;
 }
@@ -348,9 +360,9 @@ BtnBase& TemplateKit::CreateSwitchButton(SceneObject& container, const SlideSwit
     BtnBase& button = CreateBaseButton(container, param.width, param.height);
     button.mode = BtnBase::Mode::Check;
     SceneObject& object = *button.GetObject();
-    CreateLoader(object, {.url = param.bgUrlName, .fillType = TemplateFill::ScaleFree})
-        .GetRectTransform()
-        ->Read("fill");
+    SceneObject& background =
+        CreateLoader(object, {.url = param.bgUrlName, .fillType = TemplateFill::ScaleFree});
+    background.GetRectTransform()->Read("fill");
     const Vec2 size = object.GetRectTransform()->GetSize();
     SceneObject& slider = CreateComponent(object, size.x / 2, size.y);
     SceneObject& knob = CreateLoader(slider, {.url = param.slideUrlName,
@@ -361,7 +373,7 @@ BtnBase& TemplateKit::CreateSwitchButton(SceneObject& container, const SlideSwit
     const float right = TemplateLayout::Align(slider, TemplateAnchor::RightMid, 0, 0).x;
     const float left = TemplateLayout::Align(slider, TemplateAnchor::LeftMid, 0, 0).x;
     button.onPageChanged.Add(&button, [=, moved = Ref(&slider)](std::string_view page) {
-        const float to = page == "down" || page == "selectedOver" ? right : left;
+        const float to = IsDown(page) ? right : left;
         const Rect rect = TemplateLayout::GetRect(*moved);
         Tween::Value(moved->GetRectTransform(), rect.x, to, 0.1f, [=](float x) {
             TemplateLayout::SetRect(*moved, {x, rect.y, rect.width, rect.height});
@@ -415,14 +427,14 @@ ComboBoxBase& TemplateKit::CreateComboBox(SceneObject& container, const ComboBox
 ProgressBarBase& TemplateKit::CreateProgressBar(SceneObject& container, const ProgressBarParam& param) {
     auto& progress = *CreateFromLayout("Template/progressBar", container, param.width, param.height)
                           .GetComponent<ProgressBarBase>();
-    const bool lies = param.type == 0;
-    progress.bar->GetObject()->SetActive(lies);
-    progress.bar_v->GetObject()->SetActive(!lies);
-    Image& used = lies ? *progress.bar : *progress.bar_v;
-    used.SetSprite(TemplateImages::FindSprite(param.fillParam.url));
-    TemplateLayout::SetSize(*used.GetObject(), param.fillParam.width, param.fillParam.height);
-    TemplateLayout::Align(*used.GetObject(), TemplateAnchor::Center, 0, 0);
-    progress.full = used.GetRectTransform()->GetSize();
+    const bool isHorizontal = param.type == 0;
+    progress.bar->GetObject()->SetActive(isHorizontal);
+    progress.bar_v->GetObject()->SetActive(!isHorizontal);
+    Image& bar = isHorizontal ? *progress.bar : *progress.bar_v;
+    bar.SetSprite(TemplateImages::FindSprite(param.fillParam.url));
+    TemplateLayout::SetSize(*bar.GetObject(), param.fillParam.width, param.fillParam.height);
+    TemplateLayout::Align(*bar.GetObject(), TemplateAnchor::Center, 0, 0);
+    progress.full = bar.GetRectTransform()->GetSize();
     progress.bgLoader->SetSprite(TemplateImages::FindSprite(param.bgParam.url));
     if (param.formatParam) Format(*progress.title, *param.formatParam);
     return progress;

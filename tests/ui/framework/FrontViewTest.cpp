@@ -78,7 +78,8 @@ TEST_F(FrontViewTest, WhoTapsOnAnswersOneQuestion) {
             Tap(ok);
             Run(pause - 0.04);
         }
-        EXPECT_EQ(std::exchange(answers, ""), "Sure?yes ") << pause;
+        EXPECT_EQ(answers, "Sure?yes ") << pause;
+        answers.clear();
     }
     Run(0.7);
     Tap(ok);

@@ -51,8 +51,8 @@ void UITest::TearDown() {
     std::filesystem::remove_all(Folder());
 }
 
-SceneObject* UITest::Find(const std::string& path) {
-    return Manager().GetObject()->Find(path);
+FoundObject UITest::Find(const std::string& path) {
+    return {Manager().GetObject()->Find(path), path};
 }
 
 std::string UITest::Seen(const std::string& layer) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "FoundObject.h"
 #include "Hands.h"
 #include "engine/core/SceneObject.h"
 #include "ui/framework/BaseUIView.h"
@@ -44,6 +45,6 @@ protected:
     }
     /// The views of a layer that are seen, from back to front: "A B".
     static std::string Seen(const std::string& layer = "Panel");
-    static SceneObject* Find(const std::string& path);
+    static FoundObject Find(const std::string& path);
     static void Run(double seconds);
 };

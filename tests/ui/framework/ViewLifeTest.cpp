@@ -168,9 +168,8 @@ TEST_F(ViewLifeTest, TheTopBackgroundIsSeenRightUnderItsLayer) {
 
 TEST_F(ViewLifeTest, ADelayedHideBlocksTouchesUntilItIsOver) {
     const auto isBlocked = [] {
-        bool isFound = false;
-        Manager().GetObject()->Walk(false, [&](SceneObject& one) { return isFound = one.name == "blockUI"; });
-        return isFound;
+        return Manager().GetObject()->Walk(false,
+                                           [](const SceneObject& one) { return one.name == "blockUI"; });
     };
     BaseUIView* view = Show("A");
     Show("B");
