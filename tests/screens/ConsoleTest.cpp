@@ -37,7 +37,7 @@ protected:
         for (CommandRow* row : Shown().GetComponentsInChildren<CommandRow>()) {
             if (row->GetComponentInChildren<Label>()->GetText() == name) return *row;
         }
-        throw std::out_of_range(name);
+        throw std::out_of_range("there is no command \"" + name + "\"");
     }
     static void Run(const std::string& name, const std::vector<std::string>& values = {}) {
         CommandRow& row = Look(name);
@@ -49,7 +49,7 @@ protected:
     }
 };
 
-TEST_F(ConsoleTest, TwoPressesOpenItAndOneClosesIt) {
+TEST_F(ConsoleTest, TwoPressesOfEscapeOpenItAndOneClosesIt) {
     Press(Key::Escape);
     EXPECT_FALSE(IsOpen());
     Press(Key::Escape);
@@ -57,7 +57,7 @@ TEST_F(ConsoleTest, TwoPressesOpenItAndOneClosesIt) {
     Press(Key::Escape);
     EXPECT_FALSE(IsOpen());
     Press(Key::Escape);
-    EXPECT_FALSE(IsOpen()) << "the press that closed it doesn't count";
+    EXPECT_FALSE(IsOpen()) << "the press that closed it isn't the first of two";
 }
 
 TEST_F(ConsoleTest, ShowsTheLog) {
@@ -109,7 +109,7 @@ TEST_F(ConsoleTest, RunsCommands) {
     EXPECT_FALSE(log.Contains(State().GetLoginData()->gameToken));
 }
 
-TEST_F(ConsoleTest, RunsCommandsOnTheGameItself) {
+TEST_F(ConsoleTest, RunsCommandsThatAffectTheGame) {
     Run("Activate Deeplink", {"https://vexo.example/?f=prf&q=0xabc"});
     ASSERT_FALSE(DeeplinkContainer::links.empty());
     EXPECT_EQ(DeeplinkContainer::links.back()["q"].Text(), "0xabc");
@@ -137,7 +137,7 @@ TEST_F(ConsoleTest, RunsCommandsOnTheGameItself) {
     EXPECT_FALSE(IsOpen());
 }
 
-TEST_F(ConsoleTest, RefusesWhatIsNoValue) {
+TEST_F(ConsoleTest, RejectsInvalidValues) {
     Run("Schedule Notification", {"Hello", "", "soon"});
     EXPECT_TRUE(IsOpen());
     Run("Override Remote Config", {"http://somewhere.test/config.json"});
@@ -145,7 +145,7 @@ TEST_F(ConsoleTest, RefusesWhatIsNoValue) {
 }
 
 /// The system's dialog answers with a file of our choice.
-TEST_F(ConsoleTest, KeepsTextsInFiles) {
+TEST_F(ConsoleTest, SavesAndLoadsTextFiles) {
     const std::string folder = DataFolder::Path() + "/kept";
     const std::string dialog = folder + "/bin/zenity";
     const std::string usualPath = getenv("PATH");
@@ -175,7 +175,7 @@ TEST_F(ConsoleTest, KeepsTextsInFiles) {
 }
 
 /// Return answers no message that lies below it.
-TEST_F(ConsoleTest, KeepsKeysFromTheGame) {
+TEST_F(ConsoleTest, TheGameGetsNoKeysWhileItIsOpen) {
     Show(ViewNames::Settings);
     UIManager::Instance()->ShowMessagePopup("", "Read me");
     ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
@@ -183,7 +183,7 @@ TEST_F(ConsoleTest, KeepsKeysFromTheGame) {
     Shown().Open();
     Frame::Run(0.01);
     Press(Key::Return);
-    EXPECT_NE(Seen(), ViewNames::Settings) << "the message is still there";
+    EXPECT_NE(Seen(), ViewNames::Settings) << "the message is still open";
     Shown().Close();
     Press(Key::Return);
     EXPECT_EQ(Seen(), ViewNames::Settings);

@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(DynamicUIManagerTest, ChangesAViewAtEachShow) {
+TEST_F(DynamicUIManagerTest, PatchesAViewEachTimeItIsShown) {
     Configure(R"([{"root": "SelectLanguage", "enables": ["window/localeContainer/%%/bg"],
         "disables": ["window/localeContainer"],
         "addComponents": {
@@ -57,7 +57,7 @@ TEST_F(DynamicUIManagerTest, ChangesAViewAtEachShow) {
 }
 
 /// What isn't open stays as it is, and the rest is done all the same.
-TEST_F(DynamicUIManagerTest, StaysAwayFromWhatIsTheClientsOwn) {
+TEST_F(DynamicUIManagerTest, ChangesOnlyOpenMembers) {
     Configure(R"([{"root": "SelectLanguage", "addComponents": {
             "window": {"fullName": "Image", "fields": {"nonsense": 1, "isPointerTarget": false},
                        "properties": {"keepsAspect": true}},
@@ -101,7 +101,7 @@ TEST_F(DynamicUIManagerTest, LeavesToastsAndTipsAlone) {
     EXPECT_TRUE(Scenes::Find("UIManager/Tooltip/content"));
 }
 
-TEST_F(DynamicUIManagerTest, WhatAPageCantFillAnyMoreEndsNothing) {
+TEST_F(DynamicUIManagerTest, PagesSurviveDeletedObjects) {
     const auto showQuests = [this](const char* what) {
         Configure(R"([{"root": "QuestHub", ")" + std::string(what) +
                   R"(": ["window/tabs/tabViews/%%/%%"]}])");
@@ -119,7 +119,7 @@ TEST_F(DynamicUIManagerTest, WhatAPageCantFillAnyMoreEndsNothing) {
     EXPECT_TRUE(log.Contains("there is no Label")) << log.Text();
 }
 
-TEST_F(DynamicUIManagerTest, WhatIsTakenFromAListOfPartsEndsNothing) {
+TEST_F(DynamicUIManagerTest, PagesSurviveDeletedListEntries) {
     Configure(
         R"([{"root": "Guild", "deletes": ["window/content/pages/members/membersView/%/members/tmpSorts/GP"]},
         {"root": "Shop", "deletes": ["window/strip/shelves/content/Stickers"]},
@@ -144,7 +144,7 @@ TEST_F(DynamicUIManagerTest, WhatIsTakenFromAListOfPartsEndsNothing) {
 }
 
 /// An object stays, but lacks what its layout gave it.
-TEST_F(DynamicUIManagerTest, WhatIsTakenFromAnObjectEndsNothing) {
+TEST_F(DynamicUIManagerTest, PagesSurviveRemovedComponents) {
     Configure(
         R"([{"root": "VexoFilter", "removeComponents": {"window/controls/classCheckboxs/image": "Toggle"}},
         {"root": "Guild", "removeComponents":
@@ -164,7 +164,7 @@ TEST_F(DynamicUIManagerTest, WhatIsTakenFromAnObjectEndsNothing) {
 }
 
 /// A server adds whatever has an open member, also where nobody thought of it.
-TEST_F(DynamicUIManagerTest, WhateverCanBeAddedBearsIt) {
+TEST_F(DynamicUIManagerTest, AnyClassCanBeAddedSafely) {
     Json patches = Json::List();
     for (const ClassType* type : ClassType::All()) {
         Json patch{{"root", "SelectLanguage"}};

@@ -8,7 +8,7 @@ namespace {
 
 using EntryListTest = SignedIn;
 
-TEST_F(EntryListTest, OnlyWhatWasReadIsCalledEmpty) {
+TEST_F(EntryListTest, OnlyALoadedListIsCalledEmpty) {
     // Whoever has just signed in knows nothing yet.
     SignIn("careful@practice.test");
     SignIn("player@practice.test");
@@ -39,7 +39,7 @@ TEST_F(EntryListTest, OnlyWhatWasReadIsCalledEmpty) {
     }
 }
 
-TEST_F(EntryListTest, WhoHasClosedItIsToldNothing) {
+TEST_F(EntryListTest, AClosedListReportsNoErrors) {
     const auto* list = Show(ViewNames::MailBox)->GetComponentInChildren<EntryList>();
     ASSERT_TRUE(RunUntil([&] { return list->GetItemCount() > 0; }));
     server.Command("faults",

@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(GameKeysTest, AKeyDoesOneThing) {
+TEST_F(GameKeysTest, AKeyPressHasOnlyOneEffect) {
     int clicks = 0;
     Show(ViewNames::Settings);
     Answer(GameKeyType::Confirm, clicks);
@@ -36,13 +36,13 @@ TEST_F(GameKeysTest, AKeyDoesOneThing) {
     ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
     Press(Key::Return);
     EXPECT_EQ(Seen(), ViewNames::Settings);
-    EXPECT_EQ(clicks, 1) << "its release is still about the message";
+    EXPECT_EQ(clicks, 1) << "the key was pressed while the message was open";
     ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
     Press(Key::Return);
     EXPECT_EQ(clicks, 2);
 }
 
-TEST_F(GameKeysTest, AKeyPaysNothingThatHasOnlyJustCome) {
+TEST_F(GameKeysTest, KeysAreIgnoredUntilThePlayerPauses) {
     int clicks = 0;
     Show(ViewNames::Settings);
     Answer(GameKeyType::Confirm, clicks);
@@ -55,13 +55,13 @@ TEST_F(GameKeysTest, AKeyPaysNothingThatHasOnlyJustCome) {
     EventSystem::AskForRest();
     Frame::Run(1);
     Do({.type = InputEvent::Type::KeyUp, .key = Key::Return});
-    EXPECT_EQ(clicks, 0) << "it went down before";
+    EXPECT_EQ(clicks, 0) << "the key was pressed before the pause";
     Frame::Run(0.6);
     Press(Key::Return);
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(GameKeysTest, WhoIsDisabledAtOnceAnswersNothing) {
+TEST_F(GameKeysTest, AnObserverThatIsDisabledAtOnceDoesNothing) {
     int clicks = 0;
     Show(ViewNames::Settings);
     Answer(GameKeyType::Confirm, clicks);
@@ -74,7 +74,7 @@ TEST_F(GameKeysTest, WhoIsDisabledAtOnceAnswersNothing) {
     EXPECT_EQ(clicks, 0);
 }
 
-TEST_F(GameKeysTest, WhatIsSelectedComesFirst) {
+TEST_F(GameKeysTest, TheSelectedObjectGetsKeysFirst) {
     int clicks = 0, others = 0;
     Show(ViewNames::TournamentCreate);
     Answer(GameKeyType::Confirm, clicks);
@@ -90,7 +90,7 @@ TEST_F(GameKeysTest, WhatIsSelectedComesFirst) {
     EXPECT_EQ(clicks, 0);
 }
 
-TEST_F(GameKeysTest, AButtonMayAnswerEscapeInTheViewsPlace) {
+TEST_F(GameKeysTest, AButtonCanHandleEscapeForItsView) {
     int clicks = 0;
     Show(ViewNames::SelectLanguage);
     Answer(GameKeyType::Back, clicks);
@@ -99,7 +99,7 @@ TEST_F(GameKeysTest, AButtonMayAnswerEscapeInTheViewsPlace) {
     EXPECT_EQ(Seen(), ViewNames::SelectLanguage);
 }
 
-TEST_F(GameKeysTest, AHandShowsWhatCanBeClicked) {
+TEST_F(GameKeysTest, TheCursorIsAHandOverButtons) {
     const auto cursor = CursorManager::Instance();
     Show(ViewNames::SelectLanguage);
     Hands::Move(PlaceOf(*Find("btnConfirm")), 0);

@@ -91,7 +91,7 @@ protected:
             button = place ? place->GetComponentInChildren<Selectable>() : nullptr;
             return button && button->IsUsable() && !EventSystem::IsPaused();
         };
-        if (!RunUntil(isReady)) throw std::runtime_error("There is nothing to pay");
+        if (!RunUntil(isReady)) throw std::runtime_error(std::string(payment.button) + " can't be pressed");
         EventSystem::Select(button->GetObject());
         return PlaceOf(*button->GetObject());
     }
@@ -286,7 +286,7 @@ TEST_P(HastyPaymentTest, PaysOnce) {
 /// Payments whose price can change on the server.
 class RepricedPaymentTest : public HastyPaymentTest {};
 
-TEST_P(RepricedPaymentTest, PaysNoPriceThatNobodyHasRead) {
+TEST_P(RepricedPaymentTest, NeverPaysAPriceThatWasNotShown) {
     for (const double tapsPerSecond : {2, 4, 8}) {
         for (const double answer : {0.1, 0.3, 0.7}) {
             SCOPED_TRACE(testing::Message() << tapsPerSecond << " " << answer);
@@ -303,7 +303,7 @@ TEST_P(RepricedPaymentTest, PaysNoPriceThatNobodyHasRead) {
 /// Payments on a page that shows the price itself, and may first show an outdated one.
 class PagePriceTest : public HastyPaymentTest {};
 
-TEST_P(PagePriceTest, PaysNoPriceThatHasOnlyJustCome) {
+TEST_P(PagePriceTest, NeverPaysAPriceThatHasJustChanged) {
     for (const int taps : {1, 4}) {
         SCOPED_TRACE(taps);
         const Vec2 button = Open();
@@ -320,7 +320,7 @@ TEST_P(PagePriceTest, PaysNoPriceThatHasOnlyJustCome) {
 }
 
 /// It presses what is selected, wherever the player looks.
-TEST_P(HastyPaymentTest, ReturnPaysNoMoreThanATap) {
+TEST_P(HastyPaymentTest, TheReturnKeyPaysNoMoreThanATap) {
     for (const bool isRepriced : {false, true}) {
         if (isRepriced && !payment.reprice) break;
         for (const double pressesPerSecond : {2, 8}) {
@@ -350,7 +350,7 @@ INSTANTIATE_TEST_SUITE_P(, RepricedPaymentTest,
 INSTANTIATE_TEST_SUITE_P(, PagePriceTest, testing::Values("Upgrade", "Pass", "Coliseum"), nameOf);
 
 /// Only what lies where the page was opened has to wait.
-TEST_F(HastyTapsTest, UseANewPageAtOnce) {
+TEST_F(HastyTapsTest, CanUseANewPageAtOnce) {
     const auto open = [] {
         Hands::Tap({10, 10});
         UIManager::Instance()->Show(ViewNames::Withdraw, {.initData = std::string("zlt")});
@@ -359,7 +359,7 @@ TEST_F(HastyTapsTest, UseANewPageAtOnce) {
     open();
     Frame::Run(0.01);
     Hammer(PlaceOf(*Find("sliderAmount")) + Vec2(320, 0), 5, 8);
-    EXPECT_EQ(amount(), "6") << "two came before anybody could have seen it";
+    EXPECT_EQ(amount(), "6") << "the first two taps came before anybody could have seen the page";
     UIManager::Instance()->HideAll(true);
 
     open();
@@ -370,7 +370,7 @@ TEST_F(HastyTapsTest, UseANewPageAtOnce) {
 }
 
 /// Nobody has to rest before he leaves, also from a page with prices.
-TEST_F(HastyTapsTest, CloseOnePageAfterAnother) {
+TEST_F(HastyTapsTest, CanCloseOnePageAfterAnother) {
     for (const char* page : {ViewNames::Guild, ViewNames::GuildDonation})
         Show(page, {.queueType = LayerQueueType::FreezeAllOthers});
     Hammer(PlaceOf(*Find("close")), 2, 2);
@@ -383,7 +383,7 @@ TEST_F(HastyTapsTest, CloseOnePageAfterAnother) {
 }
 
 /// The tap that paid was at the same place, and its price has been seen again for a moment.
-TEST_F(HastyTapsTest, GoOnAfterSeeingWhatWasWon) {
+TEST_F(HastyTapsTest, CanCloseTheRewardPopup) {
     Show(ViewNames::InputPrice);
     const Vec2 place = PlaceOf(*Find("title"));
     Hammer(place, 2, 1);
@@ -397,7 +397,7 @@ TEST_F(HastyTapsTest, GoOnAfterSeeingWhatWasWon) {
 }
 
 /// The ground beside a question about money closes it, but not for who was still tapping what lay there.
-TEST_F(HastyTapsTest, DontLoseAQuestionThatOpensUnderTheFinger) {
+TEST_F(HastyTapsTest, DontCloseAQuestionThatHasJustOpened) {
     const Vec2 beside(40, 40);
     Hands::Tap(beside);
     UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = ShopConfirmData{.price = {"gem", 1}}});
@@ -409,7 +409,7 @@ TEST_F(HastyTapsTest, DontLoseAQuestionThatOpensUnderTheFinger) {
 }
 
 /// A question that comes back after each answer, as without a connection.
-TEST_F(HastyTapsTest, TryAgainAndAgain) {
+TEST_F(HastyTapsTest, OnlyQuestionsAboutRetryingAcceptRapidTaps) {
     for (const bool triesAgain : {true, false}) {
         int tries = 0;
         std::function<void()> ask = [&] {

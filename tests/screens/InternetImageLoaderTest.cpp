@@ -7,7 +7,7 @@ namespace {
 
 class InternetImageLoaderTest : public SignedIn {};
 
-TEST_F(InternetImageLoaderTest, ShowsThePictureThatItWasAskedForLast) {
+TEST_F(InternetImageLoaderTest, ShowsTheLatestPicture) {
     const std::string folder = server.Address() + "/content/packs/vexo-vintrel/StandaloneLinux64/news/";
     SceneObject* object = SceneObject::CreateRect("poster");
     auto* image = object->AddComponent<RawImage>();

@@ -32,7 +32,7 @@ protected:
 /// newcomer's lists are empty.
 class LeanServerTest : public PagesTest, public testing::WithParamInterface<Visit> {};
 
-TEST_P(LeanServerTest, NoPageTakesThatForTrouble) {
+TEST_P(LeanServerTest, PagesShowNoErrors) {
     const auto& [player, page] = GetParam();
     SignIn(player);
     Profile().SetDefaultTeam(""); // that of another player
@@ -55,7 +55,7 @@ INSTANTIATE_TEST_SUITE_P(Mila, LeanServerTest,
 INSTANTIATE_TEST_SUITE_P(Member, LeanServerTest,
                          testing::Combine(testing::Values(mila), testing::ValuesIn(guildPages)), &NameOf);
 
-TEST_F(PagesTest, CloseBeforeTheirAnswersCome) {
+TEST_F(PagesTest, CanCloseBeforeResponsesArrive) {
     std::vector<const char*> all(std::begin(pages), std::end(pages));
     all.insert(all.end(), std::begin(guildPages), std::end(guildPages));
     for (const char* page : all) {
@@ -76,7 +76,7 @@ TEST_F(PagesTest, CloseBeforeTheirAnswersCome) {
 }
 
 /// Whatever leads elsewhere while they read.
-TEST_F(PagesTest, ComeBackWhole) {
+TEST_F(PagesTest, ShowEverythingAfterBeingFrozen) {
     /// All that is to be read in front, but for numbers, since some are times.
     const auto read = [] {
         for (int i = 0; i < 50; ++i) {

@@ -109,7 +109,7 @@ protected:
     ServerChange change;
 };
 
-TEST_F(LostAnswerTest, TheWaitEndsAndWhatComesLaterServesTheNextTap) {
+TEST_F(LostAnswerTest, TheWaitIsLimitedAndALateResponseServesTheNextTap) {
     GiveTokens();
     const long before = CountRead();
     Break("/convert", "cut");
@@ -118,7 +118,7 @@ TEST_F(LostAnswerTest, TheWaitEndsAndWhatComesLaterServesTheNextTap) {
     EXPECT_TRUE(RunUntil([&] { return CountConverted() == 1; }));
     RunFor(7);
     EXPECT_TRUE(IsBlocked());
-    EXPECT_FALSE(change.IsBusy()) << "screens would miss the news";
+    EXPECT_FALSE(change.IsBusy()) << "screens must follow the store again";
     Convert();
     RunFor(2);
     EXPECT_EQ(Message(), silent);
@@ -130,10 +130,11 @@ TEST_F(LostAnswerTest, TheWaitEndsAndWhatComesLaterServesTheNextTap) {
     EXPECT_EQ(CountRead(), before + 1);
     EXPECT_EQ(CountConverted(), 1);
     Convert();
-    EXPECT_TRUE(RunUntil([&] { return CountConverted() == 2; })) << "now she knows and wants it";
+    EXPECT_TRUE(RunUntil([&] { return CountConverted() == 2; }))
+        << "the player knows the outcome and wants another one";
 }
 
-TEST_F(LostAnswerTest, ARefusalIsAnAnswerToo) {
+TEST_F(LostAnswerTest, OnlyTemporaryErrorsLeaveTheOutcomeUnknown) {
     const struct {
         int status;
         const char* says;
@@ -156,7 +157,7 @@ TEST_F(LostAnswerTest, ARefusalIsAnAnswerToo) {
     }
 }
 
-TEST_F(LostAnswerTest, OnlyWhatWouldBePaidTwiceIsHeldBack) {
+TEST_F(LostAnswerTest, OnlyChangesThatMustNotRepeatAreHeldBack) {
     GiveTokens();
     Break("/convert", "cut");
     Break(balance, "status");
@@ -173,7 +174,7 @@ TEST_F(LostAnswerTest, OnlyWhatWouldBePaidTwiceIsHeldBack) {
     EXPECT_EQ(Message(), lost);
 }
 
-TEST_F(LostAnswerTest, WhatAnAnswerLeavesOutIsReadBeforeTheScreenIsTold) {
+TEST_F(LostAnswerTest, MissingDataIsReadBeforeTheCallback) {
     for (const char* answer : {"null", "{}", R"({"success": true, "message": "OK"})", R"({"id": 7})"}) {
         SCOPED_TRACE(answer);
         server.Command("reset", "{}");
@@ -210,7 +211,7 @@ std::set<std::string> Known() {
     return known;
 }
 
-TEST_F(LostAnswerTest, NothingIsReadOfWhatFollowsFromTheRequest) {
+TEST_F(LostAnswerTest, ChangesThatFollowFromTheRequestNeedNoReread) {
     using namespace StoreActions;
     const std::string greta = "0x0000000000000000000000000000000000001001",
                       ines = "0x0000000000000000000000000000000000001005",
@@ -251,7 +252,7 @@ TEST_F(LostAnswerTest, NothingIsReadOfWhatFollowsFromTheRequest) {
             const auto before = Known();
             bool isDone = false;
             change.Send({wanted}, [&](const ActionPtr&) { isDone = true; }, {.reread = [] {
-                            ADD_FAILURE() << "The player waits for what he knows";
+                            ADD_FAILURE() << "a reread isn't needed";
                             return GetCurrencies();
                         }});
             ASSERT_TRUE(RunUntil([&] { return isDone; }));
@@ -263,7 +264,7 @@ TEST_F(LostAnswerTest, NothingIsReadOfWhatFollowsFromTheRequest) {
     }
 }
 
-TEST_F(LostAnswerTest, NothingIsLeftOfAScreenThatGoes) {
+TEST_F(LostAnswerTest, ADestroyedScreenStopsWaiting) {
     GiveTokens();
     Break("/convert", "cut");
     Hold(balance);
@@ -280,7 +281,7 @@ TEST_F(LostAnswerTest, NothingIsLeftOfAScreenThatGoes) {
     EXPECT_EQ(Seen(), "");
 }
 
-TEST_F(LostAnswerTest, AGuildIsReadForNoScreenThatHasGone) {
+TEST_F(LostAnswerTest, ADestroyedScreenRereadsNothing) {
     auto going = std::make_unique<GuildChange>();
     int readings = 0;
     const auto reread = [&] {
@@ -295,7 +296,7 @@ TEST_F(LostAnswerTest, AGuildIsReadForNoScreenThatHasGone) {
     EXPECT_EQ(readings, 0);
 }
 
-TEST_F(LostAnswerTest, NothingElseIsSaidBesideTheMessage) {
+TEST_F(LostAnswerTest, FailedRereadsShowNoSecondMessage) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     GuildChange gift;
     std::string notice;
@@ -308,7 +309,7 @@ TEST_F(LostAnswerTest, NothingElseIsSaidBesideTheMessage) {
     EXPECT_EQ(notice, "");
 }
 
-TEST_F(LostAnswerTest, AnotherPlayerNeitherWaitsNorHearsOfIt) {
+TEST_F(LostAnswerTest, AnotherPlayerIsNeitherBlockedNorNotified) {
     GiveTokens();
     Break("/convert", "cut");
     Hold(balance);
@@ -453,7 +454,7 @@ protected:
     GuildTreasury treasury;
 };
 
-TEST_P(PaidOnceTest, TheTruthIsThereWhenItIsTold) {
+TEST_P(PaidOnceTest, TheScreenIsUpToDateWhenTheMessageAppears) {
     GiveTokens();
     purchase.open();
     Break(purchase.path, "cut");
@@ -489,7 +490,7 @@ void PaidOnceTest::TryAgain(const char* answer) {
     EXPECT_EQ(CountSent(purchase.path), 1);
 }
 
-TEST_P(PaidOnceTest, WhoTriesAgainFindsOutFirst) {
+TEST_P(PaidOnceTest, ARetryReadsTheOutcomeFirst) {
     TryAgain("cut");
 }
 
@@ -504,7 +505,7 @@ void PaidOnceTest::SeeIt(const char* answer) {
     EXPECT_EQ(CountSent(purchase.path), 1);
 }
 
-TEST_P(PaidOnceTest, ItIsSeenHoweverLittleTheServerSays) {
+TEST_P(PaidOnceTest, AnEmptyResponseStillUpdatesTheScreen) {
     SeeIt("{}");
 }
 
@@ -517,11 +518,11 @@ INSTANTIATE_TEST_SUITE_P(, PaidOnceTest,
 /// Without the booster, whose second try ends where its price is read.
 class ToldTooLittleTest : public PaidOnceTest {};
 
-TEST_P(ToldTooLittleTest, WhoTriesAgainFindsOutFirst) {
+TEST_P(ToldTooLittleTest, ARetryReadsTheOutcomeFirst) {
     TryAgain("lean");
 }
 
-TEST_P(ToldTooLittleTest, ItIsSeenWhateverElseTheServerSays) {
+TEST_P(ToldTooLittleTest, AnUnrelatedResponseStillUpdatesTheScreen) {
     SeeIt(R"({"status": "done"})");
 }
 

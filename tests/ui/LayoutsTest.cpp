@@ -35,7 +35,7 @@ protected:
     }
 };
 
-TEST_F(LayoutsTest, AreWhole) {
+TEST_F(LayoutsTest, LoadWithoutErrors) {
     ForEach([](const std::string& path) {
         const Log::Capture log;
         Layout::Get(path);
@@ -45,7 +45,7 @@ TEST_F(LayoutsTest, AreWhole) {
 
 /// Particles are drawn with the sheet of the first, and what has borders looks like a lens when it is
 /// stretched.
-TEST_F(LayoutsTest, ShowSpritesAsTheyWereDrawn) {
+TEST_F(LayoutsTest, DontDistortSprites) {
     ForEach([](const std::string& path) {
         const SceneObject& pattern = Layout::Get(path)->GetPattern();
         for (const auto* particles : pattern.GetComponentsInChildren<ParticlePlayer>(true)) {

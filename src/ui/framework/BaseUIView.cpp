@@ -15,7 +15,7 @@ void BaseUIView::RunHook(Hook hook, const Args&... args) {
     try {
         (this->*hook)(args...);
     } catch (...) {
-        Log::Exception("The view " + viewProperty.Name + " failed");
+        Log::Exception("A hook of view " + viewProperty.Name + " failed");
     }
 }
 

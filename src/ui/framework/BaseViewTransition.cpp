@@ -140,7 +140,7 @@ void BaseViewTransition::StartTransition(BaseUIView& target, const ViewTransitio
     const auto data = FindData(transition);
     logic = ProcceedTransition(*data);
     if (!logic) {
-        Log::Error("{} knows no such transition as {} asks for", GetType().name,
+        Log::Error("{} doesn't support the transition data of {}", GetType().name,
                    target.GetObject()->GetPath());
         logic = std::make_unique<DummyTransition>();
     }

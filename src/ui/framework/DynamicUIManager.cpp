@@ -57,8 +57,7 @@ private:
     std::vector<Ref<SceneObject>> Find(const std::string& path) const {
         auto objects = PatchPaths::FindChildAtPath(root, path);
         if (std::ranges::any_of(objects, [](const auto& object) { return IsAboutMoney(*object); })) {
-            Log::Error("The player decides about money at \"{}\" in {}, so it stays as it is", path,
-                       patch.root);
+            Log::Error("Not patched: \"{}\" in {} asks about money", path, patch.root);
             return {};
         }
         return objects;
@@ -141,7 +140,7 @@ void Apply(const ViewPatch& patch, const Ref<SceneObject>& root) {
     try {
         Patcher(patch, *root).Apply();
     } catch (...) {
-        Log::Exception("The rest of a change of " + patch.root + " failed");
+        Log::Exception("Can't apply the rest of a patch for " + patch.root);
     }
 }
 

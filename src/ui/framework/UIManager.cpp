@@ -61,7 +61,7 @@ void UIManager::Init(IUIResources& resources) {
     transitionComponentType = &resources.GetTransitionComponentType();
     const ClassType& usual = *TypeOf<BaseViewTransition>().AsClass();
     if (!transitionComponentType->Is(usual)) {
-        Log::Error("{} runs no transitions", transitionComponentType->name);
+        Log::Error("{} isn't a BaseViewTransition; using the default", transitionComponentType->name);
         transitionComponentType = &usual;
     }
     for (const Ref<BaseLayerView>& layer : layers) {

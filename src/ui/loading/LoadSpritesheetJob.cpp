@@ -38,9 +38,9 @@ using Loading = Task<std::shared_ptr<Texture>>;
 std::shared_ptr<Texture> GetLoadedTexture(const std::string& name, const Loading& loading) {
     try {
         if (loading.IsDone()) return loading.GetResult();
-        Log::Warning("The sheet {} takes too long", name);
+        Log::Warning("Skipped sprite sheet {}: it takes too long to load", name);
     } catch (const std::exception& error) {
-        Log::Warning("The sheet {} can't be had: {}", name, error.what());
+        Log::Warning("Can't load sprite sheet {}: {}", name, error.what());
     }
     return nullptr;
 }

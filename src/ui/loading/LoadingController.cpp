@@ -86,7 +86,7 @@ void LoadingController::OnUpdate(int step, int max) {
 
 void LoadingController::OnError(const std::string& message) {
     if (isRequestCancel) return LoadHome();
-    Log::Error("The battle can't be loaded: {}", message);
+    Log::Error("Can't load the battle: {}", message);
     if (loading->needAskForRetry) {
         UIManager::Instance()->ShowConfirmPopup("", message, {this, &LoadingController::OnRetryAnswered},
                                                 {.confirmText = LocText::Retry(), .triesAgain = true});

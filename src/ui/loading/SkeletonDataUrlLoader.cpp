@@ -44,6 +44,6 @@ Routine SkeletonDataUrlLoader::ExecuteCoroutine() {
         DataHub::Insert(path, result, true);
     } catch (const std::exception& failure) {
         error = failure.what();
-        Log::Error("The figure {} can't be shown: {}", path, error);
+        Log::Error("Can't load figure {}: {}", path, error);
     }
 }

@@ -45,7 +45,7 @@ protected:
     DynamicVexoFigure* figure = SceneObject::CreateRect("place")->AddComponent<DynamicVexoFigure>();
 };
 
-TEST_F(DynamicVexoFigureTest, AsksForFightersByTheirAddresses) {
+TEST_F(DynamicVexoFigureTest, RequestsFightersByAddress) {
     Publish<Listener>();
     figure->SetData("1234");
     figure->SetData("1234", "Beast-horn-04");
@@ -54,12 +54,12 @@ TEST_F(DynamicVexoFigureTest, AsksForFightersByTheirAddresses) {
     figure->SetChimeraData("slime-s3");
     EXPECT_THAT(Listener::asked, ElementsAre("vexo2d/1234/", "vexo2d/1234/beast-horn-04", "chimera/slime-s2",
                                              "vexo2dgenes/7/0xab", "chimera/slime-s3"));
-    EXPECT_TRUE(figure->GetObject()->GetChildren().empty()) << "the one before is gone";
+    EXPECT_TRUE(figure->GetObject()->GetChildren().empty()) << "the previous figure is destroyed";
     EXPECT_FALSE(Locator<BattleObjectFactory>::Instance()->Create("FighterUI://vexo2d/1"));
     EXPECT_FALSE(Locator<BattleObjectFactory>::Instance()->Create("vexo2d/1"));
 }
 
-TEST_F(DynamicVexoFigureTest, ShowsACreatureUntilItIsSwitchedOff) {
+TEST_F(DynamicVexoFigureTest, ShowsACreatureUntilItIsDeactivated) {
     Installation::Open();
     Mixer::Init();
     Publish<FighterUIProvider>();
@@ -78,7 +78,7 @@ TEST_F(DynamicVexoFigureTest, ShowsACreatureUntilItIsSwitchedOff) {
     EXPECT_EQ(figure->GetObject()->GetChildren()[0]->name, "ui_8");
 }
 
-TEST_F(DynamicVexoFigureTest, IsClickedWhereItsPlaceIsAButton) {
+TEST_F(DynamicVexoFigureTest, IsClickableIfItsObjectIsAButton) {
     EXPECT_FALSE(figure->IsInteractable());
     SceneObject* place = SceneObject::CreateRect("place");
     auto* button = place->AddComponent<Button>();
@@ -92,7 +92,7 @@ TEST_F(DynamicVexoFigureTest, IsClickedWhereItsPlaceIsAButton) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST(FighterIdUtilTest, TellsChimerasByTheirIds) {
+TEST(FighterIdUtilTest, RecognisesChimerasByTheirIds) {
     const struct {
         const char* id;
         bool isChimera;

@@ -55,7 +55,7 @@ protected:
     }
 };
 
-TEST_F(FollowTest, FillsOnceAFrameAndOnlyWhatIsSeen) {
+TEST_F(FollowTest, FillsActiveViewsOnceAFrame) {
     std::vector<TableView*> closed;
     for (int i = 0; i < 60; ++i) {
         closed.push_back(&Lay());
@@ -77,11 +77,11 @@ TEST_F(FollowTest, FillsOnceAFrameAndOnlyWhatIsSeen) {
     EXPECT_EQ(closed[7]->fillings, 2);
 }
 
-TEST_F(FollowTest, AViewsDataOfAnotherTypeIsTold) {
+TEST_F(FollowTest, DataOfTheWrongTypeIsLogged) {
     const Log::Capture log;
     EXPECT_EQ(ReadPayload<TableData>(TableData{4}, "The table").seats, 4);
-    EXPECT_EQ(ReadPayload<TableData>({}, "The table").seats, 2) << "as it is laid for anybody";
-    EXPECT_EQ(ReadPayload<TableData>(std::vector<std::string>{"6"}, "The table").seats, 6) << "by a link";
+    EXPECT_EQ(ReadPayload<TableData>({}, "The table").seats, 2) << "the default";
+    EXPECT_EQ(ReadPayload<TableData>(std::vector<std::string>{"6"}, "The table").seats, 6) << "from a link";
     EXPECT_EQ(log.Text(), "");
     EXPECT_EQ(ReadPayload<TableData>("4", "The table").seats, 2);
     EXPECT_THAT(log.Text(), testing::HasSubstr("The table takes a "));

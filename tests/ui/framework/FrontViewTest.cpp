@@ -39,22 +39,22 @@ protected:
     std::string answers;
 };
 
-TEST_F(FrontViewTest, ASecondClickIsNotMeantForWhatCameMeanwhile) {
+TEST_F(FrontViewTest, ClicksDontReachAViewThatHasJustOpened) {
     const BaseUIView* lower = Ask("Buy?");
     Ask("Hurry?");
     Frame::Run(0.02);
     const Vec2 ok = PlaceOf(lower, "ok");
     Tap(ok);
-    EXPECT_FALSE(PressEscape()) << "not for the scene either";
+    EXPECT_FALSE(PressEscape()) << "the scene doesn't get the key either";
     Tap(ok);
-    EXPECT_EQ(answers, "") << "who taps on hasn't read it";
+    EXPECT_EQ(answers, "") << "nobody can have read the question yet";
 
     Run(0.7);
     Tap(ok);
     Tap(ok);
     Press(Key::Return);
     Run(0.7);
-    EXPECT_EQ(answers, "Hurry?yes ") << "nor for what lay below";
+    EXPECT_EQ(answers, "Hurry?yes ") << "the lower question isn't answered";
     Tap(ok);
     EXPECT_EQ(answers, "Hurry?yes Buy?yes ");
 
@@ -67,7 +67,7 @@ TEST_F(FrontViewTest, ASecondClickIsNotMeantForWhatCameMeanwhile) {
     EXPECT_EQ(answers, "Hurry?yes Buy?yes ");
 }
 
-TEST_F(FrontViewTest, WhoTapsOnAnswersOneQuestion) {
+TEST_F(FrontViewTest, RapidTapsAnswerOnlyOneQuestion) {
     const BaseUIView* lower = Ask("Pay?");
     Frame::Run(0.02);
     const Vec2 ok = PlaceOf(lower, "ok");
@@ -86,7 +86,7 @@ TEST_F(FrontViewTest, WhoTapsOnAnswersOneQuestion) {
     EXPECT_EQ(answers, "Pay?yes ");
 }
 
-TEST_F(FrontViewTest, ScreensMayOpenOneAnotherInACircle) {
+TEST_F(FrontViewTest, ScreensCanOpenEachOtherInACircle) {
     const auto open = [](const std::string& name) {
         Show(name, {.queueType = LayerQueueType::FreezeAllOthers, .background = {"Behind " + name}});
     };
@@ -115,19 +115,19 @@ TEST_F(FrontViewTest, ScreensMayOpenOneAnotherInACircle) {
     EXPECT_EQ(SeenBackground(), "");
     Show("B", {.background = {"Behind B"}});
     Manager().Hide("B");
-    EXPECT_EQ(SeenBackground(), "") << "A is still put aside";
+    EXPECT_EQ(SeenBackground(), "") << "A is still frozen";
     Manager().Hide("D");
     expect("A");
 }
 
-TEST_F(FrontViewTest, BackClosesWhatIsInFront) {
+TEST_F(FrontViewTest, BackClosesTheFrontView) {
     Show("A", {.tapFaderToClose = false});
     Show("B");
     Ask("Leave?");
     Manager().ShowMessagePopup("", "Done", [this] { answers += "read "; });
     Manager().ShowLoading();
     Run(0.4);
-    EXPECT_TRUE(PressEscape()) << "nothing under a loading sign";
+    EXPECT_TRUE(PressEscape()) << "no view below a loading view handles the key";
     Manager().HideLoading();
     Run(0.4);
 
@@ -146,7 +146,7 @@ TEST_F(FrontViewTest, BackClosesWhatIsInFront) {
     EXPECT_EQ(answers, "read Leave?no ");
 }
 
-TEST_F(FrontViewTest, ToastsLieOverEverything) {
+TEST_F(FrontViewTest, ToastsAreAboveEverything) {
     ToastHelper::Show("Press again to leave");
     Show("A", {.layerType = LayerType::Toast});
     Ask("Retry?");

@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 
 /// Below "Shop": Panel(Item(label), Item, Icon), Panel(Item(label)), Note
-TEST(PatchPathsTest, FindsWhatServersMean) {
+TEST(PatchPathsTest, FindsObjectsByPath) {
     Scenes::Add("Empty", [] {});
     Scenes::Start("Empty");
     SceneObject& shop = *SceneObject::Create("Shop");

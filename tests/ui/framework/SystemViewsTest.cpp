@@ -44,7 +44,7 @@ TEST_F(SystemViewsTest, AMessageCallsBackOnce) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(SystemViewsTest, APopupMayOpenTheNextOne) {
+TEST_F(SystemViewsTest, APopupCanOpenTheNextOne) {
     for (const bool isStacked : {true, false}) {
         BaseUIView* second = nullptr;
         BaseUIView* first = Manager().ShowConfirmPopup(
@@ -63,7 +63,7 @@ TEST_F(SystemViewsTest, APopupMayOpenTheNextOne) {
     }
 }
 
-TEST_F(SystemViewsTest, PopupsLieOnOneAnother) {
+TEST_F(SystemViewsTest, PopupsCanBeStacked) {
     std::string answers;
     const auto answer = [&](bool isSure) { answers += isSure ? "yes " : "no "; };
     BaseUIView* lower = Manager().ShowConfirmPopup("", "One", answer);
@@ -79,7 +79,7 @@ TEST_F(SystemViewsTest, PopupsLieOnOneAnother) {
     EXPECT_EQ(Manager().GetCurrentView(), lonely);
 }
 
-TEST_F(SystemViewsTest, NothingOfTheFirstPlayerStaysOpenForAnotherOne) {
+TEST_F(SystemViewsTest, PersonalViewsCloseWhenThePlayerChanges) {
     Show("A");
     Show("B", {.transition = ViewTransitionType::FadeIn, .queueType = LayerQueueType::FreezeAllOthers});
     std::string answers;
@@ -96,7 +96,7 @@ TEST_F(SystemViewsTest, NothingOfTheFirstPlayerStaysOpenForAnotherOne) {
     EXPECT_EQ(answers, "no ");
 }
 
-TEST_F(SystemViewsTest, EachLoadingIsItsOwn) {
+TEST_F(SystemViewsTest, LoadingViewsAreIndependent) {
     const Ref<BaseUIView> a = Manager().ShowLoading("a");
     const Ref<BaseUIView> b = Manager().ShowLoading("b");
     const Ref<BaseUIView> secondA = Manager().ShowLoading("a");
@@ -112,7 +112,7 @@ TEST_F(SystemViewsTest, EachLoadingIsItsOwn) {
     EXPECT_EQ(Seen("Loading"), "");
 }
 
-TEST_F(SystemViewsTest, LoadingMayGiveUp) {
+TEST_F(SystemViewsTest, LoadingCanTimeOut) {
     BaseUIView* ended = nullptr;
     BaseUIView* view = Manager().ShowLoading("", 3, [&](BaseUIView* which) { ended = which; });
     Manager().ShowLoading("", -1);
@@ -128,7 +128,7 @@ TEST_F(SystemViewsTest, LoadingMayGiveUp) {
     EXPECT_TRUE(IsSeen(view));
 }
 
-TEST_F(SystemViewsTest, ABriefBroadcastLeavesTheWayFree) {
+TEST_F(SystemViewsTest, AShortBroadcastCanBeFollowedByAnother) {
     Manager().ShowBroadcast("Blink", 0.1);
     Run(1.5);
     EXPECT_EQ(Seen("Broadcast"), "");

@@ -30,7 +30,7 @@ protected:
     static float Alpha() { return TooltipView::GetInstance()->GetComponent<CanvasGroup>()->GetAlpha(); }
 };
 
-TEST_F(TooltipTest, ComesAndGoesWithThePointer) {
+TEST_F(TooltipTest, ShowsWhileThePointerIsOnTheSource) {
     const TooltipSource* source = AddSource("center 100x100", "A tip");
     AddSource("left 100x100", "Another")->manualTrigger = true;
     Move(PlaceOf(*source->GetObject()), 0);
@@ -45,10 +45,10 @@ TEST_F(TooltipTest, ComesAndGoesWithThePointer) {
     Move(PlaceOf(*source->GetObject()), 0);
     source->GetObject()->SetActive(false);
     Run(0.2);
-    EXPECT_EQ(Alpha(), 0) << "what is gone has no tip, and the fade is over";
+    EXPECT_EQ(Alpha(), 0) << "an inactive source has no tip";
 }
 
-TEST_F(TooltipTest, TakesLinesAndCardsFromTheProvider) {
+TEST_F(TooltipTest, ShowsTheProvidersLinesAndCards) {
     Manager().GetObject()->AddComponent<TooltipProvider>(); // takes the place of the game's own
     TooltipSource* source = AddSource("center 100x100", "you");
     source->type = "Test";
@@ -61,7 +61,7 @@ TEST_F(TooltipTest, TakesLinesAndCardsFromTheProvider) {
     EXPECT_LE(panel.GetSize().x, source->width);
     source->type = "another";
     TooltipView::GetInstance()->ShowTooltip(*source);
-    EXPECT_EQ(Shown(), "you\n") << "lines and cards of before are gone";
+    EXPECT_EQ(Shown(), "you\n") << "the previous lines and cards are hidden";
     EXPECT_LT(panel.GetSize().x, source->width / 2) << "no wider than its text";
 }
 

@@ -22,7 +22,7 @@ protected:
     SceneObject* parent = nullptr;
 };
 
-TEST_F(UIHelperTest, FindsWhatLiesDeep) {
+TEST_F(UIHelperTest, FindsNestedObjects) {
     SceneObject* near = SceneObject::CreateRect("near", parent);
     SceneObject* deep = SceneObject::CreateRect("slot", SceneObject::CreateRect("HUD", near));
     deep->SetActive(false);
@@ -63,7 +63,7 @@ TEST_F(UIHelperTest, ReusesListEntries) {
     EXPECT_EQ(Entries(objects), "+++++");
 }
 
-TEST_F(UIHelperTest, PutsThingsInTheirPlaces) {
+TEST_F(UIHelperTest, AlignsObjects) {
     SceneObject* object = SceneObject::CreateRect("object", parent);
     object->GetRectTransform()->Read("left 7,9 40x20");
     const auto place = [&](void (*align)(SceneObject*)) {
@@ -86,7 +86,7 @@ TEST_F(UIHelperTest, PutsThingsInTheirPlaces) {
     EXPECT_TRUE(object->GetComponent<Canvas>()->IsRoot());
 }
 
-TEST_F(UIHelperTest, HasTheSharedPictures) {
+TEST_F(UIHelperTest, FindsSharedPictures) {
     const auto& assets = UIHelper::Assets();
     EXPECT_EQ(assets.GetClass(CharacterClass::dusk), SpriteCatalogue::Find("cards/class/dusk"));
     EXPECT_FALSE(assets.GetClass(CharacterClass::none));

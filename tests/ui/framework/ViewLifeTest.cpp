@@ -25,7 +25,7 @@ public:
     }
 };
 
-TEST_F(ViewLifeTest, RunsItsHooksInOrder) {
+TEST_F(ViewLifeTest, RunsHooksInOrder) {
     const Witness witness;
     BaseUIView* view = Show("A", {.initData = 5});
     EXPECT_THAT(story, ElementsAre("A created", "A before 5", "A shown", "A told shown"));
@@ -44,7 +44,7 @@ TEST_F(ViewLifeTest, RunsItsHooksInOrder) {
     EXPECT_NE(Show("A"), view);
 }
 
-TEST_F(ViewLifeTest, QueueRulesDecideAboutTheOthers) {
+TEST_F(ViewLifeTest, QueueTypesHideOrFreezeOtherViews) {
     using enum LayerQueueType;
     const struct {
         LayerQueueType rule;
@@ -72,7 +72,7 @@ TEST_F(ViewLifeTest, QueueRulesDecideAboutTheOthers) {
     }
 }
 
-TEST_F(ViewLifeTest, AFrozenViewThatIsHiddenStaysAway) {
+TEST_F(ViewLifeTest, AFrozenViewThatIsHiddenStaysHidden) {
     Show("A");
     Show("B", {.queueType = LayerQueueType::FreezeLayer});
     Manager().Hide("A");
@@ -80,7 +80,7 @@ TEST_F(ViewLifeTest, AFrozenViewThatIsHiddenStaysAway) {
     EXPECT_EQ(Seen(), "");
 }
 
-TEST_F(ViewLifeTest, AViewThatIsPutAsideMayTakeOverItself) {
+TEST_F(ViewLifeTest, AFrozenViewCanFreezeOthers) {
     const auto takeOver = [](const char* name) {
         Show(name, {.queueType = LayerQueueType::FreezeAllOthers});
     };
@@ -102,7 +102,7 @@ TEST_F(ViewLifeTest, AViewThatIsPutAsideMayTakeOverItself) {
     EXPECT_EQ(close("B"), "");
 }
 
-TEST_F(ViewLifeTest, HooksMayShowAndHideViews) {
+TEST_F(ViewLifeTest, HooksCanShowAndHideViews) {
     StoryView::react["A hided"] = [](StoryView&) { Show("A"); };
     Show("A");
     Manager().Hide("A");
@@ -140,7 +140,7 @@ TEST_F(ViewLifeTest, AViewWithoutALayoutLeavesNothingBehind) {
     EXPECT_EQ(Seen("Background"), "");
 }
 
-TEST_F(ViewLifeTest, TheTopBackgroundIsSeenRightUnderItsLayer) {
+TEST_F(ViewLifeTest, TheTopBackgroundIsRightBelowItsLayer) {
     const auto order = [] { return Find("Background")->GetComponent<Canvas>()->GetSortingOrder(); };
     const BaseUIView* view = Show("A", {.background = {"Plain"}});
     EXPECT_EQ(view->GetViewProperty().FaderAlpha, 0);
@@ -192,7 +192,7 @@ TEST_F(ViewLifeTest, ADelayedHideBlocksTouchesUntilItIsOver) {
     EXPECT_EQ(Seen(), "B A");
 }
 
-TEST_F(ViewLifeTest, WhatIsPutAsideWhileItLeavesDoesntComeBack) {
+TEST_F(ViewLifeTest, ViewsFrozenWhileClosingStayClosed) {
     Show("A");
     Show("B")->Hide(None, 1);
     Show("C", {.queueType = LayerQueueType::FreezeAllOthers});
@@ -202,7 +202,7 @@ TEST_F(ViewLifeTest, WhatIsPutAsideWhileItLeavesDoesntComeBack) {
     EXPECT_EQ(Seen(), "A");
 }
 
-TEST_F(ViewLifeTest, TransitionsEndAndMatch) {
+TEST_F(ViewLifeTest, TransitionsFinishAndHaveCounterparts) {
     Frame::Run(0); // the transition has no time to go by
     BaseUIView* view = Show("A", {.transition = ScaleIn});
     Frame::Run(0.05);
@@ -257,10 +257,10 @@ TEST_F(ViewLifeTest, ATapBesideAViewClosesIt) {
     Show("D", {.background = {"Plain"}});
     Run(0.4);
     Tap({10, 10});
-    EXPECT_EQ(Seen(), "D") << "nothing is dimmed beside a page";
+    EXPECT_EQ(Seen(), "D") << "nothing is dimmed around a page";
 }
 
-TEST_F(ViewLifeTest, OnlyAToastLetsTouchesThrough) {
+TEST_F(ViewLifeTest, OnlyToastsLetTouchesThrough) {
     Show("A");
     Show("B", {.layerType = LayerType::Toast, .faderAlpha = 0});
     Run(0.4);
@@ -275,7 +275,7 @@ TEST_F(ViewLifeTest, OnlyAToastLetsTouchesThrough) {
     EXPECT_EQ(Seen(), "A");
 }
 
-TEST_F(ViewLifeTest, ANewSceneHasAManagerOfItsOwn) {
+TEST_F(ViewLifeTest, EachSceneHasItsOwnManager) {
     Scenes::Add("next", [] {});
     const Ref<UIManager> old = UIManager::Instance();
     Show("A")->Hide(None, 5);

@@ -48,7 +48,7 @@ protected:
     }
 };
 
-TEST_F(LoadingBasesTest, TheBarFollowsCalmlyAndRests) {
+TEST_F(LoadingBasesTest, TheBarMovesSmoothlyAndStops) {
     const Ref<NotedLoadingView> view = SceneObject::CreateRect("loading")->AddComponent<NotedLoadingView>();
     view->SetTargetProcess(0.5f, true);
     Run(1);
@@ -57,7 +57,7 @@ TEST_F(LoadingBasesTest, TheBarFollowsCalmlyAndRests) {
     Run(0.25);
     EXPECT_NEAR(view->GetCurrentProcess(), 0.6f, 0.001f);
     Run(1);
-    EXPECT_NEAR(view->GetCurrentProcess(), 0.705f, 0.001f) << "so that 1 fills the bar";
+    EXPECT_NEAR(view->GetCurrentProcess(), 0.705f, 0.001f) << "slightly more, so that 1 fills the bar";
     const std::size_t count = view->shown.size();
     Run(1);
     EXPECT_EQ(view->shown.size(), count);
@@ -69,7 +69,7 @@ TEST_F(LoadingBasesTest, TheBarFollowsCalmlyAndRests) {
     EXPECT_FALSE(view);
 }
 
-TEST_F(LoadingBasesTest, AListTellsHowFarItWasScrolled) {
+TEST_F(LoadingBasesTest, AListReportsHowFarItWasScrolled) {
     SceneObject* window = AddImage("window", {0, 0, 300, 400});
     auto* scroller = SceneObject::CreateRect("content", window)->AddComponent<DynamicScroller>();
     window->AddComponent<ScrollView>()->content = scroller->GetRectTransform();
@@ -98,7 +98,7 @@ TEST_F(LoadingBasesTest, AListTellsHowFarItWasScrolled) {
     Run(0.1);
     reached.clear();
     Run(0.2);
-    EXPECT_TRUE(reached.empty()) << "he has been there";
+    EXPECT_TRUE(reached.empty()) << "these entries were reached before";
 }
 
 } // namespace

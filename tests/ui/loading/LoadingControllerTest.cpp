@@ -55,7 +55,7 @@ protected:
     Ref<BaseLoadingView> view;
 };
 
-TEST_F(LoadingControllerTest, TriesAgainAfterASecondUnlessThePlayerGaveUp) {
+TEST_F(LoadingControllerTest, RetriesAfterASecondUnlessCancelled) {
     Load(pvp);
     loader->onError("no answer");
     Run(0.8);
@@ -69,24 +69,24 @@ TEST_F(LoadingControllerTest, TriesAgainAfterASecondUnlessThePlayerGaveUp) {
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home);
 }
 
-TEST_F(LoadingControllerTest, LeadsIntoTheBattleOnceTheBarIsFull) {
+TEST_F(LoadingControllerTest, OpensTheBattleOnceTheBarIsFull) {
     Load(pvp);
     loader->onUpdate(10, 10);
     Run(1);
-    EXPECT_NEAR(view->GetCurrentProcess(), 0.4f, 0.03f) << "calmly";
+    EXPECT_NEAR(view->GetCurrentProcess(), 0.4f, 0.03f) << "the bar moves smoothly";
     loader->onComplete();
     Run(1);
     EXPECT_NE(Scenes::GetActiveName(), SceneNames::CardBattle);
     Run(1);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::CardBattle);
     EXPECT_EQ(Preferences::GetInt(PrefKeys::LastedPlayingStage), 1);
-    ASSERT_TRUE(view) << "until the battle has taken over";
+    ASSERT_TRUE(view) << "it stays until the battle has taken over";
     view->FadeOut();
     Run(0.3);
     EXPECT_FALSE(view);
 }
 
-TEST_F(LoadingControllerTest, EachKindOfBattleHasItsScreen) {
+TEST_F(LoadingControllerTest, EachKindOfBattleHasItsOwnScreen) {
     using Stage = GameStage::Stage;
     const struct {
         Stage stage;
@@ -105,7 +105,7 @@ TEST_F(LoadingControllerTest, EachKindOfBattleHasItsScreen) {
     }
 }
 
-TEST_F(LoadingControllerTest, LeadsHomeWithoutABattle) {
+TEST_F(LoadingControllerTest, ReturnsHomeWithoutABattle) {
     Load(std::make_shared<HomeStage>());
     loader->onComplete();
     Run(0.2);
