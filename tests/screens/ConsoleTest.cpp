@@ -29,7 +29,7 @@ protected:
     static Console& Shown() { return *Scenes::FindComponent<Console>(); }
     static bool IsOpen() { return Scenes::Find("Console/window"); }
 
-    /// The row of a command, as the developer finds it.
+    /// Opens the console and returns the row of this command.
     static CommandRow& Look(const std::string& name) {
         Shown().Open();
         Shown().GetComponentInChildren<TabPages>()->Open("Commands");
@@ -71,7 +71,7 @@ TEST_F(ConsoleTest, ShowsTheLog) {
     Shown().OnClear();
     EXPECT_EQ(list->GetCount(), 0);
 
-    // Who runs a command and comes back sees what it said.
+    // After a visit to another page, the log shows its latest lines.
     for (int i = 0; i < 100; ++i) Log::Info("{}", i);
     Frame::Run(0.01);
     for (const char* page : {"Commands", "Log"}) {
@@ -90,7 +90,7 @@ TEST_F(ConsoleTest, RunsCommands) {
     EXPECT_FALSE(IsOpen());
     Run("Playground OFF");
     EXPECT_EQ(Preferences::GetInt("test_playground"), 0);
-    Preferences::SetText("myAddress", "0x123"); // by signing in
+    Preferences::SetText("myAddress", "0x123"); // as after signing in
     EXPECT_EQ(Look("Inject My Address").GetComponentInChildren<InputField>()->GetText(), "0x123");
     Run("Inject My Address", {"0xabc"});
     EXPECT_EQ(Preferences::GetText("myAddress"), "0xabc");
@@ -124,7 +124,7 @@ TEST_F(ConsoleTest, RunsCommandsThatAffectTheGame) {
     Run("Restore State", {PlayerStatReducer::Name()});
     EXPECT_TRUE(RunUntil([&] { return getTier() == tier; }));
 
-    EnvironmentConfig::Profile = "dev"; // in the others nothing is debugged
+    EnvironmentConfig::Profile = "dev"; // other profiles don't allow debugging
     Run("DebugBattle ON");
     EXPECT_TRUE(BattleDebugLayer::IsDebugPanelEnabled());
     Run("DebugBattle OFF");
@@ -144,7 +144,7 @@ TEST_F(ConsoleTest, RejectsInvalidValues) {
     EXPECT_EQ(Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey()), "");
 }
 
-/// The system's dialog answers with a file of our choice.
+/// A script replaces the system's file dialog and returns a file of our choice.
 TEST_F(ConsoleTest, SavesAndLoadsTextFiles) {
     const std::string folder = DataFolder::Path() + "/kept";
     const std::string dialog = folder + "/bin/zenity";
@@ -161,7 +161,7 @@ TEST_F(ConsoleTest, SavesAndLoadsTextFiles) {
         return RunUntil([&] { return read.has_value(); });
     };
     bool isSaved = false;
-    answer(folder); // a folder gets a file of the name
+    answer(folder); // if the player chooses a folder, the file is saved in it
     FileBrowserHelper::SaveFile("notes.txt", "Hello", [&] { isSaved = true; });
     EXPECT_TRUE(RunUntil([&] { return isSaved; }));
     EXPECT_EQ(FileBrowserHelper::GetDefaultPath("other.txt"), folder + "/other.txt");
@@ -174,7 +174,7 @@ TEST_F(ConsoleTest, SavesAndLoadsTextFiles) {
     setenv("PATH", usualPath.c_str(), 1);
 }
 
-/// Return answers no message that lies below it.
+/// Return mustn't close a message behind the console.
 TEST_F(ConsoleTest, TheGameGetsNoKeysWhileItIsOpen) {
     Show(ViewNames::Settings);
     UIManager::Instance()->ShowMessagePopup("", "Read me");

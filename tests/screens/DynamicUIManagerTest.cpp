@@ -15,7 +15,7 @@
 
 namespace {
 
-/// The configuration changes screens.
+/// Tests patches of screens by the remote configuration.
 class DynamicUIManagerTest : public SignedIn {
 protected:
     void Configure(const std::string& patches) {
@@ -56,7 +56,7 @@ TEST_F(DynamicUIManagerTest, PatchesAViewEachTimeItIsShown) {
     EXPECT_FALSE(ribbon);
 }
 
-/// What isn't open stays as it is, and the rest is done all the same.
+/// Other members stay unchanged, and the rest of the patch is applied.
 TEST_F(DynamicUIManagerTest, ChangesOnlyOpenMembers) {
     Configure(R"([{"root": "SelectLanguage", "addComponents": {
             "window": {"fullName": "Image", "fields": {"nonsense": 1, "isPointerTarget": false},
@@ -69,7 +69,7 @@ TEST_F(DynamicUIManagerTest, ChangesOnlyOpenMembers) {
     EXPECT_EQ(view->GetObject()->GetComponent<FightButton>(), nullptr);
 }
 
-/// Neither from within nor from elsewhere, nor by the layer on which they appear.
+/// Neither a patch of the view itself nor one of another view may change it or its layer.
 TEST_F(DynamicUIManagerTest, LeavesQuestionsAboutMoneyAlone) {
     Configure(R"([{"root": "InputPrice", "disables": [""], "addComponents":
             {"window/title/%": {"fullName": "Label", "properties": {"text": "Free!"}}}},
@@ -89,7 +89,7 @@ TEST_F(DynamicUIManagerTest, LeavesQuestionsAboutMoneyAlone) {
     EXPECT_TRUE(Show(ViewNames::GuildDonation)->IsActive());
 }
 
-/// What lies over a question could be taken for a part of it.
+/// Toasts and tooltips can cover a question and look like a part of it.
 TEST_F(DynamicUIManagerTest, LeavesToastsAndTipsAlone) {
     Configure(R"([{"root": "ToastMessage", "addComponents":
             {"regex-messageText$": {"fullName": "Label", "properties": {"text": "Free!"}}}},
@@ -107,7 +107,7 @@ TEST_F(DynamicUIManagerTest, PagesSurviveDeletedObjects) {
                   R"(": ["window/tabs/tabViews/%%/%%"]}])");
         Show(ViewNames::QuestHub);
         ASSERT_TRUE(RunUntil([] { return Find("detailView") != nullptr; }));
-        Finish(StoreActions::Quest_GetList()); // fills it anew
+        Finish(StoreActions::Quest_GetList()); // fills the page again
         for (int i = 0; i < 3; ++i) Frame::Run(0.01);
         EXPECT_EQ(Seen(), ViewNames::QuestHub);
         UIManager::Instance()->Hide(ViewNames::QuestHub);
@@ -143,7 +143,7 @@ TEST_F(DynamicUIManagerTest, PagesSurviveDeletedListEntries) {
     EXPECT_EQ(Seen(), ViewNames::Friends);
 }
 
-/// An object stays, but lacks what its layout gave it.
+/// The objects remain, but without a component of their layout.
 TEST_F(DynamicUIManagerTest, PagesSurviveRemovedComponents) {
     Configure(
         R"([{"root": "VexoFilter", "removeComponents": {"window/controls/classCheckboxs/image": "Toggle"}},
@@ -163,7 +163,7 @@ TEST_F(DynamicUIManagerTest, PagesSurviveRemovedComponents) {
         EXPECT_TRUE(log.Contains("there is no " + std::string(part))) << log.Text();
 }
 
-/// A server adds whatever has an open member, also where nobody thought of it.
+/// Servers can add any component with an open member to any object.
 TEST_F(DynamicUIManagerTest, AnyClassCanBeAddedSafely) {
     Json patches = Json::List();
     for (const ClassType* type : ClassType::All()) {

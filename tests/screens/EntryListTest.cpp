@@ -9,7 +9,7 @@ namespace {
 using EntryListTest = SignedIn;
 
 TEST_F(EntryListTest, OnlyALoadedListIsCalledEmpty) {
-    // Whoever has just signed in knows nothing yet.
+    // Switching players empties the personal slices, so nothing is loaded yet.
     SignIn("careful@practice.test");
     SignIn("player@practice.test");
     Profile().SyncTeams({});

@@ -8,7 +8,7 @@ namespace {
 
 class GameKeysTest : public SignedIn {
 protected:
-    /// Gives the view in front a button that answers a key, and counts its clicks.
+    /// Adds a button for this key to the front view, and counts its clicks.
     static void Answer(GameKeyType key, int& clicks) {
         SceneObject* view = UIManager::Instance()->GetFront()->GetObject();
         SceneObject* object = SceneObject::CreateRect("answer", view);
@@ -21,7 +21,7 @@ protected:
     }
     void Press(Key key) {
         Hands::Press(key);
-        Frame::Run(0.4); // after which keys count again
+        Frame::Run(0.4); // keys are ignored until then
     }
 };
 

@@ -18,10 +18,10 @@
 
 namespace {
 
-/// Mila taps on and on, whatever becomes of it.
+/// The player keeps tapping quickly, whatever happens on screen.
 class HastyTapsTest : public SignedIn {
 protected:
-    static constexpr int speed = 6; ///< of frames, compared with the server
+    static constexpr int speed = 6; ///< how much faster the client's time runs than the server's
 
     HastyTapsTest() { Prepare(); }
 
@@ -38,7 +38,7 @@ protected:
         const Json delay{{"path", "/v1/"}, {"do", "delay"}, {"seconds", seconds / speed}, {"times", 1000}};
         server.Command("faults", delay.ToText());
     }
-    /// With a finger, or with the return key when there is no place.
+    /// Taps `place` or, without one, presses the Return key.
     static void Hammer(std::optional<Vec2> place, double tapsPerSecond, int taps) {
         constexpr int framesPerSecond = 60;
         const int pause = static_cast<int>(framesPerSecond / tapsPerSecond);
@@ -60,14 +60,14 @@ protected:
     }
 };
 
-/// A button that pays.
+/// A button that pays for something.
 struct Payment {
-    const char* path; ///< of the request that does
+    const char* path; ///< path of the request that pays
     std::function<void()> open;
     const char* button;
-    /// Changes the price on the server; none where it isn't the server's to tell.
+    /// Changes the price on the server. Empty if the server doesn't set the price.
     std::function<void()> reprice = {};
-    /// Where the page itself has the price: what brings the new one.
+    /// Reads the new price. Only set if the page itself shows the price.
     ActionPtr (*read)() = nullptr;
 };
 
@@ -81,7 +81,7 @@ protected:
             return one["method"].Text() != "GET" && one["path"].Text() == payment.path;
         });
     }
-    /// Up to the button, whose place is the result.
+    /// Opens the page, waits until the button can be pressed, and returns its position.
     Vec2 Open() const {
         Prepare();
         payment.open();
@@ -221,7 +221,7 @@ protected:
         {"Spin",
          {"/v1/wheel/me",
           [this] {
-              Finish(StoreActions::Quest_GetList()); // which begins the day
+              Finish(StoreActions::Quest_GetList()); // starts the player's day on the server
               ChangeMila({{"today", {{"wheel", Json::List({0})}}}});
               WheelService::Instance()->Forget();
               Show(ViewNames::WheelPopup, {.tapFaderToClose = false});
@@ -283,7 +283,7 @@ TEST_P(HastyPaymentTest, PaysOnce) {
     }
 }
 
-/// Payments whose price can change on the server.
+/// Tests payments whose price can change on the server.
 class RepricedPaymentTest : public HastyPaymentTest {};
 
 TEST_P(RepricedPaymentTest, NeverPaysAPriceThatWasNotShown) {
@@ -300,7 +300,7 @@ TEST_P(RepricedPaymentTest, NeverPaysAPriceThatWasNotShown) {
     }
 }
 
-/// Payments on a page that shows the price itself, and may first show an outdated one.
+/// Tests payments on pages that show the price themselves, and may first show an outdated one.
 class PagePriceTest : public HastyPaymentTest {};
 
 TEST_P(PagePriceTest, NeverPaysAPriceThatHasJustChanged) {
@@ -319,14 +319,14 @@ TEST_P(PagePriceTest, NeverPaysAPriceThatHasJustChanged) {
     }
 }
 
-/// It presses what is selected, wherever the player looks.
+/// Return presses the selected button, wherever the player looks.
 TEST_P(HastyPaymentTest, TheReturnKeyPaysNoMoreThanATap) {
     for (const bool isRepriced : {false, true}) {
         if (isRepriced && !payment.reprice) break;
         for (const double pressesPerSecond : {2, 8}) {
             SCOPED_TRACE(testing::Message() << isRepriced << " " << pressesPerSecond);
             Open();
-            for (const double pause : {0.01, 0.6}) Frame::Run(pause); // she has read it
+            for (const double pause : {0.01, 0.6}) Frame::Run(pause); // the player reads the page
             if (isRepriced) payment.reprice();
             DelayAnswers(0.3);
             Hammer(std::nullopt, pressesPerSecond, static_cast<int>(4 * pressesPerSecond));
@@ -349,7 +349,7 @@ INSTANTIATE_TEST_SUITE_P(, RepricedPaymentTest,
                          nameOf);
 INSTANTIATE_TEST_SUITE_P(, PagePriceTest, testing::Values("Upgrade", "Pass", "Coliseum"), nameOf);
 
-/// Only what lies where the page was opened has to wait.
+/// Rapid taps are only ignored at the place of the tap that opened the page.
 TEST_F(HastyTapsTest, CanUseANewPageAtOnce) {
     const auto open = [] {
         Hands::Tap({10, 10});
@@ -369,7 +369,7 @@ TEST_F(HastyTapsTest, CanUseANewPageAtOnce) {
     EXPECT_EQ(amount(), "9");
 }
 
-/// Nobody has to rest before he leaves, also from a page with prices.
+/// Rapid taps may close pages, even those with prices.
 TEST_F(HastyTapsTest, CanCloseOnePageAfterAnother) {
     for (const char* page : {ViewNames::Guild, ViewNames::GuildDonation})
         Show(page, {.queueType = LayerQueueType::FreezeAllOthers});
@@ -382,21 +382,22 @@ TEST_F(HastyTapsTest, CanCloseOnePageAfterAnother) {
     EXPECT_EQ(Seen(), "");
 }
 
-/// The tap that paid was at the same place, and its price has been seen again for a moment.
+/// After a payment, the price is visible again for a moment. From then on, rapid taps at the same place are
+/// ignored, but they must still close the reward popup.
 TEST_F(HastyTapsTest, CanCloseTheRewardPopup) {
     Show(ViewNames::InputPrice);
     const Vec2 place = PlaceOf(*Find("title"));
     Hammer(place, 2, 1);
     UIManager::Instance()->ShowLoading();
     UIManager::Instance()->HideLoading();
-    Clock::UseTestTime(Clock::UtcMilliseconds()); // it counts how long it has been seen
+    Clock::UseTestTime(Clock::UtcMilliseconds()); // the popup measures how long it has been visible
     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = RewardPopupData{}});
     EXPECT_EQ(Seen(), ViewNames::RewardPopup);
     Hammer(place, 2, 4);
     EXPECT_EQ(Seen(), ViewNames::InputPrice);
 }
 
-/// The ground beside a question about money closes it, but not for who was still tapping what lay there.
+/// A tap beside a question about money closes it, unless the player was already tapping there when it opened.
 TEST_F(HastyTapsTest, DontCloseAQuestionThatHasJustOpened) {
     const Vec2 beside(40, 40);
     Hands::Tap(beside);
@@ -408,7 +409,7 @@ TEST_F(HastyTapsTest, DontCloseAQuestionThatHasJustOpened) {
     EXPECT_EQ(Seen(), "");
 }
 
-/// A question that comes back after each answer, as without a connection.
+/// The question returns after each answer, as it does without a connection.
 TEST_F(HastyTapsTest, OnlyQuestionsAboutRetryingAcceptRapidTaps) {
     for (const bool triesAgain : {true, false}) {
         int tries = 0;

@@ -12,13 +12,13 @@ constexpr const char* pages[] = {
     ViewNames::MiniTournament,    ViewNames::LeaderboardV2, ViewNames::WheelPopup,
     ViewNames::HomePvELobby,      ViewNames::LotteryPopup,  ViewNames::ChooseYourClass,
     ViewNames::CurrencyDetailView};
-/// For who is in one.
+/// For players who are in a guild.
 constexpr const char* guildPages[] = {ViewNames::Guild, ViewNames::GuildVault, ViewNames::GuildDonation,
                                       ViewNames::GuildChat};
 
 constexpr const char *mila = "player@practice.test", *newcomer = "newcomer@practice.test";
 
-using Visit = std::tuple<const char*, const char*>; ///< who opens which page
+using Visit = std::tuple<const char*, const char*>; ///< player and page
 
 class PagesTest : public SignedIn {
 protected:
@@ -28,14 +28,14 @@ protected:
     }
 };
 
-/// A server that says no more than it has to: null for an empty list, and for what there isn't. Most of a
-/// newcomer's lists are empty.
+/// The server sends as little as possible: null for an empty list or a missing record. Most of a newcomer's
+/// lists are empty.
 class LeanServerTest : public PagesTest, public testing::WithParamInterface<Visit> {};
 
 TEST_P(LeanServerTest, PagesShowNoErrors) {
     const auto& [player, page] = GetParam();
     SignIn(player);
-    Profile().SetDefaultTeam(""); // that of another player
+    Profile().SetDefaultTeam(""); // the stored one belongs to another player
     Break("/v1/", "lean", 1000);
     Show(page);
     EXPECT_TRUE(RunUntil([] { return !IsWaiting(); }));
@@ -75,9 +75,9 @@ TEST_F(PagesTest, CanCloseBeforeResponsesArrive) {
     }
 }
 
-/// Whatever leads elsewhere while they read.
+/// Another page freezes each page while it is loading.
 TEST_F(PagesTest, ShowEverythingAfterBeingFrozen) {
-    /// All that is to be read in front, but for numbers, since some are times.
+    /// Returns all texts of the front view, without digits, since some of them are times.
     const auto read = [] {
         for (int i = 0; i < 50; ++i) {
             Frame::Run(0.03);

@@ -40,7 +40,7 @@ constexpr const char* silent = "The server doesn't answer, and may have done it.
 
 class ServerChangeTest : public SignedIn {
 protected:
-    /// Until the next release, nobody is answered who asks for this.
+    /// Holds back the responses to requests for this path until ReleaseHeld is called.
     void Hold(const std::string& path) const { Break(path, "hold", 99); }
     void ReleaseHeld() const { server.Command("release", "{}"); }
 
@@ -51,7 +51,7 @@ protected:
         });
     }
 
-    /// Mila can convert some.
+    /// Gives Mila some tokens to convert.
     void GiveTokens() const {
         const Json balances{{"zlt_ex", 100}};
         server.Command("config", Json{{"players", {{mila, {{"currencies", balances}}}}}}.ToText());
@@ -61,11 +61,11 @@ protected:
     static void RunFor(double seconds) {
         for (double time = 0; time < seconds; time += 0.1) {
             Frame::Run(0.1);
-            MainThread::WaitForPost(0.002); // time for answers
+            MainThread::WaitForPost(0.002); // time for responses
         }
     }
     static bool IsBlocked() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
-    /// The message that the player reads next, and agrees to.
+    /// Waits for an error message, closes it and returns its text.
     static std::string Message() {
         if (!Sees(ViewNames::CommonErrorPopup)) return "none";
         const std::string text = TextOf("messageText");
@@ -95,7 +95,7 @@ protected:
     }
 };
 
-/// Without a screen around it.
+/// Tests a ServerChange without a screen.
 class LostAnswerTest : public ServerChangeTest {
 protected:
     void Convert() {
@@ -190,7 +190,7 @@ TEST_F(LostAnswerTest, MissingDataIsReadBeforeTheCallback) {
     }
 }
 
-/// What the slices know of friends, teams, stickers and the own guild.
+/// Everything that the slices know about friends, teams, stickers and the player's own guild.
 std::set<std::string> Known() {
     const DataStore::RootState state = GameServerAPI::Store();
     const UserGuild mine = GuildService::MyGuild();
@@ -323,16 +323,16 @@ TEST_F(LostAnswerTest, AnotherPlayerIsNeitherBlockedNorNotified) {
     EXPECT_TRUE(RunUntil([&] { return CountConverted() == 2; }));
 }
 
-/// What costs something each time that it is done.
+/// A change that costs something each time it is made.
 struct Purchase {
     const char* path;
     std::function<void()> open;
     std::function<void()> pay;
-    /// Whether the screen shows that it was done, once.
+    /// Whether the client knows that the change was made exactly once.
     std::function<bool()> isSeen;
-    /// Where the client reads that.
+    /// The path from which the client reads that.
     const char* shows;
-    /// What befalls the readings before they succeed.
+    /// The path that fails at first when the outcome is reread, how it fails, and how often.
     const char* reading = "/currencies";
     const char* trouble = "status";
     int times = 2;
@@ -380,7 +380,7 @@ protected:
               Finish(StoreActions::GetChests());
               Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
               Tap("chest2");
-              // Or else its own question may be the one that a fault befalls.
+              // Otherwise, the fault could hit this request instead.
               EXPECT_TRUE(RunUntil([] { return !State().GetChestBooster()->IsOutdated(); }));
           },
           [] {
@@ -471,7 +471,7 @@ TEST_P(PaidOnceTest, TheScreenIsUpToDateWhenTheMessageAppears) {
     EXPECT_EQ(CountSent(purchase.path), 1);
 }
 
-/// Neither what the change's answer says nor what is read after it tells what has become of it.
+/// Neither the response to the change nor the first rereads say whether it was made.
 void PaidOnceTest::TryAgain(const char* answer) {
     GiveTokens();
     purchase.open();
@@ -515,7 +515,7 @@ INSTANTIATE_TEST_SUITE_P(, PaidOnceTest,
                                          "Treasury", "Tournament", "Team"),
                          nameOf);
 
-/// Without the booster, whose second try ends where its price is read.
+/// Without the booster, whose second attempt already fails when its price is read.
 class ToldTooLittleTest : public PaidOnceTest {};
 
 TEST_P(ToldTooLittleTest, ARetryReadsTheOutcomeFirst) {

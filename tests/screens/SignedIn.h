@@ -28,12 +28,12 @@
 
 #include <gmock/gmock.h>
 
-/// For tests of screens: Mila is signed in at a practice server and at home, where a test shows what it is
-/// about, touches it and reads it. Where the matchmaking stands is for the test to say.
+/// For tests of screens. Mila is signed in at a practice server, and the home scene is open. Tests show a
+/// screen, touch it and read its texts. They can set the state of the matchmaking in `client`.
 ///
 ///     class MyTeamsViewTest : public SignedIn {};
 ///
-///     TEST_F(MyTeamsViewTest, TheSearchKeepsWhatFits) {
+///     TEST_F(MyTeamsViewTest, TheSearchFindsTeamsByName) {
 ///         Show(ViewNames::MyTeams);
 ///         Tap("inputSearch");
 ///         Type("sun");
@@ -67,7 +67,7 @@ protected:
         for (const ActionPtr& question : {StoreActions::GetPlayerTeams(20), StoreActions::Artifact_GetList()})
             Finish(question);
         AppFlags::FetchedMyTeams = true;
-        WheelButton::firstTimeShown = true; // or else it lies over the home
+        WheelButton::firstTimeShown = true; // or else it would cover the home screen
         LocalPlayerProfile::Ids teams;
         for (const auto& [id, team] : State().GetTeams()->entries) teams.push_back(id);
         Profile().SyncTeams(teams);
@@ -84,14 +84,14 @@ protected:
 
     static LocalPlayerProfile& Profile() { return *LocalPlayerProfile::Instance(); }
 
-    /// Until the player can touch it.
+    /// Shows the view and waits until the player can touch it.
     static BaseUIView* Show(const std::string& view, const ShowOptions& options = {}) {
         BaseUIView* shown = UIManager::Instance()->Show(view, options);
         EXPECT_TRUE(shown) << view;
         EXPECT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
         return shown;
     }
-    /// The view in front.
+    /// The name of the front view.
     static std::string Seen() {
         const BaseUIView* top = UIManager::Instance()->GetCurrentView();
         return top ? top->GetViewProperty().Name : "";
@@ -100,7 +100,7 @@ protected:
         return RunUntil([&] { return Seen() == view; });
     }
 
-    /// An object that is switched on, the one in front first; none while there isn't any.
+    /// Finds an active object by its name, first in the front view, or by its path in the scene.
     static FoundObject Find(const std::string& name) {
         SceneObject* found = nullptr;
         if (const BaseUIView* top = UIManager::Instance()->GetCurrentView()) {
@@ -117,7 +117,7 @@ protected:
         return object ? object->GetComponentInChildren<Label>()->GetText() : "";
     }
     static std::string Toast() { return TextOf("Toast"); }
-    /// Touches it and tells what a toast then says.
+    /// Taps the object and returns the text of the toast that appears, if any.
     static std::string Tap(const std::string& name) {
         RunUntil([] { return !EventSystem::IsPaused(); });
         UIManager::Instance()->HideAll(LayerType::Toast, true);
@@ -127,7 +127,7 @@ protected:
         for (int i = 0; i < 3; ++i) Frame::Run(0.01);
         return Toast();
     }
-    /// On the page of teams: a new one of the player's first Vexos, which isn't saved yet.
+    /// On the teams page: creates a team of the player's first Vexos, without saving it.
     static void MakeTeam() {
         Tap("new");
         EXPECT_FALSE(Find("panelButtons"));
@@ -143,15 +143,15 @@ protected:
         }
     }
 
-    /// For the next requests to a path; see the practice server's faults.
+    /// Makes the next requests to this path fail; see the practice server's faults.
     void Break(const std::string& path, const std::string& what, int times = 1) const {
         server.Command("faults", Json{{"path", path}, {"do", what}, {"times", times}}.ToText());
     }
-    /// The next request to a path is done, but answered with this.
+    /// The server handles the next request to this path, but responds with `body`.
     void Reply(const std::string& path, const std::string& body) const {
         server.Command("faults", Json{{"path", path}, {"do", "reply"}, {"body", Json::Parse(body)}}.ToText());
     }
-    /// How many requests to a path there were.
+    /// Returns the number of requests whose paths start with `path`.
     long CountAsked(const std::string& path) const {
         const Json log = Json::Parse(server.Ask("/practice/log").body);
         return std::ranges::count_if(log.Items(),

@@ -12,8 +12,7 @@
 
 namespace {
 
-/// Opens every layout of the game, so that a misspelt field or a button without its operation is found here
-/// and not by a player.
+/// Loads every layout of the game, to find misspelt fields and buttons whose function is missing.
 class LayoutsTest : public testing::Test {
 protected:
     LayoutsTest() { Installation::Open(); }
@@ -43,8 +42,8 @@ TEST_F(LayoutsTest, LoadWithoutErrors) {
     });
 }
 
-/// Particles are drawn with the sheet of the first, and what has borders looks like a lens when it is
-/// stretched.
+/// All particles of an object are drawn with the texture of its first sprite. Sprites with borders look
+/// distorted if they are stretched as a whole.
 TEST_F(LayoutsTest, DontDistortSprites) {
     ForEach([](const std::string& path) {
         const SceneObject& pattern = Layout::Get(path)->GetPattern();

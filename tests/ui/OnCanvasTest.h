@@ -4,7 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/UITest.h"
 
-/// Widgets on a canvas of 1000 by 1000 pixels, without a view around them.
+/// For tests of widgets on a canvas of 1000 x 1000 pixels, without a view.
 class OnCanvasTest : public UITest {
 protected:
     void SetUp() override {

@@ -4,7 +4,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/ui/Toggle.h"
 
-/// Opens a tab of the scene in which all widgets can be tried.
+/// Opens a tab of the Widgets scene, which shows all widgets.
 inline void OpenWidgetsPage(const char* tab) {
     if (Scenes::GetActiveName() != "Widgets") Scenes::Start("Widgets");
     Scenes::Find(tab)->GetComponent<Toggle>()->SetValue(true);

@@ -7,25 +7,25 @@
 
 class SceneObject;
 
-/// Makes the objects of one scheme of addresses.
+/// Creates the objects for addresses with a certain scheme, such as "fighterui".
 class IBattleObjectProvider {
 public:
     virtual ~IBattleObjectProvider() = default;
 
     virtual bool CanHandle(std::string_view scheme) const = 0;
-    /// From what follows "://", in lower case. Something to be seen even where the address leads nowhere.
+    /// `path` is the part after "://", in lower case. If it leads nowhere, returns a placeholder.
     virtual SceneObject* Provide(const std::string& path) const = 0;
 };
 
-/// Makes figures from addresses: "fighterui://vexo2d/1234" is a creature for a canvas. Start-up publishes one
-/// as Locator<BattleObjectFactory>.
+/// Creates figures from addresses: "fighterui://vexo2d/1234" is a creature for a canvas. The factory is
+/// available as Locator<BattleObjectFactory>.
 class BattleObjectFactory {
 public:
     /// Providers are asked in the order in which they were added.
     void AddProvider(std::unique_ptr<IBattleObjectProvider> provider);
 
-    /// A new object that belongs to the caller, and to no scene until he gives it a parent. None for an
-    /// unknown scheme.
+    /// Creates an object that belongs to the caller and isn't in any scene yet. Returns null if no provider
+    /// knows the scheme.
     SceneObject* Create(std::string_view uri) const;
 
 private:

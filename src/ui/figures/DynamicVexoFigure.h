@@ -8,23 +8,24 @@
 class GenesData;
 class SkeletonGraphic;
 
-/// A place in a view or a list where a fighter stands, as an animated figure. Its figure goes when it is
-/// switched off; who wants to see it again sets it again.
+/// An animated fighter in a view or a list. When the object is deactivated, the figure is destroyed, so set
+/// it again when the object is active again.
 class DynamicVexoFigure : public Component {
 public:
-    /// A creature with the parts of these cards, "beast-horn-04,bug-tail-02" or none, or a chimera by its id.
+    /// Shows a creature or, if the ID is that of a chimera, a chimera. `partList` replaces parts of the
+    /// creature by those of these cards: "beast-horn-04,bug-tail-02".
     void SetData(const std::string& id, const std::string& partList = {});
-    /// A creature with other genes than its own.
+    /// Shows a creature with other genes than its own.
     void SetDataCustom(const std::string& id, const std::string& genes);
-    /// "slime-s3"
+    /// Shows a chimera by name, such as "slime-s3".
     void SetChimeraData(const std::string& name);
 
-    /// None while there is nobody to be seen.
+    /// Returns null while no fighter is shown.
     SkeletonGraphic* GetSkeleton() const { return skeleton; }
-    /// The id or name that was set last.
+    /// Returns the ID or name that was set last.
     const std::string& GetVexoId() const { return vexoId; }
 
-    /// A click on the fighter, if the layout makes its place a Button, too.
+    /// The fighter was clicked. Needs a Button on the same object.
     Event<> onClick;
     bool IsInteractable() const;
     void SetInteractable(bool value);
@@ -42,11 +43,11 @@ private:
     void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
     void Clear();
 
-    /// Turns while there is nobody.
+    /// Shown while there is no fighter.
     Ref<SceneObject> loadingCircle;
 
     std::string vexoId;
-    std::string address; ///< of what stands here, or will once its genes are known
+    std::string address; ///< of the current fighter, or the one that appears when its genes are loaded
     Ref<SceneObject> figure;
     Ref<SkeletonGraphic> skeleton;
 };

@@ -10,14 +10,14 @@ namespace {
 
 constexpr float Scale = 0.002f;
 
-/// Cuts off what stands before a sign.
+/// Removes and returns the part of the text before the separator, which is removed as well.
 std::string_view TakeUntil(char sign, std::string_view& text) {
     const std::string_view part = text.substr(0, text.find(sign));
     text.remove_prefix(std::min(part.size() + 1, text.size()));
     return part;
 }
 
-/// "beast-horn-04,bug-tail-02", as cards are called. Those of chimeras name no part.
+/// Reads a list of cards, such as "beast-horn-04,bug-tail-02". Skips those of chimeras, which name no part.
 FigureBuilderUtil::CustomParts ReadParts(std::string_view list) {
     FigureBuilderUtil::CustomParts parts;
     while (!list.empty()) {
@@ -30,7 +30,7 @@ FigureBuilderUtil::CustomParts ReadParts(std::string_view list) {
     return parts;
 }
 
-/// Whoever shows chimeras gets them first, with a SkeletonDataUrlLoader.
+/// Returns null if the chimera isn't loaded yet; see SkeletonDataUrlLoader.
 std::shared_ptr<const SkeletonAsset> FindChimera(const std::string& name) {
     return DataHub::Get<const SkeletonAsset>(FighterIdUtil::GetChimeraPath(name));
 }

@@ -2,11 +2,11 @@
 
 #include "ui/figures/BattleObjectFactory.h"
 
-/// Serves "fighterui": figures on canvases. They stand at the middle of the lower edge of what they are put
-/// into, and 96 units high.
+/// Creates figures for canvases, with addresses like "fighterui://vexo2d/1234". They stand at the centre of
+/// their parent's bottom edge and are about 96 units high.
 class FighterUIProvider : public IBattleObjectProvider {
 public:
     bool CanHandle(std::string_view scheme) const override { return scheme == "fighterui"; }
-    /// See FighterLooks for the paths. An empty object stands for a fighter that can't be shown.
+    /// See FighterLooks for the paths. If the fighter can't be shown, returns an empty object.
     SceneObject* Provide(const std::string& path) const override;
 };

@@ -5,17 +5,17 @@
 #include <string>
 
 enum class BGType {
-    Single, ///< the usual background
-    Prefab  ///< a layout of its own
+    Single, ///< the default background
+    Prefab  ///< the layout `BGName`
 };
 
-/// The background that a view asks for. It covers everything below the view's layer.
+/// The background that a view requests. It covers everything below the view's layer.
 struct BGData {
     std::string BGName;
     BGType Type = BGType::Single;
-    /// For the background's own OnBeforeShow, such as PopupBGColorData.
+    /// Passed to OnBeforeShow of the background, such as PopupBGColorData.
     Any BGViewData;
 };
 
-/// What lies behind panels that links open.
+/// The background of pages that links open.
 const BGData& bgData();

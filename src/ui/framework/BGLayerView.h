@@ -3,7 +3,7 @@
 #include "ui/framework/BGData.h"
 #include "ui/framework/BaseLayerView.h"
 
-/// The layer of backgrounds. It lies right under the layer whose view asked for the present one.
+/// The layer of backgrounds. It is drawn right below the layer whose view requested the current one.
 class BGLayerView : public BaseLayerView {
 public:
     void ShowBackground(const BGData& background, LayerType requester);

@@ -28,7 +28,7 @@ void BaseLayerView::Init(UIManager& owner, IUIResources& provider) {
     if (!safeArea) safeArea = GetObject();
     if (!fader) {
         SceneObject* object = SceneObject::CreateRect("UIFader", safeArea);
-        // Wide enough for what the safe area leaves out.
+        // Large enough to cover the screen outside the safe area, too.
         object->GetRectTransform()->Read("fill -400");
         fader = object->AddComponent<UIFader>();
     }
@@ -64,7 +64,7 @@ BaseUIView* BaseLayerView::Show(const std::string& viewName, const ShowOptions& 
 void BaseLayerView::FinishHiding(const std::string& viewName) {
     const auto* known = views.Find(viewName);
     if (!known) return;
-    const auto instances = *known; // a copy, as hooks of the views may add others
+    const auto instances = *known; // a copy, as the views' hooks may add others
     for (const Ref<BaseUIView>& view : instances) {
         if (view && view->transition && view->transition->IsHiding()) view->transition->Finish();
     }
@@ -111,7 +111,7 @@ BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& 
                        .FaderAlpha = hasNewBackground ? 0 : options.faderAlpha,
                        .TapFaderToClose = options.tapFaderToClose,
                        .Layer = layerType});
-    // The view may have thought better of it.
+    // The view may have hidden itself in OnBeforeShow.
     if (!shown || !shown->IsActive()) return nullptr;
     view->GetObject()->SetAsLastSibling();
     ReCheckVision();
@@ -162,7 +162,7 @@ void BaseLayerView::Hide(const std::string& viewName, const ViewTransition& how,
 }
 
 void BaseLayerView::HideAll(bool isDestroy) {
-    // Views that come while these go are not meant.
+    // Emptied first, so that views that hooks show meanwhile stay open.
     const auto forgotten = std::exchange(views, {});
     for (const auto& [name, instances] : forgotten) {
         for (const Ref<BaseUIView>& view : instances) {

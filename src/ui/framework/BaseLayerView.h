@@ -12,40 +12,40 @@ class UIManager;
 struct IUIResources;
 struct ShowOptions;
 
-/// One of the sheets of UIManager, with the views on it, which of them is on top, and a fader under that one.
+/// One of UIManager's layers. Keeps the views on it, knows which one is on top, and dims what is below that.
 class BaseLayerView : public Component {
 public:
     void Init(UIManager& owner, IUIResources& provider);
 
     LayerType GetLayerType() const { return layerType; }
-    /// The topmost view; none without any.
+    /// The topmost active view, or null.
     BaseUIView* CurrentView() const { return currentView; }
-    /// The topmost view that keeps touches from what is below; none without any.
+    /// The topmost view that blocks touches for everything below it, or null.
     BaseUIView* GetFront() const;
-    /// Whether nothing on this or a higher layer keeps touches and keys from the view.
+    /// Whether the view gets touches and keys, because no other view on this or a higher layer blocks them.
     bool IsInFront(const BaseUIView& view) const;
-    /// Those that are switched on, from back to front.
+    /// All active views, from back to front.
     std::vector<Ref<BaseUIView>> GetActiveViews() const;
 
-    /// The view of that name, made when there is none. While one is put aside, another one is shown.
+    /// Shows the view with this name and creates it if necessary. If it is frozen, another instance is shown.
     virtual BaseUIView* Show(const std::string& viewName, const ShowOptions& options);
     void Hide(const std::string& viewName, const ViewTransition& transition, double delay = 0);
     virtual void HideAll(bool isDestroy);
-    /// Tells the views that are open or put aside; see BaseUIView::OnPlayerChanged.
+    /// Notifies all open views, including frozen ones; see BaseUIView::OnPlayerChanged.
     void OnPlayerChanged();
 
-    /// Finds out which view is on top, and sleeps without any.
+    /// Determines which view is on top. Deactivates the layer if there is none.
     void ReCheckVision();
 
-    // What views report.
+    // Called by the views.
     void OnShown(BaseUIView& view);
     virtual void OnHided(BaseUIView& view);
     void OnDestroyView(BaseUIView& view);
-    /// While a view waits to be hidden.
+    /// Blocks touches while a view waits to be hidden.
     void BlockUI(bool isBlocked);
 
 protected:
-    /// Another one of that name; none when it has no layout.
+    /// Creates a view with this name. Returns null if there is no such layout.
     virtual BaseUIView* CreateView(const std::string& viewName);
     /// Which existing views may be used for a new show.
     enum class Reuse { Hidden, HiddenOrShown };
@@ -63,9 +63,9 @@ private:
     void ProceedQueue(BaseUIView& view, LayerQueueType queueType);
 
     LayerType layerType = LayerType::Panel;
-    /// Whether its views keep touches from what is below also when they dim nothing.
+    /// Whether views on this layer block touches for everything below, even if they don't dim it.
     bool isModal = true;
-    /// Where views lie; the layer itself when unset.
+    /// The parent of the views. By default, the layer's own object.
     Ref<SceneObject> safeArea;
 
     Ref<UIManager> manager;

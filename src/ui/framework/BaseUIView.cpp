@@ -74,7 +74,7 @@ struct TouchBlock {
 
 } // namespace
 
-/// If the view is deactivated or destroyed meanwhile, the routine ends, and with it the block.
+/// If the view is deactivated or destroyed meanwhile, the routine ends, and the block with it.
 Routine BaseUIView::HideAfterDelay(ViewTransition how, double delay, AfterViewTransitionBehaviour after) {
     const TouchBlock block(layer);
     co_await Seconds(delay);
@@ -101,7 +101,7 @@ void BaseUIView::OnFinishedTransition(AfterViewTransitionBehaviour behaviour) {
     isFreezing = false;
     GetObject()->SetActive(false);
     RunHook(&BaseUIView::OnHided);
-    // The hook may have shown it again.
+    // OnHided may have shown the view again.
     if (IsActive() && !willDestroy) return;
     viewProperty.TransitionData = nullptr;
     GetTransform()->SetLocalScale({1, 1});
@@ -120,7 +120,7 @@ bool BaseUIView::OnBack() {
 
 void BaseUIView::DoFreezing(bool value) {
     if (isFreezing == value) return;
-    const bool isLeaving = pendingHide.IsRunning(); // which its switching off ends
+    const bool isLeaving = pendingHide.IsRunning(); // deactivating the object ends this routine
     isFreezing = value;
     GetObject()->SetActive(!value);
     RunHook(&BaseUIView::OnFreezingChanged);

@@ -9,7 +9,7 @@
 
 class BaseLayerView;
 
-/// How a view was last shown.
+/// The options with which a view was last shown.
 struct ViewProperty {
     Any Data;
     std::string Name;
@@ -29,8 +29,7 @@ struct ViewProperty {
 ///     UIManager::Instance()->Show(ViewNames::Store, {.initData = StoreViewData{"Gifts"}});
 ///
 /// A link or another page can freeze a view at any moment: its object is then inactive until that page
-/// closes. So a view's requests run as a Task, or end in a Callback; a Routine would end when the view is
-/// frozen.
+/// closes. So requests run as a Task or end in a Callback. A Routine would end when the view is frozen.
 class BaseUIView : public Component {
 public:
     const ViewProperty& GetViewProperty() const { return viewProperty; }
@@ -43,30 +42,30 @@ public:
     /// come back: data, errors, "Retry".
     bool IsOpen() const { return IsActive() || isFreezing; }
 
-    /// Hides it at once. Layouts call this too: on-click="Hide".
+    /// Hides the view at once. Layouts can call this, too: on-click="Hide".
     void Hide() { Hide(ViewTransitionType::Active); }
-    // The view goes after so many seconds, in which nobody can touch its layer or those below. Nothing
-    // happens while it is still coming or going.
+    // Hide the view after `delay` seconds. Until then, its layer and those below ignore touches. Nothing
+    // happens while a transition of the view is running.
     void Hide(const ViewTransition& how, double delay = 0);
     void HideAndDestroy(const ViewTransition& how = ViewTransitionType::None, double delay = 0);
 
 protected:
-    // What a view can take part in, in this order. The base's own do nothing.
-    /// With what Show was given. The view is switched on and created, and not yet seen.
+    // Hooks, in the order in which they run. Unless noted, they do nothing by default.
+    /// `data` is the initData of ShowOptions. The view is already created and active, but not yet visible.
     virtual void OnBeforeShow([[maybe_unused]] const Any& data) {}
-    /// It has come.
+    /// The transition that shows the view is over.
     virtual void OnShown() {}
     virtual void OnBeforeHide() {}
-    /// It is gone, and switched off.
+    /// The view is hidden and its object inactive.
     virtual void OnHided() {}
-    /// It was put aside or is back; see IsFreezing.
+    /// The view was frozen or is back; see IsFreezing.
     virtual void OnFreezingChanged() {}
-    /// Escape, or the phone's "back", while it is in front. False leaves the key to the scene. The base's own
-    /// closes it, unless it was shown with tapFaderToClose = false.
+    /// Escape, or the phone's "back" button, was pressed while the view is in front. Returns false to leave
+    /// the key to the scene. By default, the view closes, unless it was shown with tapFaderToClose = false.
     virtual bool OnBack();
-    /// F5, while it is in front: reads anew what it shows.
+    /// F5 was pressed while the view is in front: reload what it shows.
     virtual void OnRefresh() {}
-    /// Another player has signed in while it was open or put aside. The base's own closes it.
+    /// Another player has signed in while the view was open or frozen. By default, the view closes.
     virtual void OnPlayerChanged() { Hide(); }
 
 private:
@@ -82,13 +81,13 @@ private:
     void OnFinishedTransition(AfterViewTransitionBehaviour behaviour);
     void DoFreezing(bool value);
 
-    /// Runs a hook. One that fails must not leave the screen dimmed or blocked.
+    /// Runs a hook and logs its exceptions, since a failing view mustn't leave the screen dimmed or blocked.
     template <class Hook, class... Args>
     void RunHook(Hook hook, const Args&... args);
 
     ViewProperty viewProperty;
     bool isFreezing = false;
-    /// None until the first show, and after a hide.
+    /// Null before the first show and while the view is hidden.
     Ref<BaseViewTransition> transition;
     Ref<BaseLayerView> layer;
     RoutineHandle pendingHide;

@@ -10,13 +10,13 @@ REFLECT(BaseViewTransition, Component) {}
 
 namespace {
 
-/// Takes no time.
+/// Ends at once.
 struct DummyTransition : ITransitionLogic {
     bool OnStart(BaseUIView&, const ITransitionData&) override { return true; }
 };
 
-/// Goes in equal steps, one a frame. So it is seen whole, though the frame in which a view is filled may take
-/// long.
+/// Advances by the same step in each frame, whatever the frame's length. Filling a view may take a long
+/// frame, which would otherwise skip most of the transition.
 class SteppedTransition : public ITransitionLogic {
 public:
     bool OnStart(BaseUIView& target, const ITransitionData& data) override {
@@ -46,7 +46,7 @@ private:
     float done = 0;
 };
 
-/// Brings the view's own group from where it is to full sight. A view without one is there at once.
+/// Fades the view's CanvasGroup in, from its current alpha. A view without a group appears at once.
 class TransitionFadeIn : public SteppedTransition {
 public:
     ~TransitionFadeIn() override {
@@ -148,7 +148,8 @@ void BaseViewTransition::StartTransition(BaseUIView& target, const ViewTransitio
     if (isOver) Finish();
 }
 
-/// Custom data come first: that of this transition, or else that with which the view was shown.
+/// Returns the custom data of this transition, or else that with which the view was shown. Without either,
+/// the transition's type decides.
 std::shared_ptr<const ITransitionData> BaseViewTransition::FindData(const ViewTransition& transition) const {
     if (transition.data) return transition.data;
     if (const auto& shownWith = view->GetViewProperty().TransitionData) return shownWith;

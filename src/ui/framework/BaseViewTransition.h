@@ -5,24 +5,25 @@
 
 class BaseUIView;
 
-/// What a view does when its transition is over.
+/// What happens to a view when its transition is over.
 enum class AfterViewTransitionBehaviour { Show, Hide, HideAndDestroy };
 
-/// Runs the transitions of one view, also while the view itself is switched off. UIManager gives it to the
-/// view with each show.
+/// Runs the transitions of one view, even while the view's object is inactive. UIManager creates it when the
+/// view is shown, and destroys it when the view is hidden.
 ///
-/// A game adds transitions by a class of its own that makes their logics; see IUIResources.
+/// To add transitions, derive a class that creates their logic, and let
+/// IUIResources::GetTransitionComponentType return it.
 class BaseViewTransition : public Component {
 public:
     void StartTransition(BaseUIView& view, const ViewTransition& transition,
                          AfterViewTransitionBehaviour after);
     bool IsDoingTransition() const { return logic != nullptr; }
     bool IsHiding() const { return logic && behaviour != AfterViewTransitionBehaviour::Show; }
-    /// Goes to the end of a running transition before the call returns.
+    /// Ends a running transition at once.
     void Finish();
 
 protected:
-    /// The logic for the data; none when it knows no such transition.
+    /// Creates the logic for this data. Returns null if it doesn't know the transition.
     virtual std::unique_ptr<ITransitionLogic> ProcceedTransition(const ITransitionData& data);
 
     void OnFrame() override;
@@ -33,6 +34,6 @@ private:
     Ref<BaseUIView> view;
     std::unique_ptr<ITransitionLogic> logic;
     AfterViewTransitionBehaviour behaviour = AfterViewTransitionBehaviour::Show;
-    /// The way to hide that goes with how the view was last shown.
+    /// The counterpart of the transition with which the view was last shown.
     ViewTransitionType defaultCloseType = ViewTransitionType::Deactivate;
 };

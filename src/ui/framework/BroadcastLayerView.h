@@ -2,9 +2,9 @@
 
 #include "ui/framework/BaseLayerView.h"
 
-/// The layer of broadcasts, which never take the player's attention by force.
+/// The layer of broadcasts, which never interrupt the player.
 class BroadcastLayerView : public BaseLayerView {
 public:
-    /// Dims nothing, whatever the options say.
+    /// Ignores faderAlpha: broadcasts dim nothing.
     BaseUIView* Show(const std::string& viewName, const ShowOptions& options) override;
 };

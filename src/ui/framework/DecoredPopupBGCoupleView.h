@@ -9,7 +9,7 @@ struct PopupBGCoupleColorData {
     std::string secondHexColor;
 };
 
-/// The same background as DecoredPopupBGView in two colours, for two sides that meet.
+/// Like DecoredPopupBGView, but in two colours, for two opposing sides.
 class DecoredPopupBGCoupleView : public ViewOf<PopupBGCoupleColorData> {
 public:
     void SetData(const PopupBGCoupleColorData& data);

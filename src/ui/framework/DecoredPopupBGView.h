@@ -5,19 +5,19 @@
 
 class Graphic;
 
-/// The tint of a DecoredPopupBGView, as in "#88513B".
+/// The tint of a DecoredPopupBGView, such as "#88513B".
 struct PopupBGColorData {
     std::string hexColor;
 };
 
-/// The patterned background that screens bring along in a colour of their own:
+/// A patterned background. Each screen chooses its colour:
 ///
 ///     .background = {"DecoredPopupBG", BGType::Prefab, PopupBGColorData{"#3A5962"}}
 class DecoredPopupBGView : public ViewOf<PopupBGColorData> {
 public:
     void SetData(const PopupBGColorData& data);
 
-    /// Transparent black for a text that is no colour.
+    /// Returns transparent black if the text isn't a colour.
     static Color ParseColor(const std::string& hexColor);
 
 protected:

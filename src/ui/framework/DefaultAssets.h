@@ -13,24 +13,24 @@ class SpriteTagMap;
 struct Sprite;
 struct StickerData;
 
-/// The pictures that many screens share and find by an id that the server sends: an item, a rank, a mode.
-/// They are listed in assets/views/VexoDefaultAssets.xml, and screens get them from UIHelper::Assets.
+/// The pictures that many screens share, such as those of items, ranks and modes. They are found by the IDs
+/// that servers send. assets/views/VexoDefaultAssets.xml lists them, and UIHelper::Assets returns them.
 class DefaultAssets : public SingletonComponent<DefaultAssets> {
 public:
     static constexpr SingletonAttribute singleton{.mode = SingletonCreateMode::LoadedFromResources,
                                                   .resourcesLoadPath = "views/VexoDefaultAssets"};
     using SpritePtr = std::shared_ptr<const Sprite>;
 
-    /// Any reward: an achievement, an artifact, a gear, something from the shop, a currency or a chest.
+    /// Finds the picture of any reward: achievement, artifact, gear, shop item, currency or chest.
     SpritePtr GetRewardSprite(std::string_view name) const;
-    /// The empty sprite when there is none.
+    /// Returns the empty sprite if there is none for this key.
     SpritePtr GetChimeraAvatarSprite(std::string_view key) const;
     SpritePtr GetClass(CharacterClass one) const;
     SpritePtr GetSticker(const StickerData& sticker) const;
-    /// The reward of a mini tournament of that kind for those points.
+    /// Returns the picture of the reward that this kind of mini tournament gives for this number of points.
     SpritePtr GetMiniRewardSprite(const std::string& kind, int points) const;
 
-    SpritePtr emptySprite; ///< nothing to be seen
+    SpritePtr emptySprite; ///< transparent
     SpritePtr squareSprite;
     SpritePtr hpGreenSprite;
     SpritePtr hpRedSprite;
@@ -46,7 +46,7 @@ public:
     Ref<LocalSpriteSheetCache> rankSprites;
     Ref<LocalSpriteSheetCache> tierSprites;
     Ref<LocalSpriteSheetCache> homeTierSprites;
-    Ref<LocalSpriteSheetCache> topSprites; ///< the best places, the first at 0
+    Ref<LocalSpriteSheetCache> topSprites; ///< for the top places, starting at 0
     Ref<LocalSpriteSheetCache> guildVexoStatuses;
     Ref<LocalSpriteSheetCache> playerAchievements;
     Ref<LocalSpriteSheetCache> artifacts;
@@ -64,7 +64,7 @@ public:
     Ref<SpriteTagMap> generalIcons;
     Ref<SpriteTagMap> chimeraAvatarSprites;
 
-    std::string tipConfig; ///< the file with the tips that are read while a battle loads, JSON
+    std::string tipConfig; ///< the JSON file with the tips shown while a battle loads
     Ref<SpriteTagMap> tipAssets;
-    Ref<SpriteTagMap> pveWorldAssets; ///< by the world's number
+    Ref<SpriteTagMap> pveWorldAssets; ///< by world number
 };

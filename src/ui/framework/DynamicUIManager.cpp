@@ -22,8 +22,8 @@ bool HasOpenMember(const ClassType& type) {
                                [](const ClassType::Base& base) { return HasOpenMember(*base.type); });
 }
 
-/// Whether it belongs to a view in which the player decides about money, to what may lie over such a one,
-/// such as toasts and tips, or to the layers on which they appear.
+/// Whether the object belongs to a view that asks about money, or could cover or hide one: toasts, tooltips,
+/// the layers themselves, and any object that contains them.
 bool IsAboutMoney(const SceneObject& object) {
     const auto* layer = object.GetComponentInParents<BaseLayerView>();
     const auto* view = object.GetComponentInParents<BaseUIView>();
@@ -32,7 +32,7 @@ bool IsAboutMoney(const SceneObject& object) {
     return object.GetComponentInParents<UIManager>() || object.GetComponentInChildren<UIManager>(true);
 }
 
-/// Applies one patch to one root, in the order of its members.
+/// Applies one patch to one root object, in the order of the patch's members.
 class Patcher {
 public:
     Patcher(const ViewPatch& patch, SceneObject& root)

@@ -2,13 +2,14 @@
 
 #include "engine/core/SceneObject.h"
 
-/// Mends and changes screens as the configuration says, without a new client (see DynamicUiConfig): whenever
-/// a view is shown or hidden, and in each new scene. Servers may set what is `Open` in a component's
-/// description and nothing else, and nothing at all where the player decides about money (IMoneyQuestion) or
-/// on what may lie over that, such as toasts and tips. What they may not is told in the log.
+/// Patches screens as the remote configuration says, without a new client (see DynamicUiConfig). Patches are
+/// applied whenever a view is shown or hidden, and to each new scene.
+///
+/// Servers may only set and call members that REFLECT marks as `Open`. They can't change views that ask about
+/// money (IMoneyQuestion), nor what may cover them, such as toasts and tooltips. Refused changes are logged.
 namespace DynamicUIManager {
 
-/// Changes a view or a root object by all that is meant for one of its name.
+/// Applies all patches for the name of this view or root object.
 void Process(SceneObject& root);
 
 } // namespace DynamicUIManager

@@ -7,11 +7,11 @@
 #include <typeinfo>
 #include <vector>
 
-/// Calls when slices of the store have changed; made by Follow.
+/// Calls a function when slices of the store have changed. Created by ::Follow.
 class StoreFollower : public Component {
 public:
     void Start(std::vector<const std::type_info*> slicesToFollow, Callback<> onChange);
-    /// As if the store had changed.
+    /// Calls the function in the next frame, as if the store had changed.
     void FillSoon() { SetEnabled(true); }
 
 protected:
@@ -22,13 +22,12 @@ private:
     Callback<> fill;
 };
 
-/// Keeps what a component shows in line with the store. Called once, from OnCreated or OnFirstFrame:
+/// Keeps a component up to date with slices of the store. Call it once, from OnCreated or OnFirstFrame:
 ///
 ///     Follow<TeamsData, GenesData>(this, &TeamPanel::Fill);
 ///
-/// It fills at once; from then on after changes, at most once a frame. While the object is switched off it
-/// waits, and fills when it is back if something has changed. Who knows of other reasons to fill anew keeps
-/// what is returned.
+/// It calls `fill` at once, and again after changes, at most once per frame. While the object is inactive,
+/// changes wait until it is active again. To trigger further calls, keep the returned StoreFollower.
 template <class... Slices, class Owner, class F>
 Ref<StoreFollower> Follow(Owner* owner, F fill) {
     const Ref<StoreFollower> follower = owner->GetObject()->template AddComponent<StoreFollower>();

@@ -1,7 +1,7 @@
 #pragma once
 
-/// Something with which the player decides about money: a price, an amount, an answer. Servers may change
-/// screens (see DynamicUIManager), but none that has one, and nobody answers it by tapping on and on.
+/// An element with which the player decides about money: a price, an amount or a choice. Server patches can't
+/// change screens that contain one (see DynamicUIManager), and rapid taps don't answer it.
 struct IMoneyQuestion {
     virtual ~IMoneyQuestion() = default;
 };

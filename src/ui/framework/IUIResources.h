@@ -6,11 +6,11 @@
 class Layout;
 struct ClassType;
 
-/// What UIManager must know of the game: where its views are and what the common ones are called.
+/// Tells UIManager where the game's views are, and the names of the common ones.
 struct IUIResources {
     virtual ~IUIResources() = default;
 
-    /// The layout of a view or a background; none when there is none of that name.
+    /// Returns the layout of a view or background, or null if there is none with this name.
     virtual std::shared_ptr<const Layout> GetViewPrefab(const std::string& viewName) = 0;
 
     virtual std::string GetMessagePopupName() { return "SystemMessagePopup"; }
@@ -18,6 +18,6 @@ struct IUIResources {
     virtual std::string GetLoadingViewName() { return "SystemLoadingCircle"; }
     virtual std::string GetBroadcastViewName() { return "SystemBroadcast"; }
 
-    /// A BaseViewTransition, or the game's own class that knows more transitions.
+    /// BaseViewTransition, or a class derived from it that adds transitions.
     virtual const ClassType& GetTransitionComponentType();
 };

@@ -1,10 +1,10 @@
 #pragma once
 
-/// The sheets on which views lie, from back to front.
+/// The layers on which views are shown, from back to front.
 enum class LayerType {
     Background,
     Panel,         ///< screens and their popups
-    DoNotUsePopup, ///< screens over all others
+    DoNotUsePopup, ///< screens above all others
     Sytem,         ///< messages and questions
     Loading,
     Broadcast,
@@ -12,11 +12,11 @@ enum class LayerType {
     Count
 };
 
-/// What happens to other views when a new one comes.
+/// What happens to other views when a new one is shown.
 enum class LayerQueueType {
-    Normal,         ///< they stay where they are, under it
-    HidePrevious,   ///< the one under it is hidden
-    HideAll,        ///< all of its layer are hidden
-    FreezeLayer,    ///< all of its layer are put aside until it is hidden
-    FreezeAllOthers ///< the same for all screens; messages, loading and broadcasts go on
+    Normal,         ///< they stay, behind the new one
+    HidePrevious,   ///< the one right behind it is hidden
+    HideAll,        ///< all others on its layer are hidden
+    FreezeLayer,    ///< all others on its layer are frozen until it closes
+    FreezeAllOthers ///< the same for all screens and toasts, but not for messages, loading and broadcasts
 };

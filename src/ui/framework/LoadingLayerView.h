@@ -3,12 +3,12 @@
 #include "engine/core/Callback.h"
 #include "ui/framework/BaseLayerView.h"
 
-/// The layer of loading indicators: one for each time that somebody waits, told apart by tags.
+/// The layer of loading indicators. Each task that the player waits for has its own, with a tag.
 class LoadingLayerView : public BaseLayerView {
 public:
     BaseUIView* ShowLoading(const std::string& tag, double timeOutDuration,
                             Callback<BaseUIView*> onCompleteAction);
-    /// The latest of that tag.
+    /// Hides the latest indicator with this tag.
     void HideLoading(const std::string& tag);
 
     void OnHided(BaseUIView& view) override;
@@ -18,6 +18,6 @@ private:
         std::string tag;
         Ref<BaseUIView> view;
     };
-    /// The latest first.
+    /// The latest comes first.
     std::vector<LoadingViewStackData> viewByTags;
 };

@@ -21,7 +21,7 @@ bool Matches(std::string_view name, std::string_view pattern) {
     return hasAnyEnd ? name.starts_with(pattern) : name == pattern;
 }
 
-/// Those that a segment such as "Item#1" names.
+/// Finds the objects for one part of a path, such as "Item#1".
 Objects FindSegment(const std::vector<SceneObject*>& candidates, std::string_view segment) {
     const std::size_t hash = segment.find('#');
     Objects found;

@@ -5,16 +5,17 @@
 #include <string_view>
 #include <vector>
 
-/// Finds the objects that a server means, switched off or not:
+/// Finds objects by the paths in server patches. Except for the last two forms, they may be inactive:
 ///
-///     "Panel/Button"     every child "Button" of every child "Panel"; nothing for the parent itself
-///     "Item#1/%label"    the second child "Item", and in it all whose names end with "label"
-///     "/Canvas/Panel"    the same from the roots of the scene
-///     "!Canvas/Panel"    one that is switched on, wherever it is
-///     "regex-Shop.*Title"    those whose whole path, from the parent's own name down to a leaf, has such a
-///     part
+///     ""                     the parent itself
+///     "Panel/Button"         every child "Button" of every child "Panel"
+///     "Item#1/%label"        in the second child "Item", all children whose names end with "label"
+///     "/Canvas/Panel"        the same, starting at the roots of the scene
+///     "!Canvas/Panel"        the first active object with this path, anywhere
+///     "regex-Shop.*Title"    the same for each match in the paths of all leaves: "Shop/Panel/Title"
 ///
-/// Throws std::out_of_range for a number that there isn't.
+/// Throws std::out_of_range if there are fewer objects than the number says, and std::invalid_argument if the
+/// regex is invalid.
 namespace PatchPaths {
 
 std::vector<Ref<SceneObject>> FindChildAtPath(SceneObject& parent, std::string_view path);

@@ -17,13 +17,14 @@
 
 static constexpr const char* loadingTag = "change";
 
-/// A change whose answer got lost, or says too little.
+/// A change whose response was lost or incomplete.
 struct ServerChange::Unconfirmed {
     ActionPtr action;
     Callback<const ActionPtr&> onDone;
     std::string player;
     Options options;
-    /// The latest try to find out. One that takes longer than the player waits serves his next tap.
+    /// The latest attempt to read the outcome. If it takes longer than the player has to wait, the player's
+    /// next tap uses it.
     std::optional<Task<bool>> reading = {};
 };
 
@@ -31,8 +32,8 @@ static const std::string& MyId() {
     return GameServerAPI::Store()->GetLoginData()->userId;
 }
 
-/// Whether it would be paid once more, or refused because it's done. A team can be saved again, and what else
-/// changes something does no harm twice.
+/// Whether sending the steps twice could cost twice, or be refused because they are done already. Only saving
+/// a team, DELETE and PATCH can be repeated.
 static bool MustNotRepeat(const std::vector<ActionPtr>& steps) {
     using Type = StoreAction::ContentType;
     return std::ranges::any_of(steps, [](const ActionPtr& step) {
@@ -42,7 +43,7 @@ static bool MustNotRepeat(const std::vector<ActionPtr>& steps) {
     });
 }
 
-/// Nobody knows whether the server has acted.
+/// Whether the response to a change was lost, so that the server may or may not have acted.
 static bool IsLost(const StoreAction& action) {
     return action.error && !action.error->IsRefusal() && action.IsChange();
 }
@@ -72,7 +73,7 @@ static Task<bool> Reread(ServerChangeOptions how) {
     if (how.rereadMore) readings.push_back(how.rereadMore());
     const ActionPtr wanted = how.reread();
     if (wanted->Is(StoreActionType::ListActions)) {
-        // The list itself is done before its members are.
+        // A list of actions is done before its members are, so wait for each of them.
         for (const auto& [name, member] : wanted->parameters)
             readings.push_back(ServerChange::Ask(member.Get<ActionPtr>()));
     } else {
@@ -86,7 +87,8 @@ static Task<bool> Reread(ServerChangeOptions how) {
     co_return areAllAnswered;
 }
 
-/// As long as a player can be asked to, and only while he is the one who sees it.
+/// Waits until the reading is done, but only as long as players can be expected to wait, and only while
+/// `player` is signed in.
 static Task<> WaitFor(Task<bool> reading, std::string player) {
     constexpr double patience = 8;
     const double end = Clock::UnscaledTime() + patience;
@@ -138,7 +140,7 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
     }
 }
 
-/// With the number of the creature or whatever else it is about.
+/// Returns the text of a refusal, followed by the ID that it is about, if the server has sent one.
 static std::string Explain(const ApiError& refusal) {
     constexpr std::int64_t gameErrors = 400'000;
     const std::int64_t reason = refusal.errorCode - gameErrors;
@@ -173,7 +175,7 @@ void ServerChange::ReportFailure(const ActionPtr& failed, const Options& how, bo
 Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const ActionPtr&>& onAnswer) {
     const TaskSource<bool> outcome;
     const auto take = [outcome, onAnswer](const ActionPtr& answer) {
-        // Who may not see it any more would ask for ever.
+        // A refusal counts as a response, so that a player without access to this data needn't retry forever.
         outcome.Finish(!answer->error || !IsRetryable(*answer->error));
         onAnswer(answer);
     };
@@ -184,7 +186,8 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
 Task<> ServerChange::ReadOutcome(std::shared_ptr<Unconfirmed> change) {
     const ActionPtr& action = change->action;
     isBusy = bool(options.onBusyChanged);
-    if (!action->error) options.onBusyChanged(); // rows may have made room by now
+    // The slices have changed already, so other rows may have to show the loading circle.
+    if (!action->error) options.onBusyChanged();
     const bool hasFailed = change->reading && change->reading->IsDone() && !change->reading->GetResult();
     if (!change->reading || hasFailed) change->reading = Reread(change->options);
     const Task<bool> reading = *change->reading;
@@ -192,7 +195,7 @@ Task<> ServerChange::ReadOutcome(std::shared_ptr<Unconfirmed> change) {
     co_await waiting;
     const bool isKnown = reading.IsDone() && reading.GetResult();
     if (isKnown && unconfirmed == change) unconfirmed = nullptr;
-    // What nothing completes is as good as lost.
+    // An incomplete response that can't be completed is as good as lost.
     if (!isKnown && !action->error) action->error = ApiError::Create(ApiErrorKind::RequestFailed, "Unknown");
     Release();
     if (MyId() != change->player) co_return;
@@ -222,7 +225,7 @@ void ServerChange::Release() {
     if (options.onBusyChanged) return options.onBusyChanged();
     if (circle) circle->GetObject()->DestroyNow();
     if (button) {
-        // A finger that came down on it while it waited is a second tap.
+        // A press that began on the disabled button was a second tap and mustn't click now.
         EventSystem::DropClicks(*button->GetObject());
         button->SetInteractable(true);
     }

@@ -11,45 +11,48 @@ class LoadingCircle;
 class Selectable;
 
 struct ServerChangeOptions {
-    /// What shows the truth when the answer gets lost or says no more than that it's done: one question, or
-    /// several as ListActions.
+    /// Creates the request that reads what the change affects, in case the response is lost or incomplete.
+    /// Several requests can be combined with ListActions.
     std::function<ActionPtr()> reread = {};
-    /// The same for what no action brings by itself, such as a list of many pages. Tells whether the server
-    /// has answered; see ServerChange::Ask.
+    /// The same for data that no single action reads, such as a list of many pages. Returns whether the
+    /// server has responded; see ServerChange::Ask.
     std::function<Task<bool>()> rereadMore = {};
-    /// Reads the same after a refusal, which may mean that the server knows better than the screen.
+    /// Whether to reread after a refusal as well, since it may mean that the screen is out of date.
     bool rereadsRefused = false;
-    /// Waits in place of the whole screen, with a small circle in it. For small things in a list.
+    /// Disables only this button and shows a small loading circle on it, instead of blocking the whole
+    /// screen. For small elements, such as those in a list.
     Selectable* button = nullptr;
-    /// Told when it begins and ends to wait, and when it goes on waiting for what the answer leaves out.
-    /// Shows that in place of the whole screen. For rows of a list, which may belong to something else by
-    /// then; see FriendChanges.
+    /// If set, the screen isn't blocked. Instead, this is called when the change starts or stops waiting, and
+    /// again when the rest of an incomplete response has to be read. For rows of a list, which may show
+    /// something else by the time the response arrives; see FriendChanges.
     Callback<> onBusyChanged = {};
-    /// After the player has read why it failed, with the step that did.
+    /// Called with the failed step, after the player has closed the error message.
     Callback<const ActionPtr&> onFailed = {};
-    /// Comes before the first step, which follows whatever becomes of it.
+    /// A task that runs before the first step.
     std::function<Task<>()> prepare = {};
-    /// Each step takes at least so many seconds: a server has time for many, and players can watch them.
+    /// Minimum duration of each step: many steps mustn't overload the server, and players can follow them.
     double secondsPerStep = 0;
-    /// Takes the server's words for a refusal in place of a message, where they have a place on the screen.
+    /// Gets the text of a refusal, for screens that show it themselves. By default, a message shows it.
     Callback<const std::string&> onRefused = {};
 };
 
-/// Whatever a screen changes on the server: bought, joined, saved, given away. It happens once, however often
-/// the player taps, and he always knows what has become of it.
+/// Sends the changes that a player makes on a screen: buying, joining, saving, giving away. Each happens only
+/// once, however often the player taps, and the player always learns the outcome.
 ///
 ///     ServerChange change;    // a member of the screen
 ///     change.Send({StoreActions::DeleteTeam(id)}, {this, &MyTeamsView::OnDeleted},
 ///                 {.reread = [] { return StoreActions::GetPlayerTeams(20); }});
 ///
-/// It has four outcomes. A refusal is told in its own words. An answer that says what has changed leads to
-/// `onDone`; so does one that says too little (StoreAction::saysTooLittle), once `reread` has brought the
-/// rest. After a lost answer nobody knows whether the server has acted: only when the screen shows what is
-/// true, the player is told and can go on.
+/// There are four outcomes:
+/// - The server refuses. A message shows its reason.
+/// - The response says what has changed. `onDone` is called.
+/// - The response is incomplete (StoreAction::saysTooLittle). `onDone` is called after `reread` has read the
+///   rest.
+/// - The response is lost, and the server may or may not have acted. `reread` updates the screen first; then
+///   a message tells the player that the screen is right.
 ///
-/// When the truth can't be read, an answer that says too little is as good as lost. The player is told so,
-/// and it is remembered: his next try first finds out what has become of the last one, and sends nothing that
-/// would be paid a second time.
+/// If `reread` fails, an incomplete response counts as lost. The player is told to try again, and the next
+/// attempt first reads the outcome of this one, so that nothing is paid twice.
 class ServerChange : public Object {
 public:
     using Options = ServerChangeOptions;
@@ -57,14 +60,15 @@ public:
     ServerChange() = default;
     ~ServerChange() override;
 
-    /// Sends the steps one after another, each once the slices know the one before; `onDone` is told of the
-    /// last. False, and nothing happens, while another change is on its way.
+    /// Sends the steps one after another, each after the slices contain the result of the previous one.
+    /// `onDone` gets the last step. Returns false and does nothing if another change is pending.
     bool Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone = {}, Options options = {});
-    /// Screens may leave the store's news for later meanwhile. So it ends before the truth is reread, but for
-    /// rows, which show by it that they wait (onBusyChanged).
+    /// Whether the change is being sent. Screens may ignore changes of the store meanwhile, so this is false
+    /// again before `reread` starts. Only with `onBusyChanged` it stays true, because rows use it to show
+    /// that they wait.
     bool IsBusy() const { return isBusy; }
 
-    /// For `rereadMore`: whether the server has answered, be it with a refusal.
+    /// For `rereadMore`: sends the request and returns whether the server has responded, even with a refusal.
     static Task<bool> Ask(const ActionPtr& question, const Callback<const ActionPtr&>& onAnswer = {});
 
 private:
@@ -76,11 +80,11 @@ private:
     void Block();
     void Release();
 
-    bool isPending = false; ///< Nothing else is sent.
+    bool isPending = false; ///< Further changes are ignored.
     bool isBusy = false;
     Options options;
     Ref<Selectable> button;
     Ref<LoadingCircle> circle;
-    /// What would cost twice, and may have been done.
+    /// The last change that must not be repeated before its outcome is known.
     std::shared_ptr<Unconfirmed> unconfirmed;
 };

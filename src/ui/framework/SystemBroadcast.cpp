@@ -21,14 +21,14 @@ void SystemBroadcast::OnEnabled() {
 }
 
 void SystemBroadcast::OnHided() {
-    // Ready to fade in again.
+    // Transparent, so that the next broadcast can fade in.
     if (auto* group = GetComponent<CanvasGroup>()) group->SetAlpha(0);
 }
 
 Routine SystemBroadcast::Run() {
     while (true) {
         co_await NextFrame();
-        // Nothing happens while it is still fading in, or already out.
+        // Hide does nothing while the view is still fading in, so it is called in each frame.
         if (items.empty()) {
             Hide(ViewTransitionType::FadeOut);
             continue;
@@ -37,7 +37,7 @@ Routine SystemBroadcast::Run() {
         items.pop_front();
         txtMessage->SetText(item.message);
         txtMessage->GetObject()->SetActive(true);
-        // From behind the right edge until nothing of it is left at the left edge.
+        // Starts outside the right edge and ends when all of the text has passed the left edge.
         const float width = container->GetSize().x;
         txtMessage->GetRectTransform()->SetAnchoredPosition({width, 0});
         Tween run = Tween::MoveAnchoredTo(txtMessage, {-txtMessage->GetPreferredSize(0), 0},

@@ -8,10 +8,10 @@
 class Label;
 class RectTransform;
 
-/// Messages that run across the screen one after another. It goes when there are none left.
+/// Messages that run across the screen, one after another. The view hides when there are no more.
 class SystemBroadcast : public BaseUIView {
 public:
-    /// Queues the message, at least once. Each time it crosses the screen in so many seconds.
+    /// Queues the message `loopTime` times, but at least once. It crosses the screen in `duration` seconds.
     void ShowBroadcast(const std::string& message, double duration, int loopTime);
 
 protected:

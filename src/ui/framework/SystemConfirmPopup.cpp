@@ -35,7 +35,7 @@ void SystemConfirmPopup::Show(const std::string& title, const std::string& messa
 }
 
 void SystemConfirmPopup::Answer(bool isConfirmed) {
-    // First hidden, so that the action may show it again.
+    // Hidden first, so that the action may show the popup again.
     const Callback<bool> action = std::exchange(confirmCallback, {});
     Result = isConfirmed;
     Hide();

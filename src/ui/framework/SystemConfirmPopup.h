@@ -8,18 +8,18 @@
 
 class Label;
 
-/// A question with two buttons. UIManager::ShowConfirmPopup shows and fills it.
+/// A question with two buttons. UIManager::ShowConfirmPopup shows it and fills it in.
 class SystemConfirmPopup : public BaseUIView, public IMoneyQuestion {
 public:
-    /// Without captions the buttons say what their layouts say. The action gets true for the first.
+    /// Empty captions are replaced by those of the layout. `action` gets true for the first button.
     void Show(const std::string& title, const std::string& message, const std::string& confirmCaption,
               const std::string& cancelCaption, Callback<bool> action);
 
-    // For the layout's buttons.
+    // Called by the layout's buttons.
     virtual void OnOKButtonClicked() { Answer(true); }
     virtual void OnCancelButtonClicked() { Answer(false); }
 
-    /// What the player answered; none until he has.
+    /// The player's answer, empty until there is one.
     std::optional<bool> Result;
     /// Whether Escape presses the second button.
     bool closesOnBack = true;
@@ -27,10 +27,11 @@ public:
 protected:
     void OnCreated() override;
     bool OnBack() override;
-    /// As Escape does: what was about the first player is over, and what is about the device stays.
+    /// Does the same as Escape. So questions about the previous player close, and those that Escape can't
+    /// close, such as errors of the device, stay.
     void OnPlayerChanged() override { OnBack(); }
 
-    /// The object around it is only there when there is a title.
+    /// Its parent is hidden if there is no title.
     Ref<Label> titleText;
     Ref<Label> messageText;
     Ref<Label> confirmText;

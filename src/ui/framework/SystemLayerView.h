@@ -2,9 +2,9 @@
 
 #include "ui/framework/BaseLayerView.h"
 
-/// The layer of messages and questions, which can lie on one another.
+/// The layer of messages and questions, which can be stacked.
 class SystemLayerView : public BaseLayerView {
 public:
-    /// Shows a view of its own over those of the same name.
+    /// Shows another instance of the view, above those that are open.
     BaseUIView* ShowStack(const std::string& viewName, const ShowOptions& options);
 };

@@ -5,10 +5,11 @@
 
 class Transform;
 
-/// The sign that the player has to wait. It can end by itself; see UIManager::ShowLoading.
+/// The loading indicator. It can have a time-out; see UIManager::ShowLoading.
 class SystemLoadingView : public BaseUIView {
 public:
-    /// With a time-out it hides itself after so many seconds and then calls back; without, it calls back now.
+    /// With a time-out, the view hides after `timeOut` seconds and then calls `completed`. Without one,
+    /// `completed` is called at once.
     void Init(double timeOut, Callback<BaseUIView*> completed);
 
 protected:
@@ -17,7 +18,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Turns once a second.
+    /// Rotates once per second.
     Ref<Transform> icon;
     double endTime = 0;
     Callback<BaseUIView*> onLoadingCompleted;

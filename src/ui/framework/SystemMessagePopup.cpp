@@ -15,7 +15,7 @@ void SystemMessagePopup::OnCreated() {
 }
 
 void SystemMessagePopup::OnShown() {
-    // The return key answers, too.
+    // Selected, so that the Return key presses it.
     EventSystem::Select(confirmText->GetObject()->GetParent());
 }
 
@@ -34,7 +34,7 @@ void SystemMessagePopup::Show(const std::string& header, const std::string& mess
 }
 
 void SystemMessagePopup::OnOKButtonClicked() {
-    // First hidden, so that the action may show it again.
+    // Hidden first, so that the action may show the popup again.
     const Callback<> action = std::exchange(buttonCallback, {});
     Hide();
     action();

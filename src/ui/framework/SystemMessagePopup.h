@@ -5,24 +5,25 @@
 
 class Label;
 
-/// A message with one button. UIManager::ShowMessagePopup shows and fills it.
+/// A message with one button. UIManager::ShowMessagePopup shows it and fills it in.
 class SystemMessagePopup : public BaseUIView {
 public:
-    /// Without a caption the button says what its layout says.
+    /// An empty caption is replaced by that of the layout.
     void Show(const std::string& header, const std::string& message, const std::string& confirmCaption,
               Callback<> action);
 
-    // For the layout's button.
+    // Called by the layout's button.
     void OnOKButtonClicked();
 
-    /// Whether Escape presses the button, too.
+    /// Whether Escape presses the button.
     bool closesOnBack = true;
 
 protected:
     void OnCreated() override;
     void OnShown() override;
     bool OnBack() override;
-    /// As Escape does: what was about the first player is over, and what is about the device stays.
+    /// Does the same as Escape. So messages for the previous player close, and those that Escape can't close,
+    /// such as errors of the device, stay.
     void OnPlayerChanged() override { OnBack(); }
 
     Ref<Label> headerText;

@@ -5,7 +5,7 @@
 #include "ui/widgets/texts/ToastMessage.h"
 
 static void ShowToast(const char* viewName, const std::string& message) {
-    // Whose scene ends isn't there to read it.
+    // The scene is ending, so nobody could read the toast.
     if (!UIManager::Instance()->GetObject()->IsActiveInTree()) return;
     UIManager::Instance()->Show(
         viewName,

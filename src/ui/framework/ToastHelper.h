@@ -2,11 +2,11 @@
 
 #include <string>
 
-/// Short messages that come, are read and go, while the game goes on under them.
+/// Short messages that disappear by themselves and don't interrupt the game.
 namespace ToastHelper {
 
 void Show(const std::string& message);
-/// At the upper edge, where a toast hides nothing that the player is working on.
+/// Shows the toast at the top of the screen, where it covers nothing that the player is working on.
 void ShowTop(const std::string& message);
 
 } // namespace ToastHelper

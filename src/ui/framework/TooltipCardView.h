@@ -6,12 +6,12 @@
 
 class Label;
 
-/// What a tip tells of a card.
+/// What a tooltip shows about a card.
 struct TooltipCardInfo {
     std::string name;
 };
 
-/// A card beside a tip.
+/// A card beside a tooltip.
 class TooltipCardView : public Component {
 public:
     void Setup(const TooltipCardInfo& cardInfo);

@@ -8,13 +8,13 @@
 class Label;
 enum class TextAlign;
 
-/// One line of a tip, as high as its text.
+/// One text of a tooltip. Its height fits the text.
 class TooltipItemView : public Component {
 public:
-    /// How wide the background has to be for a tip, and at most this.
+    /// Returns the width that the background needs for the text, but at most `most`.
     float FindWidth(const std::string& tip, float most) const;
 
-    /// The width of the background has to be set before.
+    /// Call this after setting the width of the background, which determines the line breaks.
     void Setup(Alignment anchor, TextAlign alignment, const std::string& tip);
 
     Ref<Label> text;

@@ -8,7 +8,8 @@
 class TooltipSource;
 struct TooltipCardInfo;
 
-/// Tells the TooltipView what tips say. This one only knows the type "Test"; the game has its own.
+/// Provides the contents of tooltips. This base class is an example with the single type "Test"; the game has
+/// its own provider.
 class TooltipProvider : public Component {
 public:
     virtual std::vector<TooltipCardInfo> GetCards(const TooltipSource& source) const;
@@ -16,6 +17,6 @@ public:
 
 protected:
     void OnFirstFrame() override { InitTooltip(); }
-    /// Offers itself to the view of the scene, if there is one.
+    /// Registers this provider with the scene's TooltipView, if there is one.
     virtual void InitTooltip();
 };

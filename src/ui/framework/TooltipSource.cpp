@@ -4,7 +4,7 @@
 #include "ui/framework/TooltipView.h"
 
 REFLECT(TooltipSource, Component) {
-    type.AddField("content", &TooltipSource::type); // since `type` names components there
+    type.AddField("content", &TooltipSource::type); // in layouts, `type` names the component's class
     FIELDS(data, anchor, pivot, offset, width, textAlignment, anchorCard, pivotCard, offsetCard, startCorner,
            startAxis, childAlignment, constraint, constraintCount, manualTrigger);
     OPTIONAL(targetView, rect);

@@ -9,24 +9,24 @@
 
 class TooltipView;
 
-/// Gives its object a tip, which is shown while a pointer rests on it:
+/// Gives its object a tooltip, which is shown while the pointer is over the object:
 ///
 ///     <component type="TooltipSource" content="tower" anchor="top" pivot="bottom"/>
 ///
-/// What it says comes from the scene's TooltipProvider; for want of that it shows `data` itself.
+/// The scene's TooltipProvider returns the text for `type` and `data`, or else `data` itself is shown.
 class TooltipSource : public Component, public IPointerEnter, public IPointerExit {
 public:
-    std::string type; ///< What the tip is about; layouts call it `content`.
+    std::string type; ///< what the tooltip is about; called `content` in layouts
     std::string data;
 
-    // The lines: which point of theirs lies on which of the object, and how far from there.
+    // Position of the text: its point `pivot` is placed at the object's point `anchor`, moved by `offset`.
     Alignment anchor = Alignment::TopRight;
     Alignment pivot = Alignment::TopLeft;
     Vec2 offset;
-    float width = 240; ///< at most
+    float width = 240; ///< maximum
     TextAlign textAlignment = TextAlign::Left;
 
-    // The cards beside them
+    // Position of the cards beside the text, and their layout (see GridGroup)
     Alignment anchorCard = Alignment::TopLeft;
     Alignment pivotCard = Alignment::TopRight;
     Vec2 offsetCard;
@@ -36,11 +36,11 @@ public:
     GridGroup::Constraint constraint = GridGroup::Constraint::Flexible;
     int constraintCount = 2;
 
-    /// Leaves it to others when its tip is shown.
+    /// If true, the pointer doesn't show the tooltip, but other code may.
     bool manualTrigger = false;
-    /// Shows it instead of the one that all share.
+    /// Shows the tooltip in this view instead of the shared one.
     Ref<TooltipView> targetView;
-    /// Its own; things of the world have none.
+    /// By default, the rectangle of its own object. Null for objects in the world.
     Ref<RectTransform> rect;
 
     void OnPointerEnter(const PointerEvent& event) override;

@@ -82,7 +82,7 @@ void TooltipView::ShowCards(const std::vector<TooltipCardInfo>& cards) {
     grid->MarkLayout();
 }
 
-/// It grows out of its source.
+/// Fades the tooltip in while it grows to its full size.
 void TooltipView::Appear() {
     constexpr float seconds = 0.1f;
     Tween::StopAll(canvasGroup);
@@ -98,7 +98,7 @@ void TooltipView::OnLateFrame() {
     if (currentSource && canvasGroup->GetAlpha() > 0.01f) UpdatePosition();
 }
 
-/// A point of the source in pixels of the screen.
+/// Returns a point of the source in screen pixels.
 static Vec2 FindPixel(const TooltipSource& source, Alignment anchor, Vec2 offset) {
     const Rect area = source.rect->GetRect();
     Vec2 world = source.rect->ToWorld(area.Min() + area.Size() * ToAnchor(anchor));
@@ -124,7 +124,7 @@ void TooltipView::Place(RectTransform& piece, Alignment pivot, Vec2 pixel, Vec2 
     const Vec2 size = piece.GetSize();
     const Rect screen = GetRectTransform()->GetRect();
     const Vec2 wanted = GetTransform()->ToLocal(Canvas::Of(GetObject())->ScreenToWorld(pixel)) + offset;
-    // What is larger than the screen keeps its beginning, the upper left.
+    // If the piece is larger than the screen, its upper left corner stays visible.
     Vec2 corner = wanted - size * point;
     corner.x = std::max(std::min(corner.x, screen.Max().x - size.x), screen.x);
     corner.y = std::min(std::max(corner.y, screen.y), screen.Max().y - size.y);

@@ -10,28 +10,28 @@ class CanvasGroup;
 class TooltipItemView;
 class TooltipSource;
 
-/// The panel that shows the tip of whatever the pointer rests on: lines of text and perhaps a row of cards.
-/// It lies above all views, follows its source and stays on the screen. See TooltipSource.
+/// The panel that shows the tooltip of the object under the pointer: lines of text, and perhaps a row of
+/// cards. It is above all views, follows the object, and stays on the screen. See TooltipSource.
 class TooltipView : public Component {
 public:
     using Tooltips = std::function<std::vector<std::string>(const TooltipSource&)>;
     using Cards = std::function<std::vector<TooltipCardInfo>(const TooltipSource&)>;
 
-    /// The first in the scene; none without any.
+    /// Returns the first one in the scene, or null.
     static TooltipView* GetInstance();
-    // Who knows what tips say. Nothing happens without a view.
+    // Set the functions that provide the contents of tooltips. Do nothing if the scene has no TooltipView.
     static void SetTooltipFunction(Tooltips function);
     static void SetCardFunction(Cards function);
 
-    /// Takes the place of the tip that is shown.
+    /// Shows the source's tooltip in place of the current one.
     void ShowTooltip(TooltipSource& source);
     void HideTooltip();
     const TooltipSource* GetCurrentSource() const { return currentSource; }
 
-    /// Makes the layouts anew, a moment after something inside has changed by itself.
+    /// Updates the layouts after a moment, for contents that change by themselves.
     void RebuildLayout();
 
-    bool tweenAlpha = true; ///< It fades in.
+    bool tweenAlpha = true; ///< whether it fades in
     float maxAlpha = 1;
     float padding = 2; ///< above, below and between the lines
 
@@ -46,7 +46,8 @@ private:
     void ShowCards(const std::vector<TooltipCardInfo>& cards);
     void Appear();
     void UpdatePosition();
-    /// Puts a point of a piece on a pixel of the screen, or beside that where it would stick out.
+    /// Places the piece so that its `pivot` is at this screen pixel. A piece that would stick out is moved
+    /// back onto the screen.
     void Place(RectTransform& piece, Alignment pivot, Vec2 pixel, Vec2 offset = {}) const;
     Routine Rebuild(Ref<RectTransform> piece);
 

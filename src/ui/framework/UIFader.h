@@ -5,11 +5,12 @@
 
 class BaseUIView;
 
-/// Lies under the top view of a layer. It dims what is below and keeps touches from it; a tap closes the view
-/// when the view allows it. Beside a page, which dims nothing, a tap does nothing: thumbs rest there.
+/// The dark sheet behind the top view of a layer. It dims everything below and blocks touches there. A tap on
+/// it closes the view, if the view allows that. Around a page, which dims nothing, taps do nothing, because
+/// thumbs rest there.
 class UIFader : public Image, public IPointerClick {
 public:
-    /// Goes right behind the view and follows its wishes; without one it goes away.
+    /// Moves the fader right behind the view and takes over its darkness. Hides the fader if `top` is null.
     void PutUnder(BaseUIView* top);
     BaseUIView* GetView() const { return view; }
 

@@ -15,14 +15,14 @@ class DefaultAssets;
 class Label;
 class LoadingCircle;
 
-/// Makes pieces of screens that aren't views of their own, finds them and puts them in their places.
+/// Creates, finds and aligns parts of screens that aren't views themselves.
 namespace UIHelper {
 
 /// The pictures that all screens share: UIHelper::Assets().currencyIcons->Find("gold").
 DefaultAssets& Assets();
 
-/// An object from a layout below assets/views, named like it; without a parent it is a root of the scene.
-/// None, with an error in the log, when there is no such layout.
+/// Creates an object from a layout below assets/views and gives it the layout's name. Without a parent, it
+/// becomes a root of the scene. If there is no such layout, logs an error and returns null.
 SceneObject* New(const std::string& layoutName, SceneObject* parent);
 
 template <class T>
@@ -31,8 +31,8 @@ T* New(const std::string& layoutName, SceneObject* parent) {
     return object ? object->GetComponent<T>() : nullptr;
 }
 
-// The first object below the parent with that name or path, near ones before deep ones, switched off or not.
-// None when anything of it is missing.
+// Find the first object below `parent` with this name or path, active or not (see LayoutUtil::FindDeep).
+// Return null if there is no such object, or if it lacks the component.
 template <class T>
 T* SafeFindComponent(SceneObject* parent, std::string_view path) {
     const SceneObject* found = LayoutUtil::FindDeep(parent, path);
@@ -43,42 +43,42 @@ inline RectTransform* SafeFindRectTransform(SceneObject* parent, std::string_vie
     return found ? found->GetRectTransform() : nullptr;
 }
 
-/// Whether a list has any. A layout may do without an optional one, and a configuration take one away.
+/// Whether the list has any entries. Layouts may omit an optional one, and server patches may delete one.
 template <class T>
 bool HasEntries(const std::vector<Ref<T>>& entries) {
     return std::ranges::any_of(entries, &Ref<T>::Get);
 }
-/// Shows the first `count` entries of a list, components or objects, and hides the others. Missing ones are
-/// copied from the pattern, or else from the first entry, and stay for the next time. Without either it
-/// throws, as a Ref does.
+/// Shows the first `count` entries of a list of components or objects, and hides the others. If there are too
+/// few, copies `original`, or else the first entry, and keeps the copies for the next time. Throws if there
+/// is nothing to copy.
 template <class T>
 void ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::type_identity_t<T>* original = nullptr,
                        SceneObject* parent = nullptr);
-/// The same for a list that may begin empty: its first entry comes from a layout.
+/// The same for a list that may start empty: its first entry is created from a layout.
 template <class T>
 void ResizeListEntries(std::vector<Ref<T>>& entries, int count, const std::string& layoutName,
                        SceneObject* parent);
 
-/// Has the object drawn apart from what is around it.
+/// Draws the object on a canvas of its own, on this sorting layer and with this sorting order.
 Canvas* SetCanvasLayer(SceneObject* object, const std::string& sortingLayer, int order);
-/// Above all views.
+/// Draws the object above all views.
 void SetTopLayer(SceneObject* object);
 
-// Hang an object on a point of its parent. It keeps its size.
+// Place an object at the centre, an edge or a corner of its parent. Its size stays the same.
 void AlignCenter(SceneObject* object);
 void AlignRight(SceneObject* object);
 void AlignTopRight(SceneObject* object);
-/// By its middle.
+/// Places the object's centre on the bottom edge.
 void AlignBottom(SceneObject* object);
-/// Lets it fill the parent.
+/// Makes the object fill its parent.
 void DockParent(SceneObject* object);
 
-/// A text that fills the parent.
+/// Creates a label that fills the parent, with centred text.
 Label* CreateDockedText(SceneObject* parent);
 
-// The sign that a panel or the next page of a list is on its way.
+// Create a loading circle: at the centre, for a panel that is loading, or small in the lower right corner,
+// for the next page of a list.
 LoadingCircle* CreateCenterLoadingCircle(SceneObject* parent, bool isActive);
-/// A small one in the lower right corner.
 LoadingCircle* CreatePageLoadingCircle(SceneObject* parent, bool isActive);
 
 } // namespace UIHelper

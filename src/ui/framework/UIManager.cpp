@@ -30,10 +30,10 @@ const ClassType& IUIResources::GetTransitionComponentType() {
     return *TypeOf<BaseViewTransition>().AsClass();
 }
 
-/// Who clicks or presses a key so soon after a view came to the front can't have meant it.
+/// Seconds without input after a view has come to the front: clicks and keys were meant for the previous one.
 static constexpr double inputPause = 0.3;
 
-/// A loading sign doesn't, for instance.
+/// Whether the view has anything to click. A loading indicator, for instance, hasn't.
 static bool TakesClicks(const BaseUIView& view) {
     return view.GetComponentInChildren<Selectable>(true);
 }
@@ -52,7 +52,7 @@ void UIManager::InitManager() {
     SignalHub::Bind<NoticeSignal>(this,
                                   [](const NoticeSignal& notice) { ToastHelper::Show(notice.message); });
     EventSystem::onBack.Add(this, &UIManager::OnBack);
-    // Bound before any view does, it comes after those that forget something first.
+    // Bound before the handlers of all views, so it's called after them. They clear personal data first.
     SignalHub::Bind<PlayerChangedSignal>(this, &UIManager::OnPlayerChanged);
 }
 
@@ -110,7 +110,7 @@ std::string UIManager::GetTopView(LayerType type) const {
     return view ? view->GetViewProperty().Name : "";
 }
 
-// The game's own messages
+// Messages, questions, loading indicators and broadcasts
 
 BaseUIView* UIManager::ShowPopup(const std::string& viewName, bool isStacked) {
     const auto layer = GetLayer<SystemLayerView>(LayerType::Sytem);
@@ -159,10 +159,10 @@ BaseUIView* UIManager::ShowBroadcast(const std::string& message, double duration
     return view;
 }
 
-// What layers report
+// Called by the layers
 
 void UIManager::AttachTransition(BaseUIView& view) {
-    // Its OnHided may have shown it again while it was put aside.
+    // A frozen view that was hidden and shows itself again in OnHided isn't frozen any more.
     std::erase_if(frozenViews, [&](const FrozenView& one) { return one.view == &view; });
     if (view.transition) return;
     view.transition =
@@ -271,9 +271,9 @@ void UIManager::UpdateFront() {
     }
     if (front == now) return;
     const Ref<BaseUIView> before = std::exchange(front, now);
-    // The next tap is only a mistake when it may have been meant for what was there.
+    // If the previous view had nothing to click, the next tap can't have been meant for it.
     if (!before || TakesClicks(*before)) EventSystem::Pause(inputPause);
-    // Nobody pays by tapping on while an answer takes its time.
+    // Rapid taps mustn't answer a question about money that opens under them.
     if (now && now->GetComponentInChildren<IMoneyQuestion>(true)) EventSystem::AskForRest();
 }
 

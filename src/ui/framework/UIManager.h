@@ -14,75 +14,74 @@ struct IUIResources;
 /// What happened to a view.
 enum class UIMotion { Shown, Hidden };
 
-/// How a view is shown, unless told otherwise: as a screen that a tap beside it closes.
+/// How a view is shown. By default, it is a screen that closes when the player taps beside it.
 struct ShowOptions {
     LayerType layerType = LayerType::Panel;
     ViewTransition transition = ViewTransitionType::Active;
-    /// For the view's OnBeforeShow.
+    /// Passed to the view's OnBeforeShow.
     Any initData = {};
     LayerQueueType queueType = LayerQueueType::Normal;
-    /// None without a name. The view that brings one dims nothing.
+    /// No background if the name is empty. With a new background, the view dims nothing.
     BGData background = {};
-    /// How dark everything under the view gets.
+    /// Opacity of the dark sheet behind the view.
     float faderAlpha = 0.8f;
     bool tapFaderToClose = true;
 };
 
-/// What the buttons of a message or a question say, unless it is what their layouts say.
+/// Options of a message or question. Empty texts are replaced by those of the layout.
 struct PopupOptions {
     std::string confirmText = {};
     std::string cancelText = {};
-    /// While false, it takes the place of all other messages.
+    /// Whether other messages stay open below this one.
     bool stackPopup = true;
-    /// The question is only whether to try again, so who taps on and on needs no rest to answer it.
+    /// Whether the question is only about retrying, so that rapid taps may answer it.
     bool triesAgain = false;
-    /// Whether Escape answers with the button that changes nothing. Where each of them does, it is left to
-    /// the scene.
+    /// Whether Escape presses the button that changes nothing. If both buttons change something, use false:
+    /// the scene then handles the key.
     bool closesOnBack = true;
 };
 
-/// Shows every screen, popup, loading indicator and toast by its name, which is the path of its layout below
-/// assets/views:
+/// Shows screens, popups, loading indicators and toasts by name, which is the layout's path in assets/views:
 ///
 ///     UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{userId}});
 ///     UIManager::Instance()->ShowConfirmPopup("", question, {this, &MailView::OnAnswer});
 ///
-/// It comes into being with the first use in a scene and ends with the scene. Its layers and the game's own
-/// IUIResources stand in assets/views/UIManager.xml.
+/// Each scene has its own UIManager, created on first use. assets/views/UIManager.xml contains its layers and
+/// the game's IUIResources.
 class UIManager : public SingletonComponent<UIManager> {
 public:
     static constexpr SingletonAttribute singleton{.mode = SingletonCreateMode::LoadedFromResources,
                                                   .destroyOnLoad = true,
                                                   .resourcesLoadPath = "views/UIManager"};
 
-    /// Views come from this provider from now on.
+    /// Loads views from `resources` from now on.
     void Init(IUIResources& resources);
 
-    /// The view, already shown when its transition takes no time. None when there is no such view, or when it
-    /// hid itself before it was seen.
+    /// Returns the view, which is already visible if its transition takes no time. Returns null if there is
+    /// no such view, or if it has hidden itself in OnBeforeShow.
     BaseUIView* Show(const std::string& viewName, const ShowOptions& options = {});
-    /// Hides the topmost view of that name.
+    /// Hides the topmost view with this name.
     void Hide(const std::string& viewName, LayerType layerType = LayerType::Panel,
               const ViewTransition& transition = ViewTransitionType::None, double delay = 0);
-    /// Also forgets the views, so that the next show of one makes it anew.
+    /// Hide all views, or those on one layer. They aren't reused: the next Show creates new ones.
     void HideAll(LayerType layer, bool isDestroy = false);
     void HideAll(bool isDestroy = false);
-    /// Screens and their backgrounds.
+    /// Hides all screens and their backgrounds.
     void HideAllButSystem(bool isDestroy = false);
 
-    /// The topmost view of all but loading; none without any.
+    /// Returns the topmost view, apart from loading indicators, or null.
     BaseUIView* GetCurrentView() const;
-    /// The topmost view that takes touches and keys; none without any.
+    /// Returns the topmost view that gets touches and keys, or null.
     BaseUIView* GetFront() const { return front; }
-    /// The name of a layer's topmost view, or nothing.
+    /// Returns the name of a layer's topmost view, or an empty string.
     std::string GetTopView(LayerType layer) const;
 
-    // A message with one button, and a question with two whose answer is true for the first.
+    // Show a message with one button, or a question with two: its callback gets true for the first one.
     BaseUIView* ShowMessagePopup(const std::string& title, const std::string& message,
                                  Callback<> onCallback = {}, const PopupOptions& options = {});
     BaseUIView* ShowConfirmPopup(const std::string& title, const std::string& message,
                                  Callback<bool> onCallback = {}, const PopupOptions& options = {});
-    /// The question with words of its own on both buttons.
+    /// A question with custom texts on both buttons.
     BaseUIView* ShowOptionConfirmPopup(const std::string& title, const std::string& message,
                                        const std::string& confirmText, const std::string& cancelText,
                                        Callback<bool> onCallback, bool stackPopup = true) {
@@ -91,18 +90,19 @@ public:
             {.confirmText = confirmText, .cancelText = cancelText, .stackPopup = stackPopup});
     }
 
-    /// Blocks the screen until HideLoading of the same tag, or for so many seconds; then it calls back.
+    /// Shows a loading indicator and blocks the screen until HideLoading is called with the same tag, or for
+    /// `timeOutDuration` seconds. Calls `onCompleteAction` after the time-out; without a time-out, at once.
     BaseUIView* ShowLoading(const std::string& tag = "", double timeOutDuration = -1,
                             Callback<BaseUIView*> onCompleteAction = {});
-    /// Hides the latest of that tag.
+    /// Hides the latest loading indicator with this tag.
     void HideLoading(const std::string& tag = "");
 
-    /// Lets a message run across the screen, after those that are waiting.
+    /// Shows a message that runs across the screen, after those that are already queued.
     BaseUIView* ShowBroadcast(const std::string& message, double duration = 5, int loopTime = 1);
 
     /// A view was shown or hidden.
     static Event<BaseLayerView*, BaseUIView*> onUIChanged;
-    /// The same, and which of both.
+    /// The same, and which of the two it was.
     static Event<BaseLayerView*, BaseUIView*, UIMotion> onUIVisibleChanged;
 
 protected:
@@ -115,48 +115,48 @@ private:
 
     void AttachTransition(BaseUIView& view);
 
-    // What layers report.
+    // Called by the layers.
     void OnViewShown(BaseLayerView& layer, BaseUIView& view);
     void OnViewHided(BaseLayerView& layer, BaseUIView& view);
-    /// A view puts the others of its layer aside, or without a layer those of nearly all.
+    /// Freezes the other views on the layer, or, if `layer` is null, all other screens and toasts.
     void OnPriorityTookover(BaseLayerView* layer, BaseUIView& view);
     void OnBlockUI(BaseLayerView& layer, bool isBlocked);
-    /// Something came or went, so that another view may be in front.
+    /// Determines which view is in front, after one was shown or hidden.
     void UpdateFront();
 
-    /// What was put aside for the view returns, unless the view was put aside itself: then it goes on waiting
-    /// for whoever did that.
+    /// Brings back the views that this one has frozen. If it is frozen itself, its own freezer takes them
+    /// over and brings them back later.
     void ReleaseFrozen(BaseUIView& view);
-    /// The view's background comes on top of the others, whatever the view had before. Whether it has just
-    /// got one, and so dims nothing.
+    /// Puts the view's background above all others. If the view already has one, `data` is ignored. Returns
+    /// whether the background is new; the view then dims nothing.
     bool AddBackground(BaseUIView& view, LayerType layer, const BGData& data);
     void ShowTopBackground();
     void OnBack(bool& isUsed);
-    /// Nothing of the earlier player stays open.
+    /// Closes the views of the previous player.
     void OnPlayerChanged();
 
-    /// None when the layer is missing or of another class.
+    /// Returns null if the layer is missing or of another class.
     template <class T = BaseLayerView>
     Ref<T> GetLayer(LayerType type) const;
     BaseUIView* ShowPopup(const std::string& viewName, bool isStacked);
 
-    /// By their types. One that the layout lacks is none.
+    /// Indexed by LayerType. A layer that is missing in the layout is null.
     std::vector<Ref<BaseLayerView>> layers;
     Ref<IUIResources> uiResources;
     const ClassType* transitionComponentType = nullptr;
 
-    /// Carries the transitions of all views.
+    /// The object on which the transitions of all views run.
     Ref<SceneObject> transitionContainer;
-    /// Takes all touches while views wait to be hidden.
+    /// Blocks all touches while a view waits to be hidden.
     Ref<SceneObject> blockUI;
     int blockCount = 0;
 
     struct Background {
-        Ref<BaseUIView> view; ///< Who asked for it.
+        Ref<BaseUIView> view; ///< The view that requested the background.
         BGData data;
         LayerType requester;
     };
-    /// The last one is seen whose view isn't put aside.
+    /// The last one is shown whose view isn't frozen.
     std::vector<Background> backgrounds;
     /// The view whose background is shown.
     Ref<BaseUIView> backgroundOwner;

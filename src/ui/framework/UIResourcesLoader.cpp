@@ -8,7 +8,7 @@
 REFLECT(UIResourcesLoader, Component) {}
 
 void UIResourcesLoader::OnCreated() {
-    // The manager's own is there before the manager is ready, and is then asked by it.
+    // UIManager's own loader is created before the manager is ready, which then calls Init itself.
     if (UIManager::InstanceExists()) UIManager::Instance()->Init(*this);
 }
 

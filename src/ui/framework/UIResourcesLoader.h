@@ -3,8 +3,8 @@
 #include "engine/core/Component.h"
 #include "ui/framework/IUIResources.h"
 
-/// Where this game's views are: the layouts below assets/views. It stands on the object of UIManager; one
-/// that a scene brings along takes its place.
+/// Loads this game's views from the layouts below assets/views. There is one on UIManager's object; another
+/// one in a scene replaces it.
 class UIResourcesLoader : public Component, public IUIResources {
 public:
     std::shared_ptr<const Layout> GetViewPrefab(const std::string& viewName) override;

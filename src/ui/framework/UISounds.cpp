@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Due in this frame; none without any.
+/// The sound for this frame, or null.
 const char* sound = nullptr;
 /// Whether the player has clicked or gone back in this frame.
 bool hasPlayerActed = false;
@@ -38,7 +38,7 @@ void Play() {
 } // namespace
 
 void UISounds::OnViewOpens(LayerType layer) {
-    // Messages come by themselves.
+    // Messages often open by themselves, and always get a sound.
     if (layer == LayerType::Sytem || (layer == LayerType::Panel && hasPlayerActed)) sound = "UI/Popup";
 }
 

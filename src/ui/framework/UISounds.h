@@ -2,8 +2,8 @@
 
 #include "ui/framework/LayerType.h"
 
-/// What the interface sounds like: a click, a refusal, something that opens or closes. What a single touch
-/// does makes one sound, that of its result.
+/// Plays the sounds of the interface: clicks, refusals, and views that open or close. If one touch has
+/// several effects, only the last one's sound is played.
 namespace UISounds {
 
 void OnViewOpens(LayerType layer);

@@ -7,7 +7,7 @@
 
 bool ViewDoor::Open(const std::string& viewName, const ShowOptions& options, bool showsToastIfMissing) {
     const auto layout = Layout::Exists("views/" + viewName) ? Layout::Get("views/" + viewName) : nullptr;
-    // Links come from anywhere, and what isn't a view must not be laid over the screen.
+    // Links can contain any name, and a layout that isn't a view mustn't cover the screen.
     if (layout && layout->GetPattern().GetComponent<BaseUIView>()) {
         UIManager::Instance()->Show(viewName, options);
         return true;

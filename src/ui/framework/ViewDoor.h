@@ -4,13 +4,13 @@
 
 #include <string>
 
-/// The door for links and other names from outside, which may mean a screen that this client doesn't have.
-/// Only layouts whose root is a BaseUIView are screens.
+/// Opens views by names from outside, such as those in links. This client may lack such a view. Only layouts
+/// whose root is a BaseUIView are accepted.
 namespace ViewDoor {
 
-/// Shows the view. When there is none yet, the result is false, and the player is told that it opens soon.
+/// Shows the view. If this client doesn't have it, returns false and, by default, shows a toast about that.
 bool Open(const std::string& viewName, const ShowOptions& options = {}, bool showsToastIfMissing = true);
-/// The same for a page: it has a background of its own, and all others wait until it is closed.
+/// The same for a page: it gets its own background, and all others are frozen until it closes.
 bool OpenPage(const std::string& viewName, Any data = {});
 
 } // namespace ViewDoor

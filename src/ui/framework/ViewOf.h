@@ -10,8 +10,8 @@
 ///     };
 ///     UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{userId}});
 ///
-/// Opened without one it gets an empty record. Any other type is an error in the log. A view that has more in
-/// common with others names their base: ViewOf<NumberCaptchaData, CaptchaToast>.
+/// If it is opened without data, it gets an empty record. Data of another type is logged as an error. To
+/// derive from another view than BaseUIView, name it as well: ViewOf<NumberCaptchaData, CaptchaToast>.
 template <class Data, class Base = BaseUIView>
 class ViewOf : public Base {
 protected:

@@ -5,9 +5,9 @@
 class BaseUIView;
 
 enum class ViewTransitionType {
-    None, ///< for a hide: the counterpart of how the view was shown
+    None, ///< when hiding, the counterpart of how the view was shown
     Active,
-    FadeIn, ///< of a view whose layout begins with a transparent CanvasGroup
+    FadeIn, ///< for views with a CanvasGroup that is transparent at first
     ScaleIn,
     Deactivate,
     FadeOut,
@@ -15,7 +15,7 @@ enum class ViewTransitionType {
     Count
 };
 
-/// How a transition is to run. A game derives its own.
+/// The parameters of a transition. Games can derive their own.
 struct ITransitionData {
     virtual ~ITransitionData() = default;
 };
@@ -29,7 +29,8 @@ struct BaseTransitionData : ITransitionData {
     float Duration;
 };
 
-/// How a view comes or goes: a usual way, or data of its own. A view that came by such data also goes by it.
+/// How a view is shown or hidden: a predefined type, or custom data. A view that was shown with custom data
+/// is also hidden with it.
 struct ViewTransition {
     ViewTransition(ViewTransitionType type)
         : type(type) {}
@@ -40,10 +41,10 @@ struct ViewTransition {
     std::shared_ptr<const ITransitionData> data;
 };
 
-/// One running transition. It ends by itself, or is dropped on the way and then tidies up after itself.
+/// A running transition. If it is cancelled, its destructor has to clean up.
 struct ITransitionLogic {
     virtual ~ITransitionLogic() = default;
-    /// Both are true when the transition is over.
+    /// Both functions return true when the transition is over.
     virtual bool OnStart(BaseUIView& view, const ITransitionData& data) = 0;
     virtual bool OnUpdate() { return true; }
 };

@@ -85,7 +85,7 @@ std::string CursorManager::GetPictureName() const {
 
 void CursorManager::UpdateWindowCursor() const {
     if (cursors.empty() || !Stage::IsOpen()) return;
-    constexpr Vec2 deltaHotspot{2, 2}; // the tip of a pressed one lies so much further in
+    constexpr Vec2 deltaHotspot{2, 2}; // in the drawings of pressed cursors, the tip is this much further in
     const Cursor& cursor = cursors.at(GetPictureName());
     const Vec2 hotspot = mouseIsDown ? cursor.hotspot + deltaHotspot : cursor.hotspot;
     Stage::GetWindow().SetCursor(cursor.picture, hotspot);

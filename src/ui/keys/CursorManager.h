@@ -6,17 +6,18 @@
 #include <map>
 #include <string>
 
-/// Named like their pictures in assets/art/cursors; pressed ones end in "_down".
+/// Named like the drawings in assets/art/cursors. Those for a pressed button end in "_down".
 enum class CursorType { arrow, hand };
 
-/// Gives the mouse a pointer of our own: a hand over what can be clicked, else an arrow.
+/// Replaces the system's mouse cursor: a hand over anything that can be clicked, an arrow elsewhere.
 class CursorManager : public SingletonComponent<CursorManager> {
 public:
-    /// Until the pointer rests on something else.
+    /// Shows this cursor until the mouse moves to an object with a different one.
     void SetCursor(CursorType type);
     void ResetCursor() { SetCursor(defaultCursor); }
     CursorType GetCursor() const { return currentCursor; }
-    /// The name of its drawing, which also tells a press; the first one where that is missing.
+    /// Returns the name of the current drawing, which depends on whether the mouse button is pressed. If that
+    /// drawing is missing, returns the first one.
     std::string GetPictureName() const;
 
 protected:
@@ -35,7 +36,7 @@ private:
     std::map<std::string, Cursor> cursors;
     CursorType defaultCursor = CursorType::arrow;
     CursorType currentCursor = CursorType::arrow;
-    /// What the pointer rests on.
+    /// The object under the mouse.
     Ref<SceneObject> hovered;
     CursorType lastFound = CursorType::arrow;
     bool mouseIsDown = false;

@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "ui/keys/CursorManager.h"
 
-/// Shows another pointer over its object. Buttons and all else that is a Selectable need none.
+/// Sets the mouse cursor for its object. Buttons and other Selectables don't need one.
 class CursorSource : public Component {
 public:
     CursorType cursor = CursorType::hand;

@@ -20,7 +20,7 @@ REFLECT(GameKeyPosition) {
 }
 REFLECT(GameKeyController, Component) {}
 
-/// In the order in which they are looked at.
+/// Checked in this order.
 static constexpr std::pair<Key, GameKeyType> keys[] = {
     {Key::Escape, GameKeyType::Back}, {Key::Left, GameKeyType::Left},      {Key::Right, GameKeyType::Right},
     {Key::Up, GameKeyType::Up},       {Key::Down, GameKeyType::Down},      {Key::Home, GameKeyType::Home},
@@ -30,8 +30,8 @@ static BaseUIView* FindFront() {
     return UIManager::InstanceExists() ? UIManager::Instance()->GetFront() : nullptr;
 }
 
-/// Whether a finger could press it as well: it is usable, and neither a menu, the console nor a wait covers
-/// it.
+/// Whether the button could also be tapped: it is usable, and nothing covers it, such as a menu, the console
+/// or a loading indicator.
 static bool IsPressable(const Button& button) {
     const SceneObject* object = button.GetObject();
     const RectTransform* rect = object->GetRectTransform();
@@ -78,7 +78,7 @@ void GameKeyController::OnFrame() {
     Dispatch(GameKeyPosition::Down);
 }
 
-/// Whether the view that is in front now was there when the key went down.
+/// Whether the view that is in front now was already in front when the key was pressed.
 bool GameKeyController::WasPressedInFront(Key key) const {
     const auto pressed = pressedIn.find(key);
     return pressed != pressedIn.end() && pressed->second && pressed->second == FindFront();

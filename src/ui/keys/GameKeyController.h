@@ -9,20 +9,20 @@ class BaseUIView;
 class GameKeyObserver;
 enum class Key : std::uint8_t;
 
-/// The keys with a meaning in the game.
+/// The keys that can press buttons.
 enum class GameKeyType { Back, Confirm, Left, Right, Up, Down, Home, Refresh };
-/// Whether a key counts while it is held, or when it comes up.
+/// Whether a key acts while it is held, or when it is released.
 enum class GameKeyPosition { Down, Up };
 
-/// Lets players at a desk press buttons by key: the one of the view in front that has last asked for the key
-/// with a GameKeyObserver, where a finger could press it, too. A key that a field or a selected button has
-/// used presses nothing, and neither does one that went down in another view.
+/// Lets players press buttons with the keyboard. A key presses the button of the front view whose
+/// GameKeyObserver was registered last for it, if the button could also be tapped. Keys that an input field
+/// or a selected button has used are ignored, and so are those that were pressed in another view.
 class GameKeyController : public SingletonComponent<GameKeyController> {
 public:
     void Register(GameKeyObserver& observer);
     void Deregister(GameKeyObserver& observer);
 
-    /// Whether a button of the view answers the key, which is then its own.
+    /// Whether the view has a button for this key. The view itself must then ignore the key.
     bool HasObserver(const BaseUIView& view, GameKeyType type) const;
 
 protected:
@@ -36,9 +36,9 @@ private:
     void OnKeyListener(GameKeyType type, GameKeyPosition position);
     GameKeyObserver* FindObserver(const BaseUIView& view, GameKeyType type) const;
 
-    /// By the view, in the order of their registration.
+    /// The observers of each view, in the order of their registration.
     std::map<const BaseUIView*, Observers> observers;
     std::map<Key, Ref<BaseUIView>> pressedIn;
-    /// Seconds until keys count again, since one has pressed a button.
+    /// Seconds until keys are handled again, after one has pressed a button.
     double timer = 0;
 };

@@ -14,13 +14,13 @@ void GameKeyObserver::OnEnabled() {
     if (button) StartRoutine(Register());
 }
 
-/// By then the view that it belongs to is shown.
+/// Waits for the next frame, when the view of the button is in front.
 Routine GameKeyObserver::Register() {
     co_await NextFrame();
     GameKeyController::Instance()->Register(*this);
 }
 
 void GameKeyObserver::OnDisabled() {
-    StopRoutines(); // it may not have registered yet
+    StopRoutines(); // or else Register could still be waiting
     if (GameKeyController::InstanceExists()) GameKeyController::Instance()->Deregister(*this);
 }

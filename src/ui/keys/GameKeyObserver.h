@@ -5,7 +5,7 @@
 
 class Button;
 
-/// Lets a key press the button on the same object, while nothing lies over its view:
+/// Lets a key press the button on the same object, unless something covers the button's view:
 ///
 ///     <button type="GameKeyObserver" key="Confirm" text="locid.ok" on-click="OnSubmit"/>
 class GameKeyObserver : public Component {

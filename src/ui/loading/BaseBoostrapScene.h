@@ -4,19 +4,19 @@
 
 #include <vector>
 
-/// Marks the components that a BaseBoostrapScene switches on.
+/// Marks components that a BaseBoostrapScene enables.
 struct IBootstrapLauncher {
     virtual ~IBootstrapLauncher() = default;
 };
 
-/// Begins the life of a scene once the player's data is there: until then its launchers, the components that
-/// do something, are switched off in the layout.
+/// Starts a scene once the store is initialised: it then enables the launchers, the components that make the
+/// scene work. They must be disabled in the layout.
 class BaseBoostrapScene : public Component {
 protected:
     void OnFirstFrame() override;
 
     virtual std::vector<Component*> GetLaunchers() = 0;
-    /// Prepares the scene before its launchers run.
+    /// Prepares the scene before its launchers are enabled.
     virtual void EnsureMain();
 
 private:

@@ -12,7 +12,7 @@
 
 REFLECT(BaseLoadingScroller, Component) {
     FIELDS(scroller, emptyText, onRetry);
-    FIELD(entryTemplate).Optional(); // whoever uses the layout of a list brings it
+    FIELD(entryTemplate).Optional(); // reusable list layouts leave it to the screen
 }
 
 static constexpr LocText::Text failed{"locid.list.failed", "This list couldn't be read."};
@@ -44,7 +44,7 @@ void BaseLoadingScroller::SetMode(LoadingScrollerMode now, const std::string& me
     const bool needsNotice = itemCount == 0 && (mode == Empty || mode == Failed);
     if (!needsNotice) {
         if (notice) notice->GetObject()->SetActive(false);
-        // What was read before is still there to be used; who has closed it isn't told.
+        // The previous entries stay usable, so a toast is enough, and only while the list is on screen.
         if (mode == Failed && IsActiveAndEnabled()) ToastHelper::Show(message.empty() ? failed() : message);
         return;
     }

@@ -7,35 +7,33 @@ class LoadingCircle;
 
 enum class LoadingScrollerMode { FixedData, Idle, Loading, Empty, Failed };
 
-/// The base of long lists that are loaded while the player scrolls. It gives the scroller cells of the
-/// template's size, tells how far the player has come, and says what is the matter when there is nothing to
-/// see: that more is on its way, that nothing is there yet, or that it couldn't be read. Who derives from it
-/// fills the cells (GetCellView).
+/// Base class of long lists that load more while the player scrolls. It reports how far the player has
+/// scrolled, gives all cells the template's size, and shows a notice while there are no entries: that the
+/// list is loading, empty, or failed to load. Derived classes fill the cells (GetCellView).
 class BaseLoadingScroller : public Component, public IDynamicScrollerDelegate {
 public:
-    /// The list has changed.
+    /// Sets the number of entries and refreshes the list.
     void SetItemCount(int count);
     int GetItemCount() const { return itemCount; }
-    /// For a title. "…" while nobody knows whether there are any.
+    /// Returns the number of entries as a text for titles, or "…" while it isn't known.
     std::string GetCountText() const;
-    /// The message is what an empty or a failed list says, in place of the usual. What is there already
-    /// stays.
+    /// `message` replaces the default notice of an empty or failed list. Existing entries stay visible.
     void SetMode(LoadingScrollerMode mode, const std::string& message = "");
     LoadingScrollerMode GetMode() const { return mode; }
 
-    // The first entries of the first and the last line that are seen.
+    // The index of the first entry in the first and in the last visible line.
     int MinIndex() const;
     int MaxIndex() const;
 
-    /// Told the smallest and the largest index that the player has reached, in every frame in which he is at
-    /// one of these ends.
+    /// Gets the smallest and the largest index that the player has reached. Called in each frame in which the
+    /// player is at either of them.
     Callback<int, int> OnReachedIndexAction;
     void ResetReachedIndex(int min, int max);
     void ResetReachedIndex() { ResetReachedIndex(MinIndex(), MinIndex()); }
 
-    /// What an empty list says: what belongs there, and how to get it. A text's key.
+    /// Text key of the notice in an empty list, which says what belongs there and how to get it.
     std::string emptyText;
-    /// "Retry" of a list that failed; without a listener there is no such button.
+    /// Called by "Retry" in a list that failed to load. Without a listener, there is no such button.
     Event<> onRetry;
 
     int GetCellCount(DynamicScroller&) override { return itemCount; }

@@ -16,12 +16,12 @@ void BaseLoadingView::SetTargetProcess(float process, bool isImmediate) {
     targetProcess = process;
     if (!isImmediate) return;
     currentProcess = process;
-    OnProcessChanged(process); // in any case, since layouts have the bar full
+    OnProcessChanged(process); // even if it is 0, since the bar is full in the layout
 }
 
 void BaseLoadingView::OnFrame() {
     if (currentProcess == targetProcess) return;
-    constexpr float ahead = 0.005f; // so that it arrives
+    constexpr float ahead = 0.005f; // goes slightly too far, so that rounding can't keep it below the target
     const float maxStep = 0.4f * Clock::Delta();
     const float before = currentProcess;
     currentProcess += std::clamp(targetProcess + ahead - before, -maxStep, maxStep);

@@ -4,21 +4,21 @@
 
 class LoadingBar;
 
-/// How far a battle has come, on the screen that waits for it. What it shows follows the truth calmly. It
-/// outlives the change of scenes: the battle's scene has it fade out once there is something to be seen.
+/// The loading screen of a battle. Its bar moves smoothly to the actual progress. The view stays while the
+/// scenes change, and the battle's scene fades it out once there is something to see.
 class BaseLoadingView : public BaseUIView {
 public:
-    // From 0 to 1.
+    // The progress is between 0 and 1.
     void SetTargetProcess(float process, bool isImmediate = false);
     float GetCurrentProcess() const { return currentProcess; }
 
-    /// And ends it.
+    /// Fades the view out and then destroys it.
     void FadeOut();
 
 protected:
     void OnFrame() override;
 
-    /// Fills the bar.
+    /// Updates the bar.
     virtual void OnProcessChanged(float process);
 
 private:

@@ -2,12 +2,11 @@
 
 #include "engine/core/Component.h"
 
-/// One of the pages between which a screen changes. A page that does more when it comes or goes derives from
-/// it.
+/// One of several pages of a screen. Derive from it to do more when the page is shown or hidden.
 class BasePage : public Component {
 public:
     virtual void Show();
     virtual void Hide();
-    /// F5, while it is seen, from screens that hand it on.
+    /// F5 was pressed while the page is visible. Only some screens forward this key.
     virtual void OnRefresh() {}
 };

@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-/// A list of records of any length. Only the rows that are seen exist; they are copies of a template, whose
+/// A list of records. It may be long, since only the visible rows exist. Rows are copies of a template, whose
 /// class derives from DynamicScrollerCellView and has `Show(const Data&)`:
 ///
 ///     <rect id="friends" type="EntryList" rect="fill" empty-text="locid.vexo.none" on-retry="Reload">
@@ -20,12 +20,12 @@
 ///     friends->Read({StoreActions::GetFriends()}, {this, &FriendsView::Fill});
 class EntryList : public BaseLoadingScroller {
 public:
-    /// Shows these from now on, or says that there are none. What is seen stays in place.
+    /// Replaces the entries and keeps the scroll position. If there are none, shows a notice.
     template <class Row, class Data>
     void Show(std::vector<Data> entries) {
         Show<Row>(std::move(entries), [](Row& row, const Data& entry) { row.Show(entry); });
     }
-    /// For rows that are listened to, or that know more than their entries:
+    /// The same with a function that fills a row, for example to listen to its events:
     ///
     ///     friends->Show<FriendRow>(all, [this](FriendRow& row, const FriendState& one) {
     ///         row.Show(one);
@@ -40,12 +40,12 @@ public:
              });
     }
 
-    /// Asks the server for what belongs here. `onRead` shows it and is told whether all was read. Until then
-    /// an empty list says that it's on its way, and after a failure that it couldn't be read, whoever fills
-    /// it meanwhile. The last call counts.
+    /// Sends the requests that load the entries. `onRead` has to show them; it gets false if a request
+    /// failed. Until then, an empty list shows that it is loading, and after a failure, that it couldn't be
+    /// loaded, even if Show is called meanwhile. Only the last call of Read counts.
     void Read(const std::vector<ActionPtr>& questions, const Callback<bool>& onRead);
 
-    /// The rows that are seen.
+    /// Returns the visible rows.
     template <class Row>
     std::vector<Row*> GetRows() const {
         std::vector<Row*> rows;
@@ -62,7 +62,7 @@ private:
     void Fill(int count, std::function<void(DynamicScrollerCellView&, int)> fillRow);
 
     std::function<void(DynamicScrollerCellView&, int)> fillRow;
-    /// Only what was read can be called empty.
+    /// The mode for a list without entries. Only a list that was loaded successfully can be called empty.
     LoadingScrollerMode modeIfEmpty = LoadingScrollerMode::Empty;
-    int latestRequest = 0; ///< The requests are numbered.
+    int latestRequest = 0; ///< number of the latest call of Read; results of earlier ones are ignored
 };

@@ -7,12 +7,12 @@
 
 class RawImage;
 
-/// Shows a picture from the web, whose address a layout names:
+/// Shows a picture from the web. Layouts can set its address:
 ///
 ///     <raw-image id="poster" type="InternetImageLoader" image-url="https://…" target-image="poster"/>
 class InternetImageLoader : public Component {
 public:
-    /// Shows another one. What an earlier address still brings no longer counts.
+    /// Loads another picture. If an earlier one arrives later, it is ignored.
     void StartDownload(const std::string& address);
 
     Ref<RawImage> targetImage;

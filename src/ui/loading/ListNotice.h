@@ -5,7 +5,7 @@
 class Button;
 class Label;
 
-/// What stands where a list has nothing to show: a line, and "Retry" where that helps.
+/// The notice in a list without entries: a text, and perhaps a "Retry" button.
 class ListNotice : public Component {
 public:
     void Show(const std::string& message, const Callback<>& onRetry = {});

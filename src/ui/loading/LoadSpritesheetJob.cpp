@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* pack = "vexo-vintrel";
 
-/// Which of the DefaultAssets take the icons "rank/…" and so on.
+/// The members of DefaultAssets to which the icons "rank/…", "artifacts/…" and so on are added.
 const std::map<std::string, Ref<LocalSpriteSheetCache> DefaultAssets::*, std::less<>> iconLists = {
     {"rank", &DefaultAssets::rankSprites},
     {"artifacts", &DefaultAssets::artifacts},
@@ -34,7 +34,7 @@ const std::map<std::string, Ref<LocalSpriteSheetCache> DefaultAssets::*, std::le
 
 using Loading = Task<std::shared_ptr<Texture>>;
 
-/// None when it can't be had, which the log tells.
+/// Returns null and logs a warning if the texture isn't loaded.
 std::shared_ptr<Texture> GetLoadedTexture(const std::string& name, const Loading& loading) {
     try {
         if (loading.IsDone()) return loading.GetResult();

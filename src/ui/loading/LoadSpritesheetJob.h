@@ -2,15 +2,14 @@
 
 #include "app/kit/CoroutineJob.h"
 
-/// Makes sprites of the sheets in the content packs, finds the icons among them their places in the
-/// DefaultAssets, and publishes all as Locator<ISpriteSheetCache>. Pictures that don't come within 15 seconds
-/// are left out.
+/// Loads the sprite sheets of the content packs and publishes them as Locator<ISpriteSheetCache>. Their icons
+/// are also added to DefaultAssets. Textures that take longer than 15 seconds are skipped.
 class LoadSpritesheetJob : public CoroutineJob {
 protected:
     Routine ExecuteCoroutine() override;
 };
 
-/// The same before a battle, with the pictures of the battlefield. The client's own ones go first.
+/// The same before a battle, including the battlefield's pictures. The client's own sprites take precedence.
 class LoadBattleSpritesheetJob : public CoroutineJob {
 protected:
     Routine ExecuteCoroutine() override;

@@ -20,7 +20,7 @@
 REFLECT(BaseBattleLoadingAsync, Component) {}
 REFLECT(LoadingController, Component) {}
 
-static constexpr float fullProcess = 0.99f; // the rest is the battle's scene
+static constexpr float fullProcess = 0.99f; // the rest is for loading the battle's scene
 
 namespace {
 
@@ -115,7 +115,7 @@ Routine LoadingController::SwitchToBattle() {
         co_return;
     }
     scene->allowActivation = false;
-    // The player sees it until the battle is there.
+    // Moved to Main's object, which outlives the scene, so that the view stays until the battle is visible.
     loadingView->GetObject()->SetParent(Main::Instance()->GetObject());
     while (!scene->IsDone() && loadingView->GetCurrentProcess() < fullProcess) co_await UnscaledSeconds(0.1);
     loadingView->SetEnabled(false);

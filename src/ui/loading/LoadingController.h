@@ -7,29 +7,29 @@
 
 class BaseLoadingView;
 
-/// Brings all that a battle needs. It tells by these callbacks how that goes. It stands beside the
-/// LoadingController in the scene.
+/// Loads everything that a battle needs and reports its progress through callbacks. It is on the same object
+/// as the LoadingController.
 class BaseBattleLoadingAsync : public Component {
 public:
     virtual void Show(const PreloadMyTeamData& team) = 0;
     /// Loads again after an error.
     virtual void Retry() = 0;
 
-    Callback<int, int> onUpdate; ///< so many steps of so many
+    Callback<int, int> onUpdate; ///< the number of finished steps, and of all steps
     Callback<const std::string&> onError;
     Callback<> onComplete;
-    bool needAskForRetry = false; ///< Whether the player decides after an error.
+    bool needAskForRetry = false; ///< whether the player is asked before a retry
 };
 
-/// Shows the screen that goes with the player's stage while a battle loads, and leads into the battle, or
-/// home when there is none.
+/// Shows the loading screen for the player's stage while a battle loads, and then opens the battle, or home
+/// if there is no battle.
 class LoadingController : public Component {
 public:
     void StartLoadBattleData(BaseBattleLoadingAsync& loader);
     void LoadHome();
 
     Ref<BaseLoadingView> loadingView;
-    /// The player doesn't want the battle any more: the next error leads home.
+    /// The player has cancelled the battle: the next error leads home.
     bool isRequestCancel = false;
 
 protected:

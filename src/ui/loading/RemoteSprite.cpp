@@ -13,7 +13,7 @@ REFLECT(RemoteSprite, Component) {}
 void RemoteSprite::Load(Image* image, const std::string& address, RemoteFileLoader::Copy copy) {
     if (!image) return;
     auto* remote = CommonExtensions::GetOrAddComponent<RemoteSprite>(image);
-    // The same picture stays until it is there anew.
+    // If the address is the same, the old picture stays until it has been loaded again.
     if (remote->wanted != address) Show(image, nullptr);
     remote->Fetch(address, copy);
 }

@@ -10,11 +10,12 @@
 class Image;
 struct Sprite;
 
-/// Puts sprites on an image, be they at hand or still on their way from the web. The last one counts, however
-/// late an earlier one comes; nothing is seen meanwhile, or when there is none. An AspectFitter of the image
-/// learns their proportions.
+/// Shows sprites on an image, which may still have to be downloaded:
 ///
 ///     RemoteSprite::Load(avatar, address);
+///
+/// The latest call counts, even if an earlier download finishes later. Until the sprite is there, the image
+/// is empty. If the image has an AspectFitter, it gets the sprite's proportions.
 class RemoteSprite : public Component {
 public:
     static void Load(Image* image, const std::string& address,
@@ -27,6 +28,6 @@ private:
     static void SetSprite(Image* image, const std::shared_ptr<const Sprite>& sprite);
     Task<> Fetch(std::string address, RemoteFileLoader::Copy copy);
 
-    /// What is on its way, or was the last to come; empty for a sprite that was at hand.
+    /// The address that is being loaded or was loaded last. Empty after Show.
     std::string wanted;
 };

@@ -6,15 +6,15 @@
 
 struct SkeletonAsset;
 
-/// Gets a figure that isn't mixed from genes, such as "chimeras/slime/slime-s1", from the content packs. From
-/// then on DataHub::Get<const SkeletonAsset> has it under that path. A figure that can't be had fails no
-/// loading screen: whoever needs it asks for the error.
+/// Loads a figure that isn't built from genes, such as "chimeras/slime/slime-s1", from the content packs.
+/// Afterwards, DataHub::Get<const SkeletonAsset> finds it by this path. The job succeeds even if the figure
+/// can't be loaded, so that no loading screen fails because of it; see GetError.
 class SkeletonDataUrlLoader : public CoroutineJob {
 public:
     explicit SkeletonDataUrlLoader(std::string path)
         : path(std::move(path)) {}
 
-    /// None after an error.
+    /// Null after an error.
     const std::shared_ptr<const SkeletonAsset>& GetResult() const { return result; }
     const std::string& GetError() const { return error; }
 

@@ -6,7 +6,7 @@ class Image;
 
 namespace SpriteSheetUtil {
 
-/// Shows a picture of the content packs' sheet "ui", or nothing when it has none of that name.
+/// Shows a sprite of the content packs' "ui" sheet, or an empty one if there is none with this name.
 void SetUISprite(Image* image, std::string_view spriteName);
 
 } // namespace SpriteSheetUtil

@@ -15,9 +15,9 @@ void RoundedShape::Set(float radius, float outline) {
     MarkChanged();
 }
 
-/// The points of its rim in turn, as many for any radius.
+/// Returns the points of a rounded rectangle's outline. Their number is the same for every radius.
 static std::vector<Vec2> MakeRim(const Rect& area, float radius) {
-    constexpr int steps = 8; // a corner
+    constexpr int steps = 8; // per corner
     radius = std::clamp(radius, 0.0f, std::min(area.width, area.height) / 2);
     const Vec2 middles[] = {{area.Max().x - radius, area.Max().y - radius},
                             {area.x + radius, area.Max().y - radius},

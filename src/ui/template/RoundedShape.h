@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 
-/// A rectangle with round corners, filled or only its outline.
+/// A rectangle with rounded corners, filled or as an outline.
 class RoundedShape : public Graphic {
 public:
     void Set(float radius, float outline = 0);
@@ -12,5 +12,5 @@ protected:
 
 private:
     float cornerRadius = 0;
-    float outlineWidth = 0; ///< 0 for a filled one
+    float outlineWidth = 0; ///< 0 for a filled shape
 };

@@ -7,16 +7,15 @@
 
 class Image;
 
-// The parts of TemplateKit that are layouts of their own, in assets/views/Template. Servers know them by
-// their URLs.
+// The elements of TemplateKit that have a layout in assets/views/Template. Servers refer to them by URL.
 
-/// A button that shows its state by itself, by the names of "pages": "up", "over", "down", and
-/// "selectedOver". One that can be chosen is "down" while it is.
+/// A button that doesn't draw its own state, but reports its name, called a page: "up", "over", "down" or
+/// "selectedOver". A selected button is "down".
 class BtnBase : public Button {
 public:
     static constexpr std::string_view URL = "ui://t35izj8hoy5esgo";
 
-    /// Whether a click chooses it, and whether another one takes that back.
+    /// What a click does: nothing to the selection, toggle it, or select the button.
     enum class Mode { Common, Check, Radio };
     Mode mode = Mode::Common;
 
@@ -35,7 +34,7 @@ private:
     bool isSelected = false;
 };
 
-/// Fills each entry of its open list by the renderer, if it has one.
+/// A dropdown whose entries `itemRenderer` fills in, if it is set.
 class ComboBoxBase : public Dropdown {
 public:
     static constexpr std::string_view URL = "ui://t35izj8hoy5esgp";
@@ -50,14 +49,14 @@ class ProgressBarBase : public Component {
 public:
     static constexpr std::string_view URL = "ui://t35izj8h12rhs64";
 
-    /// From 0 to 1.
+    /// `share` is between 0 and 1.
     void SetValue(float share);
 
     Ref<Image> bgLoader;
     Ref<Image> bar;
     Ref<Image> bar_v;
     Ref<Label> title;
-    /// The bar's size when it is full.
+    /// The size of the full bar.
     Vec2 full;
 };
 
@@ -84,7 +83,7 @@ public:
     Ref<Image> bgLoader;
 };
 
-/// A page that scrolls. Its content grows with what is in it.
+/// A scrollable page. Its content area grows to fit the elements in it.
 class TemplateScrollPage : public Component {
 public:
     Ref<SceneObject> content;

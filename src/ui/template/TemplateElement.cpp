@@ -11,7 +11,7 @@ TemplateElement& TemplateElement::Of(SceneObject& element) {
     return known ? *known : *element.AddComponent<TemplateElement>();
 }
 
-/// A parent's own place doesn't matter to what is in it.
+/// Returns the target's rectangle. If the target is the element's parent, its own position doesn't matter.
 static Rect FindRect(const SceneObject& target, const SceneObject& element) {
     const Rect rect = TemplateLayout::GetRect(target);
     return &target == element.GetParent() ? Rect{0, 0, rect.width, rect.height} : rect;
@@ -26,13 +26,13 @@ void TemplateConstraints::Add(SceneObject& target, Side horizontal, Side vertica
 
 namespace {
 
-/// A rectangle's place and size on one axis.
+/// A rectangle's position and size on one axis.
 struct Span {
     float start;
     float size;
 };
 
-/// Lets `own` follow what has changed on the target between `last` and `now`.
+/// Moves or resizes `own` by as much as the target has changed from `last` to `now`.
 Span Adjust(Span own, TemplateConstraints::Side side, const Span& last, const Span& now) {
     using enum TemplateConstraints::Side;
     const float moved = now.start - last.start;

@@ -4,22 +4,22 @@
 
 #include <vector>
 
-/// What TemplateKit remembers of an element.
+/// The data that TemplateKit keeps for an element.
 class TemplateElement : public Component {
 public:
     static TemplateElement& Of(SceneObject& element);
 
-    /// Where it was created, once it has joined a group.
+    /// The container in which the element was created. Only set if the element has joined a group.
     Ref<SceneObject> container;
-    /// From the upper left, as a share of its size.
+    /// From the upper left corner, relative to the element's size.
     Vec2 pivot;
     bool isPivotAnchor = false;
 };
 
-/// Moves and stretches an element with others.
+/// Moves and resizes an element when others move or change their size.
 class TemplateConstraints : public Component {
 public:
-    /// What of the element follows what of the target.
+    /// The part of the element that follows the same part of the target.
     enum class Side { None, Start, Middle, End, Size };
 
     void Add(SceneObject& target, Side horizontal, Side vertical);
@@ -32,7 +32,7 @@ private:
         Ref<SceneObject> target;
         Side horizontal;
         Side vertical;
-        Rect last; ///< The target's, as this element has followed it.
+        Rect last; ///< the target's rectangle that this element has already followed
     };
 
     std::vector<Relation> relations;

@@ -89,7 +89,7 @@ std::shared_ptr<const Sprite> TemplateImages::FindSprite(std::string_view url) {
     if (name.starts_with(currency))
         return UIHelper::Assets().currencyIcons->Find(name.substr(currency.size()));
     if (name == "icon_vexo_0") return SpriteCatalogue::Find("icons/class-beast");
-    // One drawing does for all sizes.
+    // All sizes use the same drawing.
     for (const std::string_view size : {"_small", "_med", "_big"}) {
         if (name.ends_with(size)) name.resize(name.size() - size.size());
     }

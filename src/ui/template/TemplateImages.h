@@ -8,16 +8,18 @@
 
 struct Sprite;
 
-/// The names by which servers ask for the pictures and colours of TemplateKit.
+/// The pictures and colours of TemplateKit, by the names and numbers that servers use.
 namespace TemplateImages {
 
-/// "btn0_red_big" for "cancel-big". Empty, with a warning in the log, when there is no such picture.
+/// Translates an alias to a picture's name: "cancel-big" to "btn0_red_big". If the alias is unknown, logs a
+/// warning and returns an empty string.
 std::string GetImgUrlName(std::string_view alias);
 
-/// From 1 to 6; white for all others.
+/// Returns one of the colours 1 to 6, or white for any other number.
 Color GetColor(int index);
 
-/// The picture of such a name, also as "ui://Template/btn0_red_big"; none without a name.
+/// Finds a picture by its name, which may be part of a URL such as "ui://Template/btn0_red_big". Returns null
+/// if the name is empty.
 std::shared_ptr<const Sprite> FindSprite(std::string_view url);
 
 } // namespace TemplateImages

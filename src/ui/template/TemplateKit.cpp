@@ -31,7 +31,7 @@
 
 #include <fmt/format.h>
 
-/// The chosen one of a row of buttons.
+/// Keeps one button of a group selected.
 class TabController : public Component {
 public:
     void Setup(const std::vector<BtnBase*>& all, Callback<const std::string&> onPage) {
@@ -64,9 +64,9 @@ namespace {
 
 constexpr Vec2 unknownSize{100, 100};
 
-/// Puts a new element into the upper left corner.
+/// Places a new element in the upper left corner. Negative sizes leave its own size unchanged.
 SceneObject& PlaceInCorner(SceneObject& element, float width, float height) {
-    element.GetRectTransform()->SetPivot({0, 1}); // it grows to the right and downwards
+    element.GetRectTransform()->SetPivot({0, 1}); // so that it grows to the right and downwards
     const Vec2 size = element.GetRectTransform()->GetSize();
     TemplateLayout::SetRect(element, {0, 0, width < 0 ? size.x : width, height < 0 ? size.y : height});
     return element;
@@ -87,7 +87,7 @@ SceneObject& CreateFromLayout(const char* layout, SceneObject& container, float 
     return PlaceInCorner(*UIHelper::New(layout, &FindContent(container)), width, height);
 }
 
-/// Marks such as "[color=#cbab79]" as our tags.
+/// Converts markup such as "[color=#cbab79]" to our form, "<color=#cbab79>".
 std::string ConvertMarkup(const std::string& text) {
     static const Regex mark(R"(\[(/?(?:b|i|u|color|size)(?:=[^\]]*)?)\])");
     return mark.Replace(text, [](const Regex::Match& match) { return fmt::format("<{}>", match.groups[1]); });
@@ -117,7 +117,7 @@ void Format(Label& label, const TextFormatParam& format) {
     }
 }
 
-/// The id in the address of a creature's picture; empty for other addresses.
+/// Returns the ID in the address of a creature's picture, or an empty string for other addresses.
 std::string FindVexoId(const std::string& url) {
     const std::string& pattern = EnvironmentConfig::VexoAvatarPrefix;
     const std::size_t place = pattern.find("{0}");
@@ -156,7 +156,7 @@ void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
         return;
     }
     if (const auto sprite = FindInSheets(url)) return image.SetSprite(sprite);
-    // Whoever shows the same picture from the web shares it. The client and its packs have others.
+    // Pictures from the web are shared with other views. Other addresses lead to the client's files or packs.
     if (url.starts_with("http")) return RemoteSprite::Load(&image, url, RemoteFileLoader::Copy::Use);
     RemoteSprite::Show(&image, nullptr);
     const auto show = [&image](const std::shared_ptr<Texture>& picture) {
@@ -165,7 +165,7 @@ void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
     DataHub::LoadData<Texture>(url, true, {&image, show});
 }
 
-/// The element in which it was created, whatever group it has joined since.
+/// Returns the container in which the element was created, even if it has joined a group since.
 SceneObject* GetContainer(const SceneObject& element) {
     const auto* own = element.GetComponent<TemplateElement>();
     return own && own->container ? own->container.Get() : element.GetParent();
@@ -248,7 +248,7 @@ SceneObject& TemplateKit::CreateLoader(SceneObject& container, const LoaderParam
         image.SetSprite(sprite);
         if (param.width < 0) image.SetNativeSize();
     } else {
-        image.SetColor({1, 1, 1, 0}); // nothing to be seen
+        image.SetColor({1, 1, 1, 0}); // transparent
     }
     return loader;
 }
@@ -264,7 +264,7 @@ InputField& TemplateKit::CreateTextInput(SceneObject& container, const TextInput
     auto& input =
         *CreateFromLayout("Template/input", container, param.width, param.height).GetComponent<InputField>();
     Format(*input.view->label, param.formatParam);
-    input.view->label->Set<&TextStyle::markup>(false); // what the player types is as it is
+    input.view->label->Set<&TextStyle::markup>(false); // players can't type markup
     input.SetSize(param.formatParam.fontSize);
     input.SetPlaceholder(ConvertMarkup(param.prompt));
     if (param.isPassword) input.SetContentType(InputRules::ContentType::Password);
@@ -408,7 +408,7 @@ ComboBoxBase& TemplateKit::CreateComboBox(SceneObject& container, const ComboBox
     SceneObject& entry = *entries->content->GetObject()->GetChildren().front();
     entry.GetRectTransform()->SetSize(1, entry.GetRectTransform()->GetSize().y +
                                              static_cast<float>(param.rowGap));
-    box.label->GetObject()->SetActive(false); // in its place comes one beside a picture
+    box.label->GetObject()->SetActive(false); // replaced by the label beside the icon below
     if (const auto sprite = TemplateImages::FindSprite(param.bgUrlName))
         box.GetComponent<Image>()->SetSprite(sprite);
     const TextFormatParam format{.fontSize = 24,

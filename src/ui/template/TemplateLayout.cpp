@@ -5,7 +5,7 @@
 #include "engine/ui/SizeFitter.h"
 #include "ui/template/TemplateElement.h"
 
-/// By TemplateAnchor.
+/// Indexed by TemplateAnchor.
 static constexpr Vec2 anchors[] = {{0.5f, 0.5f}, {0, 0}, {0.5f, 0}, {1, 0},   {0, 1},
                                    {0.5f, 1},    {1, 1}, {0, 0.5f}, {1, 0.5f}};
 
@@ -33,7 +33,7 @@ void TemplateLayout::SetSize(SceneObject& element, float width, float height) {
 void TemplateLayout::AddRelation(SceneObject& element, SceneObject& target, TemplateRelation relation) {
     using enum TemplateConstraints::Side;
     using Side = TemplateConstraints::Side;
-    // By TemplateRelation
+    // Indexed by TemplateRelation
     constexpr std::pair<Side, Side> sides[] = {{None, None},    {Size, None},    {None, Size}, {Size, Size},
                                                {Middle, None},  {None, Middle},  {None, None}, {Start, Start},
                                                {Middle, Start}, {End, Start},    {Start, End}, {Middle, End},
@@ -62,7 +62,7 @@ Vec2 TemplateLayout::Align(SceneObject& element, TemplateAnchor anchor, float of
         Log::Error("{} has no container parent", element.name);
         return {};
     }
-    if (element.GetComponent<SizeFitter>()) LayoutRebuild::Now(&element); // as large as what it holds
+    if (element.GetComponent<SizeFitter>()) LayoutRebuild::Now(&element); // updates its size
     const Vec2 room = element.GetRectTransform()->GetParentRect().Size();
     Rect rect = GetRect(element);
     const auto index = static_cast<std::size_t>(anchor);

@@ -2,19 +2,20 @@
 
 #include "ui/template/TemplateParams.h"
 
-/// Places elements as servers count: from the parent's upper left corner, downwards.
+/// Places elements in the coordinates that servers use: from the parent's upper left corner, downwards.
 namespace TemplateLayout {
 
-/// The element's place in its parent.
+/// Returns the element's rectangle within its parent.
 Rect GetRect(const SceneObject& element);
 void SetRect(SceneObject& element, const Rect& rect);
-/// Leaves out what isn't set.
+/// Negative values leave the width or height unchanged.
 void SetSize(SceneObject& element, float width, float height);
 
 void AddRelation(SceneObject& element, SceneObject& target, TemplateRelation relation);
-/// As an anchor, the pivot is the point whose place is told.
+/// Sets the element's pivot. With `asAnchor`, Align returns the position of the pivot instead of that of the
+/// upper left corner.
 void SetPivot(SceneObject& element, TemplateAnchor anchor, bool asAnchor);
-/// Puts the element there within its parent, moved by the offset. Returns its new place.
+/// Places the element at this point of its parent, moved by the offset. Returns its new position.
 Vec2 Align(SceneObject& element, TemplateAnchor anchor, float offsetX, float offsetY);
 
 } // namespace TemplateLayout

@@ -11,20 +11,20 @@
 class SceneObject;
 struct Sprite;
 
-// How a server describes the elements that TemplateKit builds. A size of -1 isn't set. Pictures go by the
-// names of TemplateImages.
+// The parameters with which servers describe the elements of TemplateKit. A size of -1 isn't set. Pictures
+// have the names of TemplateImages.
 
 enum class TemplateAnchor { Center, TopLeft, TopMid, TopRight, BotLeft, BotMid, BotRight, LeftMid, RightMid };
 
-/// What an element keeps to, whatever becomes of another one's place and size.
+/// How an element follows the position and size of another one.
 enum class TemplateRelation {
-    None, ///< Ends all.
+    None, ///< removes all relations
     StretchWidth,
     StretchHeight,
     StretchBoth,
     StayCenter,
     StayMiddle,
-    StayCenterMiddle, ///< Only once, in the parent.
+    StayCenterMiddle, ///< centres the element in its parent, but only once
     TopLeft,
     TopMid,
     TopRight,
@@ -42,12 +42,12 @@ enum class TemplateFill { None, Scale, ScaleMatchHeight, ScaleMatchWidth, ScaleF
 
 struct TextFormatParam {
     float fontSize = 24;
-    std::string font = {}; ///< The client's own, bold, when empty.
+    std::string font = {}; ///< the client's own font in bold, if empty
     Color textColor{0, 0, 0, 1};
     TemplateAutoSize autoSize = TemplateAutoSize::None;
     TemplateAlign alignHZ = TemplateAlign::Left;
     TemplateVertAlign alignVT = TemplateVertAlign::Top;
-    /// Marks such as "[i]" and "[color=#cbab79]" count.
+    /// Whether markup such as "[i]" and "[color=#cbab79]" is applied.
     bool enableUbb = false;
 };
 
@@ -70,7 +70,7 @@ struct ButtonParam {
     float width = -1;
     float height = -1;
     std::string deafultBgUrl = {};
-    std::string selectedBgUrl = {}; ///< Without one the other, darker.
+    std::string selectedBgUrl = {}; ///< if empty, the default picture, darker
 };
 
 struct GraphParam {
@@ -85,7 +85,7 @@ struct GraphParam {
 struct LoaderParam {
     std::string url = {};
     Color color = {};
-    std::shared_ptr<const Sprite> texture = nullptr; ///< In place of the address.
+    std::shared_ptr<const Sprite> texture = nullptr; ///< used instead of `url`
     float width = -1;
     float height = -1;
     TemplateFill fillType = TemplateFill::None;
@@ -136,7 +136,7 @@ struct ComboBoxParam {
 struct ProgressBarParam {
     float width = -1;
     float height = -1;
-    int type = 0; ///< 0 lies, any other stands.
+    int type = 0; ///< 0 is horizontal, any other number vertical
     LoaderParam bgParam = {};
     LoaderParam fillParam = {};
     std::optional<TextFormatParam> formatParam = {};

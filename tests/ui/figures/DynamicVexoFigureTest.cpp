@@ -18,7 +18,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Remembers what it was asked for; gives something for paths that name a creature.
+/// Records the requested paths, and returns an object only for those of creatures.
 class Listener : public IBattleObjectProvider {
 public:
     bool CanHandle(std::string_view scheme) const override { return scheme == "fighterui"; }

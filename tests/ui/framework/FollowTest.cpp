@@ -17,7 +17,7 @@ struct Cake : ResponseData {
     std::string_view GetName() const override { return "Cake"; }
 };
 
-/// As after an answer that changed the slice.
+/// Simulates a response that has changed the slice.
 template <class Data>
 void Change() {
     DataStore::eventStateChange(std::make_shared<Data>(), std::make_shared<Data>());
@@ -30,7 +30,7 @@ struct TableData {
 
 } // namespace
 
-/// Counts how often it was filled, and for how many it was laid.
+/// Counts how often it was filled, and keeps the data with which it was shown.
 class TableView : public ViewOf<TableData> {
 public:
     int fillings = 0;
@@ -69,7 +69,7 @@ TEST_F(FollowTest, FillsActiveViewsOnceAFrame) {
     EXPECT_EQ(open.fillings, 2);
     for (TableView* view : closed) EXPECT_EQ(view->fillings, 1);
 
-    // Opened again, each shows what is new.
+    // Once active again, a view shows the latest data.
     closed[7]->GetObject()->SetActive(true);
     Frame::Run(0.02);
     EXPECT_EQ(closed[7]->fillings, 2);

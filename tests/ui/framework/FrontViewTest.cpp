@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Of several views that lie over one another, which one is meant by a touch or a key, and who is seen.
+/// If several views are open: which one gets touches and keys, and which ones are visible.
 class FrontViewTest : public UITest {
 protected:
     BaseUIView* Ask(const std::string& question, const PopupOptions& options = {}) {
@@ -26,7 +26,7 @@ protected:
         });
         return place;
     }
-    /// True when the scene gets to hear of the key.
+    /// Returns whether the key was left to the scene.
     static bool PressEscape() {
         Do({.type = InputEvent::Type::KeyDown, .key = Key::Escape});
         const bool isLeft = Input::WasPressed(Key::Escape);
@@ -58,7 +58,7 @@ TEST_F(FrontViewTest, ClicksDontReachAViewThatHasJustOpened) {
     Tap(ok);
     EXPECT_EQ(answers, "Hurry?yes Buy?yes ");
 
-    // A frame that takes long is none in which the player could have seen it.
+    // The player can't have seen the question during a single long frame.
     Ask("Again?");
     for (const auto type : {InputEvent::Type::PointerDown, InputEvent::Type::PointerUp})
         Stage::Inject({.type = type, .position = ok});
@@ -98,7 +98,7 @@ TEST_F(FrontViewTest, ScreensCanOpenEachOtherInACircle) {
         open(name);
         expect(name);
     }
-    // Back the way that he came, step by step.
+    // Back the same way, step by step.
     for (const char* name : {"C", "B", "C", "B", "A"}) {
         expect(name);
         Manager().Hide(name);

@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-/// Below "Shop": Panel(Item(label), Item, Icon), Panel(Item(label)), Note
+/// The objects are Shop(Panel(Item(label), Item, Icon), Panel(Item(label)), Note).
 TEST(PatchPathsTest, FindsObjectsByPath) {
     Scenes::Add("Empty", [] {});
     Scenes::Start("Empty");

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Messages, questions, loading indicators and broadcasts.
+/// Tests messages, questions, loading indicators and broadcasts.
 class SystemViewsTest : public UITest {
 protected:
     static void Press(const BaseUIView* popup, const std::string& button) {
@@ -57,7 +57,7 @@ TEST_F(SystemViewsTest, APopupCanOpenTheNextOne) {
         ASSERT_NE(second, nullptr);
         EXPECT_TRUE(IsSeen(second));
         EXPECT_EQ(TextOf(second, "messageText"), "Really?");
-        // It came without an action, so the first one's is not called again.
+        // It has no callback of its own, and mustn't call the first one's.
         Press(second, "ok");
         EXPECT_FALSE(IsSeen(second));
     }
@@ -122,7 +122,7 @@ TEST_F(SystemViewsTest, LoadingCanTimeOut) {
     EXPECT_EQ(ended, view);
     EXPECT_FALSE(IsSeen(view));
 
-    // The one that is left is the only one of that tag.
+    // The first view is reused for another tag, so HideLoading() hides only the second one.
     EXPECT_EQ(Manager().ShowLoading("next"), view);
     Manager().HideLoading();
     EXPECT_TRUE(IsSeen(view));
@@ -148,7 +148,7 @@ TEST_F(SystemViewsTest, BroadcastsRunOneAfterAnother) {
     }
     EXPECT_EQ(seen, "One One Two ");
     Run(0.8);
-    // One that comes while the view fades out is seen all the same.
+    // A broadcast that arrives while the view fades out is shown, too.
     Manager().ShowBroadcast("Three", 1);
     Run(0.5);
     EXPECT_TRUE(IsSeen(view));

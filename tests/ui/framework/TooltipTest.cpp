@@ -12,7 +12,7 @@ namespace {
 
 class TooltipTest : public UITest {
 protected:
-    /// A thing in a corner of the screen.
+    /// Adds an object with a tooltip. `place` is its rectangle, `data` the text.
     TooltipSource* AddSource(const char* place, const char* data) {
         SceneObject* object = SceneObject::CreateRect(data, Manager().GetObject());
         object->GetRectTransform()->Read(place);
@@ -49,7 +49,7 @@ TEST_F(TooltipTest, ShowsWhileThePointerIsOnTheSource) {
 }
 
 TEST_F(TooltipTest, ShowsTheProvidersLinesAndCards) {
-    Manager().GetObject()->AddComponent<TooltipProvider>(); // takes the place of the game's own
+    Manager().GetObject()->AddComponent<TooltipProvider>(); // replaces the game's own provider
     TooltipSource* source = AddSource("center 100x100", "you");
     source->type = "Test";
     Run(0.05);

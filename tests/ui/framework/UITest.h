@@ -13,10 +13,10 @@
 #include <string>
 #include <vector>
 
-/// What happened to views, in the words of their names: "A before 5", "A shown".
+/// Everything that has happened to StoryViews, such as "A before 5" or "A shown".
 extern std::vector<std::string> story;
 
-/// Tells its life to the story, and does what a test wants when it comes to a point: react["A hided"] = …
+/// Records its hooks in `story`. A test can react to an entry: react["A hided"] = …
 class StoryView : public BaseUIView {
 public:
     static std::map<std::string, std::function<void(StoryView&)>> react;
@@ -33,7 +33,7 @@ private:
     void Tell(const std::string& what);
 };
 
-/// The game's own UIManager in an empty scene, with the views A, B, C and D, which are StoryViews.
+/// The game's UIManager in an empty scene, with four StoryViews: A, B, C and D.
 class UITest : public testing::Test, protected Hands {
 protected:
     void SetUp() override;
@@ -43,7 +43,7 @@ protected:
     static BaseUIView* Show(const std::string& name, const ShowOptions& options = {}) {
         return Manager().Show(name, options);
     }
-    /// The views of a layer that are seen, from back to front: "A B".
+    /// The visible views of a layer, from back to front: "A B".
     static std::string Seen(const std::string& layer = "Panel");
     static FoundObject Find(const std::string& path);
     static void Run(double seconds);

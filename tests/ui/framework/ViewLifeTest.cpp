@@ -154,7 +154,7 @@ TEST_F(ViewLifeTest, TheTopBackgroundIsRightBelowItsLayer) {
     EXPECT_EQ(Manager().GetTopView(LayerType::Background), "Plain");
     EXPECT_EQ(order(), 99);
 
-    // One without a background that takes over hides it for a while, one with a background keeps its own.
+    // A view that freezes the others hides their background, too, unless it has its own.
     Show("C", {.queueType = LayerQueueType::FreezeAllOthers});
     EXPECT_EQ(Seen("Background"), "");
     Manager().Hide("C");
@@ -181,7 +181,7 @@ TEST_F(ViewLifeTest, ADelayedHideBlocksTouchesUntilItIsOver) {
     EXPECT_EQ(Seen(), "B");
     EXPECT_FALSE(isBlocked());
 
-    // Somebody else switches it off, or it is shown again.
+    // The block also ends if the view is deactivated or shown again.
     Show("A")->Hide(None, 1);
     view->GetObject()->SetActive(false);
     EXPECT_FALSE(isBlocked());
@@ -203,11 +203,11 @@ TEST_F(ViewLifeTest, ViewsFrozenWhileClosingStayClosed) {
 }
 
 TEST_F(ViewLifeTest, TransitionsFinishAndHaveCounterparts) {
-    Frame::Run(0); // the transition has no time to go by
+    Frame::Run(0); // so that the transition can't rely on the last frame's duration
     BaseUIView* view = Show("A", {.transition = ScaleIn});
     Frame::Run(0.05);
     EXPECT_LT(view->GetTransform()->GetLocalScale().x, 0.5f);
-    Manager().Hide("A"); // not while it comes
+    Manager().Hide("A"); // ignored, as the view is still appearing
     Run(1);
     EXPECT_EQ(view->GetTransform()->GetLocalScale().x, 1);
     EXPECT_EQ(story.back(), "A shown");
@@ -223,7 +223,7 @@ TEST_F(ViewLifeTest, TransitionsFinishAndHaveCounterparts) {
     Show("A")->Hide(FadeOut);
     Run(0.1);
     EXPECT_LT(view->GetComponent<CanvasGroup>()->GetAlpha(), 0.9f);
-    // Who asks for it now wants to see it.
+    // Showing the view again cancels the hiding.
     Show("A");
     Run(0.5);
     EXPECT_EQ(Seen(), "A");
@@ -234,7 +234,7 @@ TEST_F(ViewLifeTest, TransitionsFinishAndHaveCounterparts) {
     Run(0.1);
     EXPECT_THAT(view->GetComponent<CanvasGroup>()->GetAlpha(),
                 testing::AllOf(testing::Gt(0), testing::Lt(1)));
-    Manager().HideAll(LayerType::Panel, true); // also what is on its way
+    Manager().HideAll(LayerType::Panel, true); // even during a transition
     EXPECT_EQ(Seen(), "");
     Run(0.5);
 }

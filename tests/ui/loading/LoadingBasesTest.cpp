@@ -7,7 +7,7 @@
 #include "ui/loading/BaseLoadingScroller.h"
 #include "ui/loading/BaseLoadingView.h"
 
-/// Notes what its bar would show.
+/// Records the progress that its bar would show.
 class NotedLoadingView : public BaseLoadingView {
 public:
     std::vector<float> shown;
@@ -17,7 +17,7 @@ protected:
 };
 REFLECT(NotedLoadingView, BaseLoadingView) {}
 
-/// Cells of a template without a height.
+/// A list whose template has no height.
 class NumberScroller : public BaseLoadingScroller {
 public:
     void Use(DynamicScroller* list, DynamicScrollerCellView* pattern) {

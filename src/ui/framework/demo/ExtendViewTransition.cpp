@@ -11,7 +11,7 @@ REFLECT(ExtendViewTransition, BaseViewTransition) {}
 
 namespace {
 
-/// Swings the view to and fro.
+/// Rocks the view from side to side.
 class TransitionShake : public ITransitionLogic {
 public:
     ~TransitionShake() override {
@@ -35,8 +35,8 @@ public:
     }
 
 private:
-    static constexpr float offset = 5; ///< degrees to each side
-    static constexpr float round = 30; ///< degrees in all
+    static constexpr float offset = 5; ///< maximum angle, in degrees
+    static constexpr float round = 30; ///< total rotation, in degrees
 
     Ref<BaseUIView> view;
     double beginTime = 0;

@@ -4,7 +4,7 @@
 
 enum class MyExtendTransitionType { None, Shake };
 
-/// Transition data as a game may add its own.
+/// An example of custom transition data.
 struct MyExtendTransitionData : ITransitionData {
     MyExtendTransitionData(MyExtendTransitionType type, float duration)
         : myExtendTransitionType(type)
@@ -14,8 +14,8 @@ struct MyExtendTransitionData : ITransitionData {
     float duration;
 };
 
-/// Shows how a game adds transitions: this one also lets views shake. A provider names it in
-/// GetTransitionComponentType.
+/// An example of custom transitions: this class can also shake views. It is used if
+/// IUIResources::GetTransitionComponentType returns it.
 class ExtendViewTransition : public BaseViewTransition {
 protected:
     std::unique_ptr<ITransitionLogic> ProcceedTransition(const ITransitionData& data) override;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// The buttons of the scene Popups, in which every common view can be tried. The game never opens it.
+/// The buttons of the Popups scene, for trying all common views. Only `look` opens this scene.
 class TestUIManager : public Component {
 public:
     void ShowPanel();
@@ -11,7 +11,7 @@ public:
     void ShowLongMessage();
     void ShowQuestion();
     void ShowLongQuestion();
-    /// A question and a message over it.
+    /// Shows a question with a message on top.
     void ShowStack();
     void ShowLoading();
     void ShowBroadcast();
