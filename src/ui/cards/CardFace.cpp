@@ -24,8 +24,8 @@ ISpriteSheetCache::SpritePtr FindSprite(std::string_view sheet, const std::strin
 /// "beast" for "beast-horn-02". Cards without a class look like those of the water.
 std::string ClassOf(const std::string& abilityId) {
     const std::string word = abilityId.substr(0, abilityId.find('-'));
-    const auto one = ParseEnum<CharacterClass>(word);
-    return one && one != CharacterClass::none ? word : "aquatic";
+    const auto characterClass = ParseEnum<CharacterClass>(word);
+    return characterClass && characterClass != CharacterClass::none ? word : "aquatic";
 }
 
 /// The content knows plates for the classes that battles know.
@@ -80,7 +80,7 @@ std::shared_ptr<const Sprite> CardFace::FindArt(bool isSmall) const {
 /// An evolved part's card may have no name of its own.
 std::string CardFace::GetName() const {
     const std::string key = "locid.card.name." + abilityId;
-    const std::string first = "locid.card.name." + AbilityCardInfoDictionary::NormalizeCard(abilityId);
     if (LocText::Has(key) || !info) return key;
-    return LocText::Has(first) ? first : info->cardName;
+    const std::string basicKey = "locid.card.name." + AbilityCardInfoDictionary::NormalizeCard(abilityId);
+    return LocText::Has(basicKey) ? basicKey : info->cardName;
 }

@@ -20,9 +20,9 @@ void CardLayout::OnFieldsSet() {
 
 CardLayout& CardLayout::SetSprite(const SpritePtr& sprite) {
     if (!cardSprite) return *this;
-    constexpr float usualAspect = 0.75f;
+    constexpr float defaultAspect = 0.75f;
     const float height = holder->GetSize().y;
-    const float aspect = sprite ? sprite->rect.width / sprite->rect.height : usualAspect;
+    const float aspect = sprite ? sprite->rect.width / sprite->rect.height : defaultAspect;
     cardSprite->SetEnabled(sprite != nullptr);
     if (sprite) cardSprite->SetSprite(sprite);
     cardSprite->GetRectTransform()->SetSize({height * aspect, height});

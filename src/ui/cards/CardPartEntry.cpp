@@ -37,5 +37,5 @@ void CardPartEntry::SetInfo(const std::string& cardId) {
     } else {
         cardIconImage->SetSprite(empty);
     }
-    for (IResponsive* part : GetComponentsInChildren<IResponsive>()) part->Refresh();
+    for (IResponsive* element : GetComponentsInChildren<IResponsive>()) element->Refresh();
 }

@@ -23,7 +23,7 @@
 #include <cmath>
 
 REFLECT(CommonCard, Component) {
-    FIELDS(rootTransform, layoutLayers, readableHeight);
+    FIELDS(rootTransform, layoutLayers, minReadableHeight);
 }
 
 void CommonCard::SetInfo(std::shared_ptr<const ICardInfo> card) {
@@ -33,22 +33,23 @@ void CommonCard::SetInfo(std::shared_ptr<const ICardInfo> card) {
     const auto* ability = dynamic_cast<const AbilityCardData*>(cardInfo.get());
     if (!ability || !CardUtils::IsAbilityCard(ability)) return Log::Error("Unhandle this card");
     const bool isSmall = skinSize == CardSkinSize::Small;
-    CardFace(*ability).ShowOn(
-        SwitchOn(isSmall ? CardLayoutKind::AbilitySmall : CardLayoutKind::AbilityNormal), isSmall);
+    CardLayout& face = ActivateFace(isSmall ? CardLayoutKind::AbilitySmall : CardLayoutKind::AbilityNormal);
+    CardFace(*ability).ShowOn(face, isSmall);
 }
 
 void CommonCard::ForceAbilityInfo(const AbilityCardInfo& info) {
-    CardFace(info).ShowOn(SwitchOn(CardLayoutKind::AbilityNormal), skinSize == CardSkinSize::Small);
+    CardLayout& face = ActivateFace(CardLayoutKind::AbilityNormal);
+    CardFace(info).ShowOn(face, skinSize == CardSkinSize::Small);
 }
 
 void CommonCard::ShowCardBack() {
     const DefaultAssets& assets = UIHelper::Assets();
     const bool isSmall = skinSize == CardSkinSize::Small;
-    SwitchOn(isSmall ? CardLayoutKind::DummySmall : CardLayoutKind::DummyNormal)
-        .SetSprite(isSmall ? assets.cardBackSmallSprite : assets.cardBackNormalSprite);
+    CardLayout& face = ActivateFace(isSmall ? CardLayoutKind::DummySmall : CardLayoutKind::DummyNormal);
+    face.SetSprite(isSmall ? assets.cardBackSmallSprite : assets.cardBackNormalSprite);
 }
 
-CardLayout& CommonCard::SwitchOn(CardLayoutKind kind) {
+CardLayout& CommonCard::ActivateFace(CardLayoutKind kind) {
     const Ref<CardLayout>& wanted = layoutLayers.at(static_cast<std::size_t>(kind));
     for (const Ref<CardLayout>& layer : layoutLayers) layer->holder->GetObject()->SetActive(layer == wanted);
     return *wanted;
@@ -74,9 +75,9 @@ std::string CommonCard::GetCardId() const {
 
 void CommonCard::SetSkinSize(CardSkinSize size, bool resizes) {
     skinSize = size;
-    if (resizes)
-        ResizeByHeight(size == CardSkinSize::Small ? GameConstants::CardSmallHeight
-                                                   : GameConstants::CardBaseHeight);
+    if (!resizes) return;
+    const bool isSmall = size == CardSkinSize::Small;
+    ResizeByHeight(isSmall ? GameConstants::CardSmallHeight : GameConstants::CardBaseHeight);
 }
 
 void CommonCard::ResizeByHeight(float height) {
@@ -84,7 +85,7 @@ void CommonCard::ResizeByHeight(float height) {
     const float scale = height / GameConstants::CardBaseDesignHeight;
     rootTransform->SetLocalScale({scale, scale});
     for (const Ref<CardLayout>& layer : layoutLayers)
-        CommonExtensions::SetActive(layer->descText, height >= readableHeight);
+        CommonExtensions::SetActive(layer->descText, height >= minReadableHeight);
 }
 
 void CommonCard::SetBigSize() {

@@ -82,7 +82,7 @@ private:
 
     void ShowCardBack();
     /// The only face that is switched on from now on.
-    CardLayout& SwitchOn(CardLayoutKind kind);
+    CardLayout& ActivateFace(CardLayoutKind kind);
 
     Vec2 ToWorld(Vec2 pixel) const;
     void FollowFinger();
@@ -91,7 +91,7 @@ private:
     Ref<RectTransform> rootTransform;
     std::vector<Ref<CardLayout>> layoutLayers;
     /// Below this height nobody could read what it does, so that isn't shown.
-    float readableHeight = 400;
+    float minReadableHeight = 400;
 
     std::shared_ptr<const ICardInfo> cardInfo;
     CardSkinSize skinSize = CardSkinSize::Normal;

@@ -19,8 +19,8 @@ void CommonPartEntry::SetInfo(const PartData& part) {
     nameText->fallback = part.GetNameKey();
     nameText->SetLocalization(part.GetNameKey());
     bg->SetColor(GameColors::GetColor(part.characterClass));
-    SpriteSheetUtil::SetUISprite(icon, std::string("part-icon/").append(NameOf(part.characterClass)) + "-" +
-                                           part.type);
+    SpriteSheetUtil::SetUISprite(icon,
+                                 fmt::format("part-icon/{}-{}", NameOf(part.characterClass), part.type));
     if (!bgDecoord) return;
     const auto sign = UIHelper::Assets().GetClass(part.characterClass);
     bgDecoord->SetSprite(sign);

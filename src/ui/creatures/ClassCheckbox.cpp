@@ -14,11 +14,11 @@ REFLECT(ClassCheckbox, Component) {
     FIELDS(labelText, iconImage, iconSize);
 }
 
-void ClassCheckbox::SetInfo(CharacterClass one, bool isOn) {
-    const std::string key = "locid.class." + std::to_string(static_cast<int>(one));
-    labelText->SetText(LocText::Has(key) ? key : StringUtil::ToTitleCase(NameOf(one)));
+void ClassCheckbox::SetInfo(CharacterClass characterClass, bool isOn) {
+    const std::string key = "locid.class." + std::to_string(static_cast<int>(characterClass));
+    labelText->SetText(LocText::Has(key) ? key : StringUtil::ToTitleCase(NameOf(characterClass)));
     SetOn(isOn);
-    const auto sign = UIHelper::Assets().GetClass(one);
+    const auto sign = UIHelper::Assets().GetClass(characterClass);
     iconImage->SetSprite(sign ? sign : UIHelper::Assets().emptySprite);
     if (sign) iconImage->GetRectTransform()->SetSize({iconSize, iconSize});
 }

@@ -9,7 +9,7 @@ class Label;
 /// A class of creatures that a filter lets through or not: a Toggle with the class's name and sign.
 class ClassCheckbox : public Component {
 public:
-    void SetInfo(CharacterClass one, bool isOn);
+    void SetInfo(CharacterClass characterClass, bool isOn);
 
     bool IsOn() const;
     void SetOn(bool isOn);

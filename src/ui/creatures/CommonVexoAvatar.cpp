@@ -42,9 +42,9 @@ void CommonVexoAvatar::OnFirstFrame() {
     // It may be lent or taken back while it is seen. Lists that are being read aren't whole yet.
     Follow<MyVexosData, GuildVexosData, GuildDelegatedVexosData>(this, [this] {
         const auto store = GameServerAPI::Store();
-        const bool isWhole = !store->GetMyVexos()->HasNext() && !store->GetGuildVexos()->HasNext() &&
-                             !store->GetGuildDelegatedVexos()->HasNext();
-        if (isWhole) ShowOwnerBackground();
+        const bool areComplete = !store->GetMyVexos()->HasNext() && !store->GetGuildVexos()->HasNext() &&
+                                 !store->GetGuildDelegatedVexos()->HasNext();
+        if (areComplete) ShowOwnerBackground();
     });
 }
 
@@ -52,12 +52,12 @@ void CommonVexoAvatar::SetInfo(const std::string& id) {
     vexoId = id;
     vexoData.reset();
     knownLevel = 1;
-    ShowKnownGenes();
+    UpdateFromKnownGenes();
     if (vexoData) return;
     // A cell that showed another creature mustn't go on showing it meanwhile.
     ForceInfo(id, CharacterClass::none, 1);
     auto* fetcher = Locator<GenesFetcher>::Instance();
-    if (fetcher && !id.empty()) fetcher->RequestGenes(id, {this, &CommonVexoAvatar::OnGenes});
+    if (fetcher && !id.empty()) fetcher->RequestGenes(id, {this, &CommonVexoAvatar::OnGenesFetched});
 }
 
 void CommonVexoAvatar::SetInfo(const VexoData& vexo) {
@@ -89,15 +89,15 @@ void CommonVexoAvatar::UpdateLevelFromStore() {
     SetLevel(gxp ? gxp->level : 1);
 }
 
-void CommonVexoAvatar::OnGenes() {
-    if (!vexoData) ShowKnownGenes();
+void CommonVexoAvatar::OnGenesFetched() {
+    if (!vexoData) UpdateFromKnownGenes();
 }
 
 void CommonVexoAvatar::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {
-    if (!vexoId.empty() && old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId)) ShowKnownGenes();
+    if (!vexoId.empty() && old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId)) UpdateFromKnownGenes();
 }
 
-void CommonVexoAvatar::ShowKnownGenes() {
+void CommonVexoAvatar::UpdateFromKnownGenes() {
     const auto known = GameServerAPI::Store()->GetGenes()->GetVexoData(FormatUtil::ParseInt(vexoId));
     if (known) SetInfo(*known);
 }
@@ -145,9 +145,9 @@ CommonVexoAvatar::SpritePtr CommonVexoAvatar::FindOwnerBackground() const {
 }
 
 void CommonVexoAvatar::SetGear(int type, int level) {
-    const char* const kind = type == 1 ? "hp_" : type == 2 ? "speed_" : nullptr;
+    const char* const prefix = type == 1 ? "hp_" : type == 2 ? "speed_" : nullptr;
     const DefaultAssets& assets = UIHelper::Assets();
-    const auto icon = kind ? assets.gearIcons->GetSprite(kind + std::to_string(level)) : nullptr;
+    const auto icon = prefix ? assets.gearIcons->GetSprite(prefix + std::to_string(level)) : nullptr;
     gearIcon->SetSprite(icon ? icon : assets.emptySprite);
 }
 

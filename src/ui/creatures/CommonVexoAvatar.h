@@ -58,9 +58,9 @@ private:
     using SpritePtr = std::shared_ptr<const Sprite>;
     using GenesPtr = std::shared_ptr<const GenesData>;
 
-    void OnGenes();
+    void OnGenesFetched();
     void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
-    void ShowKnownGenes();
+    void UpdateFromKnownGenes();
     void ShowFigure();
     void ShowOwnerBackground();
     SpritePtr FindOwnerBackground() const;

@@ -31,5 +31,5 @@ void GuildVexoBadge::Refresh() {
     const auto pool = store->GetGuildVexos();
     const GuildVexo* lent = hasGuild ? pool->Get(vexoId) : nullptr;
     view->GetObject()->SetActive(lent);
-    if (lent) view->Setup(*lent, false, false, false);
+    if (lent) view->Setup(*lent);
 }

@@ -45,7 +45,11 @@ void GuildVexoView::OnCreated() {
 
 void GuildVexoView::Setup(const GuildVexo& record, bool showUser, bool clickable, bool checkable) {
     data = record;
-    if (avatar) data.vexo ? avatar->SetInfo(*data.vexo) : avatar->SetInfo(std::to_string(data.fighterID));
+    if (avatar && data.vexo) {
+        avatar->SetInfo(*data.vexo);
+    } else if (avatar) {
+        avatar->SetInfo(std::to_string(data.fighterID));
+    }
     SetSelected(false);
     SetActive(toggle, checkable);
     CommonExtensions::SetEnabled(button, clickable);
@@ -64,8 +68,8 @@ void GuildVexoView::SetSelected(bool value) {
 /// Empty where the status has no end that matters, as of Vexos that the guild gives away.
 static std::string FindDuration(const GuildVexo& vexo) {
     if (vexo.status == GuildVexoStatus::free) {
-        const bool isKnown = vexo.updatedAt.IsSet();
-        return isKnown ? FormatUtil::FormatDuration(Main::ServerUnixTimeS() - vexo.updatedAt.Seconds()) : "";
+        if (!vexo.updatedAt.IsSet()) return "";
+        return FormatUtil::FormatDuration(Main::ServerUnixTimeS() - vexo.updatedAt.Seconds());
     }
     constexpr std::int64_t longestSupport = 3'000'000;
     const std::int64_t left = TimeLeft::SecondsUntil(vexo.validUntil);

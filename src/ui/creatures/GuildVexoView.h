@@ -19,7 +19,8 @@ class GuildVexoView : public DynamicScrollerCellView {
 public:
     /// `showUser` names the player, `clickable` lets the card be touched, `checkable` lets it be ticked.
     /// Takes the tick away.
-    void Setup(const GuildVexo& record, bool showUser, bool clickable, bool checkable);
+    void Setup(const GuildVexo& record, bool showUser = false, bool clickable = false,
+               bool checkable = false);
     const GuildVexo& GetData() const { return data; }
 
     bool IsSelected() const;

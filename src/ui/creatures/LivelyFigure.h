@@ -8,7 +8,7 @@
 class LivelyFigure : public Component, public IPointerClick {
 public:
     /// For another figure in its place, too. One that is still on its way is waited for.
-    void LeapIn() { isAwaited = true; }
+    void LeapIn() { isLeapPending = true; }
 
     void OnPointerClick(const PointerEvent& event) override;
 
@@ -17,9 +17,9 @@ protected:
     void OnLateFrame() override;
 
 private:
-    void Do(std::string_view animation);
-    void Leap();
-    Routine Live();
+    void PlayOnce(std::string_view animation);
+    void StartLeap();
+    Routine PlayRandomIdles();
 
-    bool isAwaited = true;
+    bool isLeapPending = true;
 };

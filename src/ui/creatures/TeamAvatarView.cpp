@@ -22,10 +22,10 @@ void TeamAvatarView::Set(const TeamData& team, float figureScale) {
     teamName->SetText(team.name.empty() ? LocText::Format("locid.team.nameless", {team.id}) : team.name);
     owner = team.owner;
     ownerName->SetText("");
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        owner, {this, [this, id = owner](const std::string& name) {
-                    if (id == owner) ownerName->SetText(name);
-                }});
+    const auto showOwnerName = [this, id = owner](const std::string& name) {
+        if (id == owner) ownerName->SetText(name);
+    };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(owner, {this, showOwnerName});
     fighters = team.fighters;
     FillAvatarGroup();
 }
@@ -43,10 +43,10 @@ void TeamAvatarView::FillAvatarGroup() {
 
 void TeamAvatarView::ShowMember(DynamicVexoFigure& figure, const TeamMemberData& member) {
     const std::string& id = member.fighterId;
-    const bool isPlayers = !FighterIdUtil::IsNonPlayerId(id);
+    const bool isComputers = FighterIdUtil::IsNonPlayerId(id);
     // Only the computer's own bring genes that nobody else knows.
-    if (!isPlayers && !member.genes512.empty()) return figure.SetDataCustom(id, member.genes512);
+    if (isComputers && !member.genes512.empty()) return figure.SetDataCustom(id, member.genes512);
     figure.SetData(id, fmt::format("{}", fmt::join(member.GetSelectedParts(), ",")));
     auto* fetcher = Locator<GenesFetcher>::Instance();
-    if (fetcher && isPlayers) fetcher->RequestGenes(id);
+    if (fetcher && !isComputers) fetcher->RequestGenes(id);
 }

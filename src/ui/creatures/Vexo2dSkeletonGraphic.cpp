@@ -43,46 +43,48 @@ void Vexo2dSkeletonGraphic::OnGenesChanged(const GenesPtr& old, const GenesPtr& 
         return known ? *known : AccessoryEquipmentsData();
     };
     const bool hasOtherGenes = genesStr.empty() && old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId);
-    if (hasOtherGenes || getWorn(old) != getWorn(now)) BuildFigure(true);
+    constexpr bool keepsOldFigure = true;
+    if (hasOtherGenes || getWorn(old) != getWorn(now)) BuildFigure(keepsOldFigure);
 }
 
-void Vexo2dSkeletonGraphic::BuildFigure(bool staysMeanwhile) {
-    const bool isWaiting = std::exchange(awaited, nullptr) != nullptr;
-    if (vexoId.empty()) return Show(false, false);
+void Vexo2dSkeletonGraphic::BuildFigure(bool keepsOldFigure) {
+    const bool wasBuilding = pendingBuild != nullptr;
+    pendingBuild = nullptr;
+    if (vexoId.empty()) return Show(Content::Nothing);
     const WideInt genes =
         genesStr.empty() ? GenesFetcher::GetKnownGenes(vexoId) : GenesDecoder::ParseGenes(genesStr);
-    if (genes.IsZero()) return Show(false, true);
+    if (genes.IsZero()) return Show(Content::LoadingCircle);
 
     const auto known = GameServerAPI::Store()->GetGenes();
-    awaited = Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
-    if (Vexo2dBuildCache::IsReady(*awaited)) return ShowAwaited();
+    pendingBuild = Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
+    if (Vexo2dBuildCache::IsReady(*pendingBuild)) return ShowBuiltFigure();
     // Most are there in the next frame, and a circle would only flash.
-    if (!staysMeanwhile) Show(false, loadingCircle->IsActive());
-    if (!isWaiting) Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
+    if (!keepsOldFigure) Show(loadingCircle->IsActive() ? Content::LoadingCircle : Content::Nothing);
+    if (!wasBuilding) Later::Call(0, {this, &Vexo2dSkeletonGraphic::CheckBuild});
 }
 
-void Vexo2dSkeletonGraphic::TakeTurn() {
-    if (!awaited) return;
-    if (Vexo2dBuildCache::IsReady(*awaited)) return ShowAwaited();
+void Vexo2dSkeletonGraphic::CheckBuild() {
+    if (!pendingBuild) return;
+    if (Vexo2dBuildCache::IsReady(*pendingBuild)) return ShowBuiltFigure();
     loadingCircle->SetActive(!skeletonGraphic->GetObject()->IsActive());
-    Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
+    Later::Call(0, {this, &Vexo2dSkeletonGraphic::CheckBuild});
 }
 
-void Vexo2dSkeletonGraphic::ShowAwaited() {
-    const auto result = std::exchange(awaited, nullptr);
+void Vexo2dSkeletonGraphic::ShowBuiltFigure() {
+    const auto result = std::exchange(pendingBuild, nullptr);
     if (result->skeletonDataAsset) return OnForceData(*result, playAnim);
-    Show(false, true);
+    Show(Content::LoadingCircle);
 }
 
-void Vexo2dSkeletonGraphic::Show(bool hasFigure, bool isWaiting) {
-    skeletonGraphic->GetObject()->SetActive(hasFigure);
-    loadingCircle->SetActive(isWaiting);
+void Vexo2dSkeletonGraphic::Show(Content content) {
+    skeletonGraphic->GetObject()->SetActive(content == Content::Figure);
+    loadingCircle->SetActive(content == Content::LoadingCircle);
 }
 
 void Vexo2dSkeletonGraphic::OnForceData(const Vexo2dBuilderResult& result, bool isPlaying) {
     playAnim = isPlaying;
-    awaited = nullptr;
-    Show(true, false);
+    pendingBuild = nullptr;
+    Show(Content::Figure);
     RectTransform* place = skeletonGraphic->GetRectTransform();
     place->SetSize({1, 1});
     place->SetLocalScale({figureScale, figureScale});
@@ -96,12 +98,12 @@ void Vexo2dSkeletonGraphic::OnForceData(const Vexo2dBuilderResult& result, bool 
     skeletonGraphic->Initialize();
     if (isPlaying) skeletonGraphic->GetObject()->AddComponent<AutoBlendAnimController>();
 
-    Dress(result);
+    AddAccessories(result);
     for (auto* figure : skeletonGraphic->GetComponentsInChildren<SkeletonGraphic>(true))
         figure->SetFrozen(!isPlaying);
 }
 
-void Vexo2dSkeletonGraphic::Dress(const Vexo2dBuilderResult& result) {
+void Vexo2dSkeletonGraphic::AddAccessories(const Vexo2dBuilderResult& result) {
     const float scale = result.skeletonDataAsset ? result.skeletonDataAsset->data->scale : 1;
     if (accessory) accessory->Init(scale);
     for (const auto& [name, kind] : result.adultCombo) {

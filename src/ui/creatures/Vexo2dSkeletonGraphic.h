@@ -36,14 +36,15 @@ private:
     friend Reflection;
 
     using GenesPtr = std::shared_ptr<const GenesData>;
+    enum class Content { Nothing, LoadingCircle, Figure };
 
     void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
     /// Until the new one is ready, the one that is seen goes away or stays.
-    void BuildFigure(bool staysMeanwhile = false);
-    void TakeTurn();
-    void ShowAwaited();
-    void Show(bool hasFigure, bool isWaiting);
-    void Dress(const Vexo2dBuilderResult& result);
+    void BuildFigure(bool keepsOldFigure = false);
+    void CheckBuild();
+    void ShowBuiltFigure();
+    void Show(Content content);
+    void AddAccessories(const Vexo2dBuilderResult& result);
 
     Ref<SkeletonGraphic> skeletonGraphic;
     Ref<SceneObject> loadingCircle;
@@ -54,6 +55,6 @@ private:
     std::string genesStr;
     bool playAnim = true;
     /// The figure that is still being made.
-    std::shared_ptr<const Vexo2dBuilderResult> awaited;
+    std::shared_ptr<const Vexo2dBuilderResult> pendingBuild;
     Ref<AccessoryController> accessory;
 };

@@ -94,9 +94,10 @@ void CardDragSample::OnDrag(const PointerEvent& event) {
 void CardDragSample::OnEndDrag(const PointerEvent&) {
     GetComponent<CommonCard>()->AutoReturn();
     // It lies above the others until it is back, unless it is caught on the way.
-    Later::Call(0.3, {this, [this] {
-                          const RectTransform* root = GetComponent<CommonCard>()->GetRootTransform();
-                          if (root->GetAnchoredPosition() == Vec2())
-                              CommonExtensions::RemoveComponent<Canvas>(root);
-                      }});
+    const auto lower = [this] {
+        const RectTransform* root = GetComponent<CommonCard>()->GetRootTransform();
+        const bool isBack = root->GetAnchoredPosition() == Vec2();
+        if (isBack) CommonExtensions::RemoveComponent<Canvas>(root);
+    };
+    Later::Call(0.3, {this, lower});
 }

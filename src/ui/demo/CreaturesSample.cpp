@@ -22,14 +22,14 @@ REFLECT(CreaturesSample, Component) {
 }
 
 /// One given by the guild, one lent by its owner, and one from the guild's pool.
-static void Borrow() {
-    const auto put = [](const std::string& slice, const std::string& creature) {
+static void BorrowCreatures() {
+    const auto store = [](const std::string& slice, const std::string& creature) {
         GameServerAPI::DispatchNoWait(StoreActions::RestoreData(slice, R"({"items": [{)" + creature + "}]}"));
     };
     const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
-    put(GuildDelegatedVexosReducer::Name(), R"("fighterID": 107, "assignedTo": ")" + me + '"');
-    put(MyVexosReducer::Name(), R"("id": 108, "owner_address": "0x1")");
-    put(GuildVexosStateReducer::Name(), R"("fighterID": 109, "rentedBy": ")" + me + '"');
+    store(GuildDelegatedVexosReducer::Name(), R"("fighterID": 107, "assignedTo": ")" + me + '"');
+    store(MyVexosReducer::Name(), R"("id": 108, "owner_address": "0x1")");
+    store(GuildVexosStateReducer::Name(), R"("fighterID": 109, "rentedBy": ")" + me + '"');
 }
 
 /// Nobody has ever seen it.
@@ -43,7 +43,7 @@ void CreaturesSample::OnFirstFrame() {
 void CreaturesSample::Fill() {
     if (!Locator<GenesFetcher>::Instance()) Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
     Mixer::Init();
-    Borrow();
+    BorrowCreatures();
     ShowStates();
     known->SetInfo("103", 0);
     unknown->ForceInfo(stranger, 30);
@@ -64,25 +64,26 @@ void CreaturesSample::ShowStates() {
     add()->SetInfo(stranger);
 
     for (const char* id : {"107", "108", "109"}) add()->SetInfo(id);
-    auto* switched = add();
-    switched->SetInfo("106");
-    switched->SetGear(2, 1);
-    switched->SetActiveButton(
-        true, {switched, [switched] { switched->SetHighlighted(!switched->IsHighlighted()); }});
-    switched->SetHighlighted(true);
+    auto* selectable = add();
+    selectable->SetInfo("106");
+    selectable->SetGear(2, 1);
+    const auto toggle = [selectable] { selectable->SetHighlighted(!selectable->IsHighlighted()); };
+    selectable->SetActiveButton(true, {selectable, toggle});
+    selectable->SetHighlighted(true);
 }
 
 DynamicScrollerCellView* CreaturesSample::GetCellView(DynamicScroller& scroller, int index) {
     auto* cell = scroller.GetCellView(entryTemplate.Get(), index);
     // Every fifth is a stranger.
-    cell->SetInfo(std::to_string(index % 5 == 4 ? 900'000 + index : 101 + index % 12));
+    const bool isStranger = index % 5 == 4;
+    cell->SetInfo(std::to_string(isStranger ? 900'000 + index : 101 + index % 12));
     cell->SetActiveButton(true, {this, [this, index] { Choose(index); }});
-    cell->SetHighlighted(index == chosen);
+    cell->SetHighlighted(index == chosenIndex);
     return cell;
 }
 
 void CreaturesSample::Choose(int index) {
-    chosen = index;
+    chosenIndex = index;
     choice->SetText(std::to_string(index + 1));
     for (DynamicScrollerCellView* cell : creatures->GetActiveCells())
         static_cast<CommonVexoAvatar*>(cell)->SetHighlighted(cell->dataIndex == index);

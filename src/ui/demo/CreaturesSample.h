@@ -32,5 +32,5 @@ private:
     Ref<CommonVexoAvatar> entryTemplate;
     Ref<Label> choice;
 
-    int chosen = -1;
+    int chosenIndex = -1;
 };

@@ -61,6 +61,6 @@ void EffectsSample::Hit() {
 }
 
 void EffectsSample::Jump() {
-    goal = (goal + 3'457) % GetCellCount(*creatures);
-    creatures->JumpToDataIndex(goal, 0.5f);
+    jumpTarget = (jumpTarget + 3'457) % GetCellCount(*creatures);
+    creatures->JumpToDataIndex(jumpTarget, 0.5f);
 }

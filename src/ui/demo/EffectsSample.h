@@ -42,5 +42,5 @@ private:
     bool isFolded = false;
     float progress = 0;
     TweenedValue hp;
-    int goal = 0;
+    int jumpTarget = 0;
 };

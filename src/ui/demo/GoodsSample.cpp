@@ -40,8 +40,8 @@ public:
             data.artifacts.insert(
                 data.artifacts.end(),
                 {{.id = "beast", .amount = 1}, {.id = "bird", .amount = 1}, {.id = "dusk", .amount = 1}});
-        for (int i = 0; i < (wins == 2 ? 3 : wins == 3 ? 12 : 0); ++i)
-            data.others.push_back({"item", {things[i], 3}});
+        static constexpr int thingCounts[] = {0, 0, 3, 12};
+        for (int i = 0; i < thingCounts[wins]; ++i) data.others.push_back({"item", {things[i], 3}});
         wins = (wins + 1) % 4;
         Show(data);
     }

@@ -62,12 +62,12 @@ void InputsSample::AskLines() {
 
 void InputsSample::Ask(const CommonPromt::ViewData& data) {
     question = data;
-    shown = dynamic_cast<CommonPromt*>(
+    shownPrompt = dynamic_cast<CommonPromt*>(
         UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question}));
 }
 
 void InputsSample::Refuse(const std::string& text) {
     question.warning = "locid.sample.ask.wrong";
     question.defaultValue = text;
-    shown->Setup(question);
+    shownPrompt->Setup(question);
 }

@@ -28,6 +28,6 @@ private:
     Ref<TaggingInputField> chat;
     Ref<Text> message;
 
-    Ref<CommonPromt> shown;
+    Ref<CommonPromt> shownPrompt;
     CommonPromt::ViewData question;
 };

@@ -10,7 +10,8 @@
 class ListSample : public Component, public IListSource {
 public:
     SceneObject* GetCell(RecyclingList& from, int index) override {
-        SceneObject* cell = from.Take(other && index % 5 == 3 ? other.Get() : entry.Get());
+        const bool isOther = other && index % 5 == 3;
+        SceneObject* cell = from.Take(isOther ? other.Get() : entry.Get());
         auto* text = cell->GetComponentInChildren<Label>();
         text->SetText(texts.empty() ? fmt::format("Entry {}", index + 1) : texts[index % texts.size()]);
         if (SceneObject* picture = pictures.empty() ? nullptr : cell->Find("picture"))

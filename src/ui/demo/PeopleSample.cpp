@@ -22,11 +22,22 @@ public:
 protected:
     void OnFirstFrame() override {
         UIManager::Instance(); // tips lie there
+        ShowBanners();
+        ShowGuilds();
+        ShowBadges();
+        ShowStickers();
+    }
+
+private:
+    void ShowBanners() {
         for (const char* banner : {"beast", "aquatic", "dusk", "season-2"}) {
             auto* view = UIHelper::New<BannerView>("Components/BannerChoice", banners);
             view->Setup(banner);
             view->onClick.Add(&Choose<BannerView>);
         }
+    }
+
+    void ShowGuilds() {
         for (const auto& [avatar, banner, name, level, members] :
              {std::tuple("default", "plant", "The Teapot Order", 3, 5),
               {"default", "dawn", "Zzz", 12, 60},
@@ -39,27 +50,33 @@ protected:
             guild.memberCounts = members;
             UIHelper::New<BaseGuildView>("Components/GuildCard", guilds)->Setup(guild);
         }
-        const std::vector<GameProfile::Achievement> earned = {
-            {.id = "first-win"}, {.id = "streak"}, {.id = "rich"}};
-        CommonUtil::ShowCachedViews(
-            badgeTemplate, earned, badges,
-            [](AchievementView& view, const GameProfile::Achievement& one) { view.Setup(&one); });
-        badges.back()->Shake();
-        std::vector<ShopStickerData> all(4);
-        for (std::size_t i = 0;
-             const auto& [name, condition] :
-             {std::pair("wave", "victory"), {"wow", "crit"}, {"ouch", "be-crited"}, {"bye", "kill"}}) {
-            all[i].name = name;
-            all[i++].condition = condition;
-        }
-        CommonUtil::ShowCachedViews(stickerTemplate, all, stickers,
-                                    [](StickerView& view, const ShopStickerData& one) {
-                                        view.Setup(one);
-                                        view.onClick.Add(&Choose<StickerView>);
-                                    });
     }
 
-private:
+    void ShowBadges() {
+        const std::vector<GameProfile::Achievement> earned = {
+            {.id = "first-win"}, {.id = "streak"}, {.id = "rich"}};
+        const auto show = [](AchievementView& view, const GameProfile::Achievement& one) {
+            view.Setup(&one);
+        };
+        CommonUtil::ShowCachedViews(badgeTemplate, earned, badges, show);
+        badges.back()->Shake();
+    }
+
+    void ShowStickers() {
+        std::vector<ShopStickerData> all;
+        for (const auto& [name, condition] :
+             {std::pair("wave", "victory"), {"wow", "crit"}, {"ouch", "be-crited"}, {"bye", "kill"}}) {
+            ShopStickerData& sticker = all.emplace_back();
+            sticker.name = name;
+            sticker.condition = condition;
+        }
+        const auto show = [](StickerView& view, const ShopStickerData& sticker) {
+            view.Setup(sticker);
+            view.onClick.Add(&Choose<StickerView>);
+        };
+        CommonUtil::ShowCachedViews(stickerTemplate, all, stickers, show);
+    }
+
     template <class View>
     static void Choose(View* chosen) {
         for (SceneObject* one : chosen->GetObject()->GetParent()->GetChildren()) {

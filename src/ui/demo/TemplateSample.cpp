@@ -15,17 +15,22 @@
 class TemplateSample : public Component {
 protected:
     void OnFirstFrame() override {
-        AddButtons(Row(0));
-        AddTabs(Row(1));
-        AddTexts(Row(2));
-        AddSwitches(Row(3));
-        AddShapes(Row(4));
-        AddPages(Row(5));
+        AddButtons(CreateRow(0));
+        AddTabs(CreateRow(1));
+        AddTexts(CreateRow(2));
+        AddSwitches(CreateRow(3));
+        AddShapes(CreateRow(4));
+        SceneObject& last = CreateRow(5);
+        AddColumn(last);
+        AddRadioButtons(last);
+        AddVerticalProgress(last);
+        AddVexoPicture(last);
+        AddComponentsByUrl(last);
     }
 
 private:
     /// A strip of the page, in whose group its elements stand beside each other.
-    SceneObject& Row(int number) {
+    SceneObject& CreateRow(int number) {
         SceneObject& strip = TemplateKit::CreateComponent(*GetObject(), 1780, 150);
         TemplateLayout::Align(strip, TemplateAnchor::TopMid, 0, 20 + 154.0f * static_cast<float>(number));
         SceneObject& group = TemplateKit::CreateGroup(strip, false, 20);
@@ -99,24 +104,21 @@ private:
             .url = "frame_check_bg", .width = 72, .height = 72, .fillType = TemplateFill::ScaleFree};
         const LoaderParam tick{.url = "icon_tick", .width = 52, .height = 52};
         const TextParam words{.width = 200, .height = 72, .content = "Tick me", .formatParam = Format(32, 3)};
-        Join(row,
-             *TemplateKit::CreateTickButton(
-                  row, false,
-                  {.width = 300, .height = 88, .tickBgParam = back, .tickIconParam = tick, .tfParam = words})
-                  .GetObject());
-        Join(row, *TemplateKit::CreateSwitchButton(row, SwitchButtonParam{.width = 160,
-                                                                          .height = 88,
-                                                                          .onBgUrlName = "btn_switch_on",
-                                                                          .offBgUrlName = "btn_switch_off"})
-                       .GetObject());
-        Join(row, *TemplateKit::CreateSwitchButton(row, SlideSwitchParam{.width = 200,
-                                                                         .height = 80,
-                                                                         .bgUrlName = "frame_check_bg",
-                                                                         .slideUrlName = "btn0_green",
-                                                                         .sliderSizeOffset = {-12, -12}})
-                       .GetObject());
-        const LoaderParam track{.url = "frame_scrollbar_hz"},
-            fill{.url = "frame_scrollbar_hz_fill", .width = 400, .height = 32};
+        auto& tickButton = TemplateKit::CreateTickButton(
+            row, false,
+            {.width = 300, .height = 88, .tickBgParam = back, .tickIconParam = tick, .tfParam = words});
+        Join(row, *tickButton.GetObject());
+        const SwitchButtonParam switchParam{
+            .width = 160, .height = 88, .onBgUrlName = "btn_switch_on", .offBgUrlName = "btn_switch_off"};
+        Join(row, *TemplateKit::CreateSwitchButton(row, switchParam).GetObject());
+        const SlideSwitchParam slideParam{.width = 200,
+                                          .height = 80,
+                                          .bgUrlName = "frame_check_bg",
+                                          .slideUrlName = "btn0_green",
+                                          .sliderSizeOffset = {-12, -12}};
+        Join(row, *TemplateKit::CreateSwitchButton(row, slideParam).GetObject());
+        const LoaderParam track{.url = "frame_scrollbar_hz"};
+        const LoaderParam fill{.url = "frame_scrollbar_hz_fill", .width = 400, .height = 32};
         auto& progress = TemplateKit::CreateProgressBar(
             row,
             {.width = 400, .height = 32, .bgParam = track, .fillParam = fill, .formatParam = Format(24, 1)});
@@ -125,13 +127,15 @@ private:
     }
 
     static void AddShapes(SceneObject& row) {
-        Join(row, TemplateKit::CreateGraph(
-                      row, {.width = 220, .height = 130, .color = {0.2f, 0.5f, 0.6f, 1}, .corner = 40}));
-        Join(row, TemplateKit::CreateGraph(row, {.width = 220,
-                                                 .height = 130,
-                                                 .color = {0.7f, 0.3f, 0.3f, 1},
-                                                 .lineSize = 6,
-                                                 .outlineOnly = true}));
+        SceneObject& filled = TemplateKit::CreateGraph(
+            row, {.width = 220, .height = 130, .color = {0.2f, 0.5f, 0.6f, 1}, .corner = 40});
+        Join(row, filled);
+        SceneObject& outline = TemplateKit::CreateGraph(row, {.width = 220,
+                                                              .height = 130,
+                                                              .color = {0.7f, 0.3f, 0.3f, 1},
+                                                              .lineSize = 6,
+                                                              .outlineOnly = true});
+        Join(row, outline);
         for (const char* currency : {"vkx", "vnt", "zlt", "usdc", "weth"}) {
             const LoaderParam icon{.url = TemplateImages::GetImgUrlName(currency), .width = 88, .height = 88};
             Join(row, TemplateKit::CreateLoader(row, icon));
@@ -147,16 +151,19 @@ private:
         Join(row, page);
     }
 
-    static void AddPages(SceneObject& row) {
+    static void AddColumn(SceneObject& row) {
         const LoaderParam panel{
             .url = "frame_news_pannel1", .width = 180, .height = 60, .fillType = TemplateFill::ScaleFree};
         SceneObject& page = TemplateKit::CreateScrollPage(row, 180, 140, true);
         SceneObject& column = TemplateKit::CreateGroup(page, true, 8);
         for (int i = 0; i < 6; ++i) TemplateKit::SetGroup(TemplateKit::CreateLoader(page, panel), column);
         Join(row, page);
+    }
 
-        const LoaderParam tick{.url = "icon_selected", .width = 40, .height = 40},
-            back{.url = "frame_check_bg", .width = 60, .height = 60, .fillType = TemplateFill::ScaleFree};
+    static void AddRadioButtons(SceneObject& row) {
+        const LoaderParam tick{.url = "icon_selected", .width = 40, .height = 40};
+        const LoaderParam back{
+            .url = "frame_check_bg", .width = 60, .height = 60, .fillType = TemplateFill::ScaleFree};
         std::vector<BtnBase*> choices;
         for (const char* name : {"One", "Two"}) {
             const TextParam words{.width = 80, .height = 60, .content = name, .formatParam = Format(32, 3)};
@@ -166,32 +173,37 @@ private:
             Join(row, *choices.back()->GetObject());
         }
         TemplateKit::SetupTabGroup(row, choices, {});
+    }
 
-        const LoaderParam track{.url = "frame_scrollbar_vt"},
-            fill{.url = "frame_scrollbar_vt_fill", .width = 32, .height = 140};
+    static void AddVerticalProgress(SceneObject& row) {
+        const LoaderParam track{.url = "frame_scrollbar_vt"};
+        const LoaderParam fill{.url = "frame_scrollbar_vt_fill", .width = 32, .height = 140};
         auto& progress = TemplateKit::CreateProgressBar(
             row, {.width = 32, .height = 140, .type = 1, .bgParam = track, .fillParam = fill});
         progress.SetValue(0.4f);
         Join(row, *progress.GetObject());
+    }
 
-        const std::string creature = EnvironmentConfig::VexoAvatarPrefix;
-        const std::size_t id = creature.find("{0}");
-        if (id != creature.npos)
-            Join(row,
-                 TemplateKit::CreateLoader(
-                     row, {.url = std::string(creature).replace(id, 3, "108"), .width = 140, .height = 140},
-                     true));
+    static void AddVexoPicture(SceneObject& row) {
+        std::string address = EnvironmentConfig::VexoAvatarPrefix;
+        const std::size_t id = address.find("{0}");
+        if (id == address.npos) return;
+        address.replace(id, 3, "108");
+        const LoaderParam picture{.url = address, .width = 140, .height = 140};
+        Join(row, TemplateKit::CreateLoader(row, picture, true));
+    }
 
-        // What a server knows by its address
+    // What a server knows by its address
+    static void AddComponentsByUrl(SceneObject& row) {
+        const LoaderParam coin{.url = "icon_currency_vkx", .width = 56, .height = 56};
         for (const std::string_view url :
              {TemplateListA::URL, TemplateListB::URL, TemplateBgItem::URL, TemplatePlainComponent::URL}) {
-            SceneObject& made = *TemplateKit::CreateByUrl(row, url);
-            TemplateLayout::SetSize(made, 140, 140);
-            if (SceneObject* list = made.Find("list")) {
-                const LoaderParam coin{.url = "icon_currency_vkx", .width = 56, .height = 56};
+            SceneObject& component = *TemplateKit::CreateByUrl(row, url);
+            TemplateLayout::SetSize(component, 140, 140);
+            if (SceneObject* list = component.Find("list")) {
                 for (int i = 0; i < 2; ++i) TemplateKit::CreateLoader(*list, coin);
             }
-            Join(row, made);
+            Join(row, component);
         }
     }
 };

@@ -11,10 +11,12 @@ public:
 
 protected:
     void OnCreated() override {
-        for (Toggle* tab : tabs->GetToggles())
-            tab->onValueChanged.Add({this, [this, tab](bool isOn) {
-                                         if (isOn) Open(tab->GetObject()->name);
-                                     }});
+        for (Toggle* tab : tabs->GetToggles()) {
+            const auto onTabChanged = [this, tab](bool isOn) {
+                if (isOn) Open(tab->GetObject()->name);
+            };
+            tab->onValueChanged.Add(this, onTabChanged);
+        }
     }
 
 private:

@@ -69,9 +69,8 @@ void ArtifactView::ShowProgress() {
     const int owned = data.amount - data.lastUpgradeAmount;
     const int needed = data.upgradeAmount - data.lastUpgradeAmount;
     CommonExtensions::SetText(requirementText, fmt::format("{}/{}", owned, needed));
-    if (sliderUpgrade)
-        sliderUpgrade->SetValueSilently(needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed)
-                                                   : 0);
+    const float progress = needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed) : 0;
+    if (sliderUpgrade) sliderUpgrade->SetValueSilently(progress);
 }
 
 void ArtifactView::ShowButtons() {
@@ -79,9 +78,9 @@ void ArtifactView::ShowButtons() {
     CommonExtensions::SetActive(buttonUpgrade, data.upgradeFee.has_value());
     CommonExtensions::SetInteractable(buttonUpgrade, data.CanUpgrade());
     SetAccent(buttonUpgrade, !onSelect);
-    const bool isSpent = data.todayUsed >= data.todayUseCap;
-    CommonExtensions::SetActive(buttonRecharge,
-                                isSpent && RemoteConfigRoot::Current().common.artifactRechargable);
+    const bool isUsedUp = data.todayUsed >= data.todayUseCap;
+    const bool canRecharge = RemoteConfigRoot::Current().common.artifactRechargable;
+    CommonExtensions::SetActive(buttonRecharge, isUsedUp && canRecharge);
     CommonExtensions::SetInteractable(buttonRecharge, data.rechargeable);
 }
 
@@ -101,16 +100,17 @@ void ArtifactView::OnClickRecharge() {
 }
 
 void ArtifactView::AskToRecharge(const ArtifactItem& item) {
-    const auto readPrice = [this, item] {
-        change.Send({StoreActions::Artifact_GetList()}, {this, [this, item] { OnPriceRead(item); }});
-    };
     const ShopConfirmData question{.title = LocText::Artifact::ConfirmRechargeTitle(),
                                    .desc = LocText::Artifact::ConfirmRechargeMessage(),
                                    .sprite = FindSprite(item),
                                    .price = item.rechargeFee,
                                    .verb = LocText::Artifact::ConfirmRechargeTitle(),
-                                   .callback = {this, readPrice}};
+                                   .callback = {this, [this, item] { ReadPrice(item); }}};
     UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = question});
+}
+
+void ArtifactView::ReadPrice(const ArtifactItem& agreed) {
+    change.Send({StoreActions::Artifact_GetList()}, {this, [this, agreed] { OnPriceRead(agreed); }});
 }
 
 void ArtifactView::OnPriceRead(const ArtifactItem& agreed) {
@@ -122,13 +122,13 @@ void ArtifactView::OnPriceRead(const ArtifactItem& agreed) {
 }
 
 void ArtifactView::Recharge(const std::string& id) {
-    const auto tell = [] {
+    const auto onRecharged = [] {
         ToastHelper::Show(LocText::Artifact::RechargeSuccess());
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     const auto reread = [] {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});
     };
-    change.Send({StoreActions::Artifact_Recharge(id)}, {this, tell},
+    change.Send({StoreActions::Artifact_Recharge(id)}, {this, onRecharged},
                 {.reread = reread, .rereadsRefused = true});
 }

@@ -40,6 +40,7 @@ private:
     void ShowProgress();
     void ShowButtons();
     void AskToRecharge(const ArtifactItem& item);
+    void ReadPrice(const ArtifactItem& agreed);
     /// The server takes its own price, so it must still be the one that the player has agreed to.
     void OnPriceRead(const ArtifactItem& agreed);
     void Recharge(const std::string& id);

@@ -28,9 +28,7 @@ void BaseGearView::Setup(const std::optional<GearRecord>& gear) {
     if (!gear) return;
     icon->SetSprite(UIHelper::Assets().gearIcons->GetSprite(gear->GetSpriteName()));
     CommonExtensions::SetText(levelText, std::to_string(gear->level));
-    auto* tip = GetComponent<TooltipSource>();
-    if (!tip) tip = GetObject()->AddComponent<TooltipSource>();
-    tip->type = "gear";
+    CommonExtensions::GetOrAddComponent<TooltipSource>(this)->type = "gear";
 }
 
 std::string BaseGearView::GetTooltipText() const {

@@ -29,13 +29,13 @@ void CurrencyAmountSelector::Setup(const CurrencyAmount& most, std::int64_t leas
     step = stepBy;
     value = std::clamp(start, min, max);
     CommonExtensions::SetSprite(iconCurrency, UIHelper::Assets().currencyIcons->Find(currency));
-    CommonExtensions::SetText(tmpMaxAmount,
-                              "/ " + CurrencyAmount{currency, static_cast<double>(max)}.ToText());
+    const CurrencyAmount largest{currency, static_cast<double>(max)};
+    CommonExtensions::SetText(tmpMaxAmount, "/ " + largest.ToText());
     ShowText();
     ShowSlider();
 }
 
-void CurrencyAmountSelector::Change(std::int64_t wanted) {
+void CurrencyAmountSelector::ChangeTo(std::int64_t wanted) {
     value = std::clamp(wanted, min, max);
     ShowText();
     ShowSlider();
@@ -44,8 +44,8 @@ void CurrencyAmountSelector::Change(std::int64_t wanted) {
 
 /// The slider goes from 0 to 1, since a float doesn't tell all units of a large balance apart.
 void CurrencyAmountSelector::OnSliderChanged(float share) {
-    const auto steps = NumberText::Round(static_cast<double>(share) * static_cast<double>(max - min) /
-                                         static_cast<double>(step));
+    const double amount = static_cast<double>(share) * static_cast<double>(max - min);
+    const auto steps = NumberText::Round(amount / static_cast<double>(step));
     value = share >= 1 ? max : std::min(max, min + steps * step);
     ShowText();
     onValueChanged(GetValue());
@@ -57,7 +57,7 @@ void CurrencyAmountSelector::OnInputChanged(const std::string& text) {
     const auto typed = NumberText::Parse<double>(digits);
     if (!typed) return ShowText();
     const std::int64_t wanted = NumberText::Round(CurrencyAmount{currency, *typed}.ToStoredAmount().amount);
-    if (wanted > max) return Change(max);
+    if (wanted > max) return ChangeTo(max);
     // What is too little may grow: the "2" of "25".
     value = std::max(wanted, min);
     ShowSlider();
@@ -75,5 +75,6 @@ void CurrencyAmountSelector::ShowSlider() {
 
 /// Every digit, and no separators, which nobody could type on after.
 std::string CurrencyAmountSelector::ToText(std::int64_t stored) const {
-    return NumberText::Plain(CurrencyAmount{currency, static_cast<double>(stored)}.ToDisplay().amount);
+    const CurrencyAmount amount{currency, static_cast<double>(stored)};
+    return NumberText::Plain(amount.ToDisplay().amount);
 }

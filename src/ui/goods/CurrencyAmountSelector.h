@@ -28,9 +28,9 @@ public:
     Event<const CurrencyAmount&> onValueChanged;
 
     // For layouts.
-    void ClickMax() { Change(max); }
-    void ClickIncrease() { Change(value + step); }
-    void ClickDecrease() { Change(value - step); }
+    void ClickMax() { ChangeTo(max); }
+    void ClickIncrease() { ChangeTo(value + step); }
+    void ClickDecrease() { ChangeTo(value - step); }
     void OnSliderChanged(float share);
     void OnInputChanged(const std::string& text);
     /// Leaves the exact amount in the field.
@@ -39,7 +39,7 @@ public:
 private:
     friend Reflection;
 
-    void Change(std::int64_t wanted);
+    void ChangeTo(std::int64_t wanted);
     void ShowText();
     void ShowSlider();
     std::string ToText(std::int64_t stored) const;

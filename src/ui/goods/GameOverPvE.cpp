@@ -64,17 +64,18 @@ Task<std::string> GameOverPvE::AskForBattleId() {
     const Task<ActionPtr> asked = GameServerAPI::DispatchCustomAsync(StoreActions::FetchUrl(address));
     const ActionPtr action = co_await asked;
     if (action->error || !action->response) co_return "";
-    const Json& id = Json::Parse(*action->response)["id"];
-    co_return id.IsText() ? id.Text() : id.IsNumber() ? id.ToText() : "";
+    const Json battle = Json::Parse(*action->response);
+    const Json& id = battle["id"];
+    if (id.IsText()) co_return id.Text();
+    co_return id.IsNumber() ? id.ToText() : "";
 }
 
 void GameOverPvE::OnShare() {
     if (!battleId.empty()) return;
-    FetchBattleId({this, [this](bool isFound, const std::string& id) {
-                       Log::Info("BattleId = {}", id);
-                       battleId = id;
-                       if (!isFound)
-                           ToastHelper::Show(
-                               LocText::Get("locid.share.error", "Something wrong, can not share!"));
-                   }});
+    const auto onFetched = [this](bool isFound, const std::string& id) {
+        Log::Info("BattleId = {}", id);
+        battleId = id;
+        if (!isFound) ToastHelper::Show(LocText::Get("locid.share.error", "Something wrong, can not share!"));
+    };
+    FetchBattleId({this, onFetched});
 }

@@ -61,10 +61,10 @@ void GearView::FillStats() {
     UIHelper::ResizeListEntries(statViews, std::max(static_cast<int>(changes.size()), 1));
     statViews.front()->SetActive(!changes.empty());
     for (std::size_t i = 0; i < changes.size(); ++i) {
-        const char* const color = changes[i].change > 0 ? "positive-dark" : "danger-dark";
-        Inside<Label>(*statViews[i])
-            .SetText(fmt::format("<color={}>{}</color>", color, changes[i].GetText()));
-        Inside<Image>(*statViews[i]).SetSprite(UIHelper::Assets().statIcons->Find(changes[i].stat));
+        const GearConfig::StatChange& change = changes[i];
+        const char* const color = change.change > 0 ? "positive-dark" : "danger-dark";
+        Inside<Label>(*statViews[i]).SetText(fmt::format("<color={}>{}</color>", color, change.GetText()));
+        Inside<Image>(*statViews[i]).SetSprite(UIHelper::Assets().statIcons->Find(change.stat));
     }
 }
 

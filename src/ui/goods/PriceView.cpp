@@ -28,20 +28,20 @@ void PriceView::SetPrice(const CurrencyAmount& shown) {
 void PriceView::Show(const CurrencyAmount& shown, const std::string& text) {
     SetPrice(shown);
     priceText = text;
-    isOutside = false;
+    usesOutsideBalance = false;
     Refresh();
 }
 
 void PriceView::Show(const CurrencyAmount& shown, std::optional<double> balance) {
     SetPrice(shown);
     priceText.clear();
-    isOutside = true;
-    outside = balance;
+    usesOutsideBalance = true;
+    outsideBalance = balance;
     Refresh();
 }
 
 std::optional<double> PriceView::FindBalance() const {
-    return isOutside ? outside : GameServerAPI::Store()->GetCurrencies()->GetAmount(price.id);
+    return usesOutsideBalance ? outsideBalance : GameServerAPI::Store()->GetCurrencies()->GetAmount(price.id);
 }
 
 bool PriceView::IsAffordable() const {
@@ -56,17 +56,21 @@ void PriceView::Refresh() {
     const std::optional<double> known = FindBalance();
     for (const Ref<SceneObject>& part : balanceParts) part->SetActive(known.has_value());
     const double balance = known.value_or(0);
+    ShowAmount(balanceView, balance);
+    ShowAmount(priceView, price.amount);
+    if (!priceText.empty()) priceView->amount->SetText(priceText);
+    ShowAmount(leftView, balance - price.amount);
+
     Color color;
     Colors::Read(IsAffordable() ? "ink" : "danger-dark", color);
-    const auto show = [&](const Ref<CurrencyView>& view, double amount, bool isJudged) {
-        if (!view) return;
-        view->Setup(price.id, amount);
-        // Of what the game itself holds, each unit counts.
-        if (!isOutside) view->amount->SetText(CurrencyAmount{price.id, amount}.ToText());
-        if (isJudged) view->amount->SetColor(color);
-    };
-    show(balanceView, balance, false);
-    show(priceView, price.amount, true);
-    if (!priceText.empty()) priceView->amount->SetText(priceText);
-    show(leftView, balance - price.amount, true);
+    for (const Ref<CurrencyView>& view : {priceView, leftView}) {
+        if (view) view->amount->SetColor(color);
+    }
+}
+
+void PriceView::ShowAmount(const Ref<CurrencyView>& view, double amount) const {
+    if (!view) return;
+    view->Setup(price.id, amount);
+    // Of what the game itself holds, each unit counts.
+    if (!usesOutsideBalance) view->amount->SetText(CurrencyAmount{price.id, amount}.ToText());
 }

@@ -19,7 +19,7 @@ public:
     void Show(const CurrencyAmount& price, const std::string& text = "");
     /// Beside a balance outside the game, such as the wallet's. While it isn't known, there is only the
     /// price.
-    void Show(const CurrencyAmount& price, std::optional<double> outside);
+    void Show(const CurrencyAmount& price, std::optional<double> balance);
     const CurrencyAmount& GetPrice() const { return price; }
     /// Whether the balance is enough, as far as it is known.
     bool IsAffordable() const;
@@ -32,6 +32,7 @@ private:
 
     void SetPrice(const CurrencyAmount& shown);
     void Refresh();
+    void ShowAmount(const Ref<CurrencyView>& view, double amount) const;
     std::optional<double> FindBalance() const;
 
     /// Whether a price that takes all is too much, too.
@@ -45,6 +46,6 @@ private:
 
     CurrencyAmount price;
     std::string priceText;
-    bool isOutside = false;
-    std::optional<double> outside;
+    bool usesOutsideBalance = false;
+    std::optional<double> outsideBalance;
 };

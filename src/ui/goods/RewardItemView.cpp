@@ -54,11 +54,10 @@ void RewardItemView::Setup(const RewardInfo& info) {
     if (!icon) icon = UIHelper::Assets().GetRewardSprite(reward.itemType); // such as any lottery's ticket
     CommonExtensions::SetSprite(iconImage, icon ? icon : UIHelper::Assets().emptySprite);
 
-    const CurrencyAmount amount{id, static_cast<double>(count)};
+    const CurrencyAmount stored{id, static_cast<double>(count)};
     const bool isCurrency = reward.itemType == RewardItemType::currency;
-    CommonExtensions::SetText(
-        amountText,
-        prefix + CommonExtensions::FormatShortNumber(isCurrency ? amount.ToDisplay().amount : amount.amount));
+    const double amount = isCurrency ? stored.ToDisplay().amount : stored.amount;
+    CommonExtensions::SetText(amountText, prefix + CommonExtensions::FormatShortNumber(amount));
     CommonExtensions::SetText(nameText, GetName(reward));
 
     auto* tip = CommonExtensions::GetOrAddComponent<TooltipSource>(this);

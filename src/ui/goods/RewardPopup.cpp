@@ -21,7 +21,7 @@ REFLECT(RewardPopup, BaseUIView) {
 }
 
 /// All kinds in one row, and equal things as one.
-static std::vector<RewardInfo> ListAll(const RewardPopupData& data) {
+static std::vector<RewardInfo> MergeRewards(const RewardPopupData& data) {
     std::vector<RewardInfo> all;
     const auto add = [&](const RewardInfo& reward) {
         const auto same = std::ranges::find_if(all, [&](const RewardInfo& one) {
@@ -42,11 +42,11 @@ static std::vector<RewardInfo> ListAll(const RewardPopupData& data) {
 }
 
 void RewardPopup::OnBeforeShow(const RewardPopupData& data) {
-    if (isSeen) {
+    if (isShowing) {
         waiting.push_back(data);
         return;
     }
-    isSeen = true;
+    isShowing = true;
     viewData = data;
     startTime = Clock::RealTime();
     Fill();
@@ -55,11 +55,11 @@ void RewardPopup::OnBeforeShow(const RewardPopupData& data) {
 
 void RewardPopup::Fill() {
     backgroundSuccess->SetActive(viewData.success);
-    static constexpr LocText::Text usualTitle{"locid.result.rewards", "Rewards"};
-    titleText->SetText(viewData.title.empty() ? usualTitle() : viewData.title);
+    static constexpr LocText::Text defaultTitle{"locid.result.rewards", "Rewards"};
+    titleText->SetText(viewData.title.empty() ? defaultTitle() : viewData.title);
     messageText->SetText(viewData.message);
     centerText->SetText(viewData.centerMessage);
-    const std::vector<RewardInfo> all = ListAll(viewData);
+    const std::vector<RewardInfo> all = MergeRewards(viewData);
     count = static_cast<int>(all.size());
     ribbon->SetActive(count > 0 || !viewData.title.empty());
     UIHelper::ResizeListEntries(entries, count);
@@ -72,14 +72,23 @@ static float FindSize(int count, int rows, Vec2 room) {
     return std::min(room.x / static_cast<float>(longest), room.y / static_cast<float>(rows));
 }
 
+/// In how many rows things are largest.
+static int FindRowCount(int count, Vec2 room) {
+    int rows = 1;
+    while (FindSize(count, rows + 1, room) > FindSize(count, rows, room)) ++rows;
+    return rows;
+}
+
 /// Their places about the middle, counted in things.
 static std::vector<Vec2> FindPlaces(int count, int rows) {
     std::vector<Vec2> places;
     for (int row = 0; row < rows; ++row) {
         const int length = count * (row + 1) / rows - count * row / rows;
-        for (int i = 0; i < length; ++i)
-            places.push_back(
-                Vec2(static_cast<float>(2 * i + 1 - length), static_cast<float>(rows - 1 - 2 * row)) / 2);
+        const float y = static_cast<float>(rows - 1 - 2 * row) / 2;
+        for (int i = 0; i < length; ++i) {
+            const float x = static_cast<float>(2 * i + 1 - length) / 2;
+            places.push_back({x, y});
+        }
     }
     return places;
 }
@@ -96,26 +105,28 @@ void RewardPopup::LeapIn() {
     if (audio && viewData.success) audio->PlaySfxSound(SoundNames::Reward);
     Leap(ribbon->GetTransform(), 0);
     Leap(centerText->GetTransform(), 0);
-    if (count == 0) return;
+    if (count > 0) ArrangeEntries();
+}
 
+void RewardPopup::ArrangeEntries() {
     constexpr Vec2 gap = {20, 20};
     const Vec2 step = entries[0]->GetObject()->GetRectTransform()->GetSize() + gap;
     const Vec2 room = rewards->GetRectTransform()->GetSize() / step;
-    int rows = 1;
-    while (FindSize(count, rows + 1, room) > FindSize(count, rows, room)) ++rows;
+    const int rows = FindRowCount(count, room);
     const float size = std::min(FindSize(count, rows, room), 1.5f);
     rewards->GetTransform()->SetLocalScale({size, size});
 
+    // However many there are, the last one comes soon.
+    const float interval = std::min(0.12f, 1.2f / static_cast<float>(count));
     float delay = 0.2f;
-    auto entry = entries.begin();
-    for (const Vec2 place : FindPlaces(count, rows)) {
-        RectTransform* rect = (*entry++)->GetObject()->GetRectTransform();
+    const std::vector<Vec2> places = FindPlaces(count, rows);
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        RectTransform* rect = entries[i]->GetObject()->GetRectTransform();
         Leap(rect, delay);
         rect->SetAnchoredPosition({});
         rect->GetObject()->SetAsFirstSibling(); // comes out from behind the others
-        Tween::MoveAnchoredTo(rect, place * step, 0.4f).Ease(Ease::OutCubic).Delay(delay);
-        // However many there are, the last one comes soon.
-        delay += std::min(0.12f, 1.2f / static_cast<float>(count));
+        Tween::MoveAnchoredTo(rect, places[i] * step, 0.4f).Ease(Ease::OutCubic).Delay(delay);
+        delay += interval;
     }
 }
 
@@ -135,7 +146,7 @@ void RewardPopup::OnPlayerChanged() {
 }
 
 void RewardPopup::OnHided() {
-    isSeen = false;
+    isShowing = false;
     const Callback<> onHidden = std::move(viewData.onHidden);
     viewData = {};
     if (!waiting.empty()) {

@@ -26,6 +26,7 @@ private:
     void Fill();
     /// One by one, so that each is seen, into rows in which all are as large as they can be.
     void LeapIn();
+    void ArrangeEntries();
 
     Ref<SceneObject> backgroundSuccess; ///< Rays and confetti.
     Ref<SceneObject> ribbon;            ///< Behind the title.
@@ -38,6 +39,6 @@ private:
 
     RewardPopupData viewData;
     std::deque<RewardPopupData> waiting;
-    bool isSeen = false;
+    bool isShowing = false;
     double startTime = 0;
 };

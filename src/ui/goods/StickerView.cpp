@@ -37,16 +37,16 @@ void StickerView::SetSelected(bool value) {
 }
 
 void StickerView::OnActiveButtonClicked() {
-    Switch(StoreActions::ActiveSticker(data.condition, data.name), activeGO);
+    SendChange(StoreActions::ActiveSticker(data.condition, data.name), activeGO);
 }
 
 void StickerView::OnDeactiveButtonClicked() {
-    Switch(StoreActions::DeactiveSticker(data.condition), deactiveGO);
+    SendChange(StoreActions::DeactiveSticker(data.condition), deactiveGO);
 }
 
-void StickerView::Switch(const ActionPtr& wanted, const Ref<SceneObject>& button) {
+void StickerView::SendChange(const ActionPtr& action, const Ref<SceneObject>& button) {
     // Now the other button is in its place, which the second of two quick taps isn't meant for.
     const auto pause = [] { EventSystem::Pause(0.3); };
-    change.Send({wanted}, {this, pause},
+    change.Send({action}, {this, pause},
                 {.reread = &StoreActions::GetOwnedStickers, .button = button->GetComponent<Selectable>()});
 }

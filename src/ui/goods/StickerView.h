@@ -30,7 +30,7 @@ private:
     friend Reflection;
 
     /// The button waits for the answer.
-    void Switch(const ActionPtr& wanted, const Ref<SceneObject>& button);
+    void SendChange(const ActionPtr& action, const Ref<SceneObject>& button);
 
     Ref<Image> icon;
     // A sticker has what its layout gives it.

@@ -30,14 +30,14 @@ const std::map<std::string_view, LocText::Text> modes = {
     {"adventure", LocText::Tooltip::Adventure},   {"battle_pass", LocText::Tooltip::BattlePass},
 };
 
-std::string TellCurrency(const CurrencyAmount& shown) {
+std::string DescribeCurrency(const CurrencyAmount& shown) {
     return shown.amount > 0 ? CurrencyView::ToString(shown) : Letters::Upper(CurrencyView::NameOf(shown.id));
 }
 
-std::string TellReward(const RewardInfo& reward) {
+std::string DescribeReward(const RewardInfo& reward) {
     const auto& [id, amount] = reward.itemInfo;
     if (reward.itemType == RewardItemType::currency)
-        return TellCurrency(CurrencyAmount{id, static_cast<double>(amount)}.ToDisplay());
+        return DescribeCurrency(CurrencyAmount{id, static_cast<double>(amount)}.ToDisplay());
     if (reward.itemType == RewardItemType::artifact) return ArtifactItem{.id = id}.GetTooltipText();
     const std::string name = RewardItemView::GetName(reward);
     return amount > 0 ? CommonExtensions::FormatShortNumber(amount) + " " + name : name;
@@ -46,19 +46,20 @@ std::string TellReward(const RewardInfo& reward) {
 } // namespace
 
 std::vector<std::string> VintrelTooltipProvider::GetTooltips(const TooltipSource& source) const {
-    if (const auto* view = source.GetComponent<RewardItemView>()) return {TellReward(view->reward)};
+    if (const auto* view = source.GetComponent<RewardItemView>()) return {DescribeReward(view->reward)};
     if (source.type.empty() && !source.data.empty()) return {LocText::Get(source.data, source.data)};
     if (const auto mode = modes.find(source.type); mode != modes.end()) return {mode->second()};
     if (source.type == RewardItemType::artifact) return {ArtifactItem{.id = source.data}.GetTooltipText()};
     if (source.type == "gear") {
         const auto* gear = source.GetComponent<BaseGearView>();
-        return gear && gear->GetData() ? std::vector{gear->GetTooltipText()} : std::vector<std::string>();
+        if (!gear || !gear->GetData()) return {};
+        return {gear->GetTooltipText()};
     }
     if (source.type == "my_reputation") return Reputation();
     if (source.type == "banner") {
         const auto* banner = source.GetComponent<BannerView>();
-        return banner && !banner->GetId().empty() ? std::vector{Letters::Upper(banner->GetId())}
-                                                  : std::vector<std::string>();
+        if (!banner || banner->GetId().empty()) return {};
+        return {Letters::Upper(banner->GetId())};
     }
     if (source.type == "achievement") {
         const auto* badge = source.GetComponent<AchievementView>();
@@ -67,13 +68,14 @@ std::vector<std::string> VintrelTooltipProvider::GetTooltips(const TooltipSource
     }
     const auto* currency = source.type == "currency" ? source.GetComponent<CurrencyView>() : nullptr;
     if (!currency || currency->IdView().empty()) return {};
-    return {TellCurrency({currency->IdView(), currency->AmountView()})};
+    return {DescribeCurrency({currency->IdView(), currency->AmountView()})};
 }
 
 std::vector<std::string> VintrelTooltipProvider::Reputation() {
     const int reputation = GameServerAPI::Store()->GetPlayerStat()->reputation;
     const ReputationConfig::Range* range = RemoteConfigRoot::Current().reputation.Find(reputation);
-    return range ? std::vector{range->GetName() + "\n" + range->GetDesc()} : std::vector<std::string>();
+    if (!range) return {};
+    return {range->GetName() + "\n" + range->GetDesc()};
 }
 
 std::vector<TooltipCardInfo> VintrelTooltipProvider::GetCards(const TooltipSource&) const {

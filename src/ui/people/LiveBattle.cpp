@@ -8,9 +8,10 @@
 void LiveBattle::Watch(const std::string& player) {
     IPlayerStateClient& client = *Locator<IPlayerStateClient>::Instance();
     client.RequestWatchFriendPvP(player);
-    if (client.GetStateType() != MatchMakingStateType::Error)
-        return ToastHelper::Show(
-            LocText::Get("locid.mm.connecting")); // what goes wrong from now on, the home tells
-    ToastHelper::Show(client.GetLastError());
-    client.PopError();
+    if (client.GetStateType() == MatchMakingStateType::Error) {
+        ToastHelper::Show(client.GetLastError());
+        client.PopError();
+    } else {
+        ToastHelper::Show(LocText::Get("locid.mm.connecting")); // what goes wrong from now on, the home tells
+    }
 }

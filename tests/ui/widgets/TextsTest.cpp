@@ -100,7 +100,8 @@ TEST_F(TextsTest, ReturnSendsAMessageAsItStands) {
     Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
     Type("h"); // of the next one
     Do({.type = InputEvent::Type::KeyUp, .key = Key::Return});
-    EXPECT_EQ(std::exchange(sent, {}).back(), "hi");
+    EXPECT_EQ(sent.back(), "hi");
+    sent.clear();
 
     Type("A draft");
     Touch(*Scenes::Find("name"));

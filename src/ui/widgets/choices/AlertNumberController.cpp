@@ -12,12 +12,12 @@ void AlertNumberController::SetNumber(int number) {
     Show(number > 0, number > most ? fmt::format("{}+", most) : std::to_string(number));
 }
 
-void AlertNumberController::SetDot(bool isSeen) {
-    Show(isSeen, "");
+void AlertNumberController::SetDot(bool isVisible) {
+    Show(isVisible, "");
 }
 
-void AlertNumberController::Show(bool isSeen, const std::string& text) {
-    GetObject()->SetActive(isSeen);
+void AlertNumberController::Show(bool isVisible, const std::string& text) {
+    GetObject()->SetActive(isVisible);
     CommonExtensions::SetText(UIHelper::SafeFindComponent<Label>(GetObject(), "Text"), text);
     const float size = text.empty() ? 0.65f : 1;
     GetTransform()->SetLocalScale({size, size});

@@ -8,8 +8,8 @@
 class AlertNumberController : public Component {
 public:
     void SetNumber(int number);
-    void SetDot(bool isSeen);
+    void SetDot(bool isVisible);
 
 private:
-    void Show(bool isSeen, const std::string& text);
+    void Show(bool isVisible, const std::string& text);
 };

@@ -15,17 +15,21 @@ REFLECT(ButtonMultipleGraphics, Component) {
 void ButtonMultipleGraphics::OnFirstFrame() {
     auto* button = GetComponent<Button>();
     if (!button) return;
-    button->onStateChanged.Set(this, &ButtonMultipleGraphics::Show);
-    Show(button->GetState());
+    button->onStateChanged.Set(this, &ButtonMultipleGraphics::ShowState);
+    ShowState(button->GetState());
 }
 
-void ButtonMultipleGraphics::Show(Selectable::State state) {
-    for (const TargetGraphic& one : targets) {
-        if (!one.target) continue;
-        auto sprite = state == Selectable::State::Pressed    ? one.pressingSprite
-                      : state == Selectable::State::Disabled ? one.inactiveSprite
-                                                             : nullptr;
-        one.target->SetSprite(sprite ? sprite : one.defaultSprite);
-        if (one.target->GetSprite()) one.target->SetNativeSize();
+static std::shared_ptr<const Sprite> FindSprite(const ButtonMultipleGraphics::TargetGraphic& graphic,
+                                                Selectable::State state) {
+    if (state == Selectable::State::Pressed && graphic.pressingSprite) return graphic.pressingSprite;
+    if (state == Selectable::State::Disabled && graphic.inactiveSprite) return graphic.inactiveSprite;
+    return graphic.defaultSprite;
+}
+
+void ButtonMultipleGraphics::ShowState(Selectable::State state) {
+    for (const TargetGraphic& graphic : targets) {
+        if (!graphic.target) continue;
+        graphic.target->SetSprite(FindSprite(graphic, state));
+        if (graphic.target->GetSprite()) graphic.target->SetNativeSize();
     }
 }

@@ -28,5 +28,5 @@ protected:
     void OnFirstFrame() override;
 
 private:
-    void Show(Selectable::State state);
+    void ShowState(Selectable::State state);
 };

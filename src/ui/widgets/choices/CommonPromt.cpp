@@ -29,7 +29,7 @@ void CommonPromt::OnEnabled() {
 }
 
 void CommonPromt::OnBeforeShow(const ViewData& data) {
-    ++timesShown;
+    ++showCount;
     Setup(data);
 }
 
@@ -49,12 +49,12 @@ void CommonPromt::Setup(const ViewData& data) {
     inputField->SetCharacterLimit(data.characterLimit);
     // A first question may warn, too.
     inputField->SetWrong(!data.warning.empty() && !data.defaultValue.empty());
-    ShowLines();
+    ApplyLineCount();
     inputField->SetText(data.defaultValue);            // by its own rules, not those of the last question
     if (!data.warning.empty()) inputField->Activate(); // the next try is typed over this one
 }
 
-void CommonPromt::ShowLines() {
+void CommonPromt::ApplyLineCount() {
     using LineType = InputRules::LineType;
     const bool isSingle = viewData.lines == 1;
     inputField->SetLineType(isSingle ? LineType::SingleLine : LineType::MultiLineNewline);
@@ -62,21 +62,22 @@ void CommonPromt::ShowLines() {
         text->Set<&TextStyle::align>(isSingle ? TextAlign::Center : TextAlign::Left);
         text->Set<&TextStyle::vertical>(isSingle ? TextVerticalAlign::Middle : TextVerticalAlign::Top);
     }
-    constexpr float highest = 560; // what the screen has room for; longer texts scroll
-    inputField->GetRectTransform()->SetSize(
-        1, std::min(lineHeight * static_cast<float>(viewData.lines), highest));
+    constexpr float maxHeight = 560; // what the screen has room for; longer texts scroll
+    const float height = lineHeight * static_cast<float>(viewData.lines);
+    inputField->GetRectTransform()->SetSize(1, std::min(height, maxHeight));
     LayoutUtil::RebuildLayout_ForChildren(this);
 }
 
 void CommonPromt::testHigh(int lines) {
     viewData = {.lines = lines};
-    ShowLines();
+    ApplyLineCount();
 }
 
 void CommonPromt::OnSubmit() {
-    const int shownBefore = timesShown;
-    const ViewData asked = viewData;
-    asked.onSubmit(inputField->GetText());
+    const int showCountBefore = showCount;
+    const ViewData question = viewData;
+    question.onSubmit(inputField->GetText());
     // The answer may have been the next question.
-    if (viewData.hideOnSubmit && timesShown == shownBefore) Hide();
+    const bool isSameQuestion = showCount == showCountBefore;
+    if (viewData.hideOnSubmit && isSameQuestion) Hide();
 }

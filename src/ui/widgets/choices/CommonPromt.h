@@ -50,7 +50,7 @@ protected:
 private:
     friend Reflection;
 
-    void ShowLines();
+    void ApplyLineCount();
 
     Ref<Button> buttonClose;
     Ref<InputField> inputField;
@@ -62,5 +62,5 @@ private:
     float lineHeight = 73;
 
     ViewData viewData;
-    int timesShown = 0;
+    int showCount = 0;
 };

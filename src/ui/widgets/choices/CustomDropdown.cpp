@@ -18,12 +18,12 @@ REFLECT(CustomDropdown, Component) {
 void CustomDropdown::OnCreated() {
     headerEntry->GetButton()->onClick.Add(this, &CustomDropdown::OnHeaderClicked);
     for (int i = 0; i < std::ssize(items); ++i) {
-        items[static_cast<std::size_t>(i)]->GetButton()->onClick.Add(this,
-                                                                     [this, i] { OnClassItemSelected(i); });
+        Button* button = items[static_cast<std::size_t>(i)]->GetButton();
+        button->onClick.Add(this, [this, i] { OnClassItemSelected(i); });
     }
-    if (!items.empty()) headerEntry->Show(*items.front());
-    CommonExtensions::GetOrAddComponent<ClickOutsideTrigger>(this)->onClickOutside.Add(this,
-                                                                                       &CustomDropdown::Fold);
+    if (!items.empty()) headerEntry->CopyLook(*items.front());
+    auto* outside = CommonExtensions::GetOrAddComponent<ClickOutsideTrigger>(this);
+    outside->onClickOutside.Add(this, &CustomDropdown::Fold);
 }
 
 void CustomDropdown::OnHeaderClicked() {
@@ -35,10 +35,10 @@ void CustomDropdown::OnColapse(bool isCollapsed) {
     EventSystem::RemoveBackHandler({this, &CustomDropdown::Fold});
     if (isCollapsed) return;
     EventSystem::PushBackHandler({this, &CustomDropdown::Fold});
-    const Canvas* around = Canvas::Of(GetObject());
-    if (around)
-        UIHelper::SetCanvasLayer(itemHolder->GetObject(), around->GetSortingLayer(),
-                                 around->GetSortingOrder() + 1);
+    const Canvas* canvas = Canvas::Of(GetObject());
+    if (canvas)
+        UIHelper::SetCanvasLayer(itemHolder->GetObject(), canvas->GetSortingLayer(),
+                                 canvas->GetSortingOrder() + 1);
     Tween::StopAll(itemHolder);
     itemHolder->SetLocalScale({1, 0.6f});
     Tween::ScaleTo(itemHolder, {1, 1}, 0.12f).Unscaled();
@@ -47,6 +47,6 @@ void CustomDropdown::OnColapse(bool isCollapsed) {
 void CustomDropdown::OnClassItemSelected(int index) {
     OnColapse(true);
     if (index < 0 || index >= std::ssize(items)) index = 0;
-    if (!items.empty()) headerEntry->Show(*items[static_cast<std::size_t>(index)]);
+    if (!items.empty()) headerEntry->CopyLook(*items[static_cast<std::size_t>(index)]);
     onSelect(index);
 }

@@ -23,7 +23,7 @@ void CustomDropdownItem::SetImage(const std::shared_ptr<const Sprite>& sprite) {
     CommonExtensions::SetSprite(icon, sprite);
 }
 
-void CustomDropdownItem::Show(const CustomDropdownItem& other) {
+void CustomDropdownItem::CopyLook(const CustomDropdownItem& other) {
     SetText(other.GetText());
     SetImage(other.GetImage());
 }

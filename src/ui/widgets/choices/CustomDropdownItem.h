@@ -22,7 +22,7 @@ public:
     void SetImage(const std::shared_ptr<const Sprite>& sprite);
 
     /// Looks like another.
-    void Show(const CustomDropdownItem& other);
+    void CopyLook(const CustomDropdownItem& other);
 
 private:
     friend Reflection;

@@ -20,7 +20,8 @@ REFLECT(EnumSelector, Component) {
 
 void EnumSelector::Setup(std::vector<OptionData> list, int index) {
     options = std::move(list);
-    value = index < 0 || index >= GetCount() ? 0 : index;
+    const bool exists = index >= 0 && index < GetCount();
+    value = exists ? index : 0;
     Refresh();
 }
 
@@ -44,16 +45,16 @@ void EnumSelector::SetInteractable(bool isInteractable) {
 
 void EnumSelector::ClickLeft() {
     value = value > 0 ? value - 1 : GetCount() - 1;
-    Tell();
+    OnClicked();
 }
 
 void EnumSelector::ClickRight() {
     ++value;
     if (!options.empty()) value %= GetCount();
-    Tell();
+    OnClicked();
 }
 
-void EnumSelector::Tell() {
+void EnumSelector::OnClicked() {
     Refresh();
     Hop(label);
     onChanged(value);

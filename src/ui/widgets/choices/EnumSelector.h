@@ -42,7 +42,7 @@ private:
     friend Reflection;
 
     int GetCount() const { return static_cast<int>(options.size()); }
-    void Tell();
+    void OnClicked();
 
     Ref<Image> sprite;
     Ref<Label> label;

@@ -16,18 +16,20 @@ REFLECT(QuantitySelector, Component) {
     METHODS(OnClickIncrease, OnClickDecrease, OnClickMax, OnClickCorrect);
 }
 
-static std::optional<int> ReadNumber(const std::string& text) {
+static std::optional<int> ParseNumber(const std::string& text) {
     int number = 0;
     const char* end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && stop == end ? std::optional(number) : std::nullopt;
+    if (error != std::errc() || stop != end) return std::nullopt;
+    return number;
 }
 
 void QuantitySelector::Setup(int wanted, int min, int max, int correct, bool notify) {
     correctQuantity = correct;
     if (min > max) {
         minQuantity = 0;
-        quantity = maxQuantity = 1;
+        maxQuantity = 1;
+        quantity = 1;
         return;
     }
     minQuantity = min;
@@ -77,36 +79,37 @@ void QuantitySelector::OnFirstFrame() {
 
 void QuantitySelector::OnInputChanged(const std::string& text) {
     if (text.empty()) return;
-    const auto typed = ReadNumber(text);
+    const auto typed = ParseNumber(text);
     if (!typed) {
         inputQuantity->SetText(std::to_string(quantity));
     } else if (*typed > maxQuantity) {
-        ReplaceInput(maxQuantity);
+        CorrectInput(maxQuantity);
     } else if (*typed >= minQuantity) {
         SetCurrentQuantity(*typed);
     } else if (!CanGrowIntoRange(*typed)) {
-        ReplaceInput(minQuantity);
+        CorrectInput(minQuantity);
     }
 }
 
 void QuantitySelector::OnInputEndEdit(const std::string& text) {
-    const auto typed = ReadNumber(text);
-    if (!typed || *typed < minQuantity) ReplaceInput(minQuantity);
+    const auto typed = ParseNumber(text);
+    if (!typed || *typed < minQuantity) CorrectInput(minQuantity);
 }
 
 /// With 10 to 50, the "2" of "25" can.
 bool QuantitySelector::CanGrowIntoRange(int typed) const {
-    std::int64_t least = typed;
-    std::int64_t most = typed;
-    while (least > 0 && least <= maxQuantity) {
-        if (most >= minQuantity) return true;
-        least *= 10;
-        most = most * 10 + 9;
+    std::int64_t smallest = typed;
+    std::int64_t largest = typed;
+    while (smallest > 0 && smallest <= maxQuantity) {
+        if (largest >= minQuantity) return true;
+        smallest *= 10;
+        largest = largest * 10 + 9;
     }
     return false;
 }
 
 /// A large bound would be a surprise to somebody who mistyped a digit: then the quantity stays.
-void QuantitySelector::ReplaceInput(int bound) {
-    inputQuantity->SetText(std::to_string(std::abs(bound) < 1000 ? bound : quantity));
+void QuantitySelector::CorrectInput(int bound) {
+    const bool isLarge = std::abs(bound) >= 1000;
+    inputQuantity->SetText(std::to_string(isLarge ? quantity : bound));
 }

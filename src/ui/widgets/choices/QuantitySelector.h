@@ -40,7 +40,7 @@ private:
     void OnInputChanged(const std::string& text);
     void OnInputEndEdit(const std::string& text);
     bool CanGrowIntoRange(int typed) const;
-    void ReplaceInput(int bound);
+    void CorrectInput(int bound);
 
     Ref<Button> buttonInc;
     Ref<Button> buttonDec;

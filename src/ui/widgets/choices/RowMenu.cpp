@@ -14,22 +14,22 @@ REFLECT(RowMenu, Component) {
     METHODS(Close);
 }
 
-static Vec2 FindPlace(const Component& row) {
+static Vec2 GetCenter(const Component& row) {
     return row.GetRectTransform()->GetWorldRect().Center();
 }
 
 void RowMenu::Open(const Component* beside, const std::string& forId, std::vector<Entry> entries) {
-    shown = std::move(entries);
-    CommonUtil::ShowCachedViews(entryTemplate, shown, buttons,
-                                [this](Button& button, const Entry& entry, int index) {
-                                    Inside<Label>(button).SetText(entry.text);
-                                    button.onClick.Clear();
-                                    button.onClick.Add(Callback<>(this, [this, index] { OnClick(index); }));
-                                });
+    shownEntries = std::move(entries);
+    const auto setupButton = [this](Button& button, const Entry& entry, int index) {
+        Inside<Label>(button).SetText(entry.text);
+        button.onClick.Clear();
+        button.onClick.Add(this, [this, index] { OnClick(index); });
+    };
+    CommonUtil::ShowCachedViews(entryTemplate, shownEntries, buttons, setupButton);
     GetObject()->SetActive(true);
     id = forId;
     row = beside;
-    rowPlace = FindPlace(*row);
+    rowCenter = GetCenter(*row);
     PlaceBeside(*row);
 }
 
@@ -38,9 +38,10 @@ void RowMenu::OnRowFilled(const Component* filled, const std::string& shownId) {
 }
 
 void RowMenu::OnFrame() {
-    constexpr float pressed = 16; // rows give way under a finger
-    const bool isThere = row && row->IsActiveAndEnabled() && (FindPlace(*row) - rowPlace).Length() < pressed;
-    if (!isThere) Close();
+    constexpr float tolerance = 16; // rows give way under a finger
+    const bool isRowVisible = row && row->IsActiveAndEnabled();
+    const bool hasRowMoved = isRowVisible && (GetCenter(*row) - rowCenter).Length() >= tolerance;
+    if (!isRowVisible || hasRowMoved) Close();
 }
 
 void RowMenu::OnDisabled() {
@@ -51,10 +52,10 @@ void RowMenu::OnDisabled() {
 }
 
 void RowMenu::OnClick(int index) {
-    const auto chosen = shown[static_cast<std::size_t>(index)].onClick;
+    const auto onClick = shownEntries[static_cast<std::size_t>(index)].onClick;
     const std::string forId = id;
     Close();
-    chosen(forId);
+    onClick(forId);
 }
 
 void RowMenu::PlaceBeside(const Component& beside) {
@@ -63,11 +64,12 @@ void RowMenu::PlaceBeside(const Component& beside) {
     RectTransform& rect = *GetRectTransform();
     const Vec2 size = rect.GetSize();
     const Rect screen = rect.GetParentRect();
-    const Rect world = beside.GetRectTransform()->GetWorldRect();
     const Transform& parent = *GetObject()->GetParent()->GetTransform();
-    const Vec2 low = parent.ToLocal({world.x, world.y}), high = parent.ToLocal(world.Max());
-    Vec2 corner{high.x - size.x - 2 * overlap, low.y - size.y + overlap};
-    if (corner.y < screen.y) corner.y = high.y - overlap;
+    const Rect rowInWorld = beside.GetRectTransform()->GetWorldRect();
+    const Vec2 rowMin = parent.ToLocal(rowInWorld.Min());
+    const Vec2 rowMax = parent.ToLocal(rowInWorld.Max());
+    Vec2 corner{rowMax.x - size.x - 2 * overlap, rowMin.y - size.y + overlap};
+    if (corner.y < screen.y) corner.y = rowMax.y - overlap;
     corner.x = std::clamp(corner.x, screen.x, std::max(screen.x, screen.Max().x - size.x));
     corner.y = std::clamp(corner.y, screen.y, std::max(screen.y, screen.Max().y - size.y));
     rect.SetLocalPosition(corner + size * rect.GetPivot());

@@ -45,9 +45,9 @@ private:
 
     Ref<Button> entryTemplate;
     std::vector<Ref<Button>> buttons;
-    std::vector<Entry> shown;
+    std::vector<Entry> shownEntries;
     std::string id;
     Ref<const Component> row;
     /// Where the row was when the menu came.
-    Vec2 rowPlace;
+    Vec2 rowCenter;
 };

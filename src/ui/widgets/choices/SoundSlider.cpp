@@ -28,15 +28,15 @@ void SoundSlider::SyncValue(int value) {
 void SoundSlider::OnSliderValueChanged() {
     if (isSkipSyncInput) return;
     RefreshDisplay();
-    onValueChanged(GetRounded());
+    onValueChanged(GetPercent());
 }
 
 /// 42.5 is 42, and 43.5 is 44.
-int SoundSlider::GetRounded() const {
+int SoundSlider::GetPercent() const {
     return static_cast<int>(std::nearbyint(slider->GetValue()));
 }
 
 void SoundSlider::RefreshDisplay() {
     CommonExtensions::SetEnabled(onImage, slider->GetValue() > 0);
-    CommonExtensions::SetText(valueText, fmt::format("{} %", GetRounded()));
+    CommonExtensions::SetText(valueText, fmt::format("{} %", GetPercent()));
 }

@@ -24,7 +24,7 @@ private:
 
     void OnSliderValueChanged();
     void RefreshDisplay();
-    int GetRounded() const;
+    int GetPercent() const;
 
     Ref<Slider> slider;
     Ref<Label> valueText;

@@ -66,41 +66,46 @@ void StepSlider::RebuildPoints() {
     lastMaxValue = GetMaxValue();
     const int count = lastMaxValue - GetMinValue() + 1;
     UIHelper::ResizeListEntries(points, count);
-    if (GetSlider().GetMax() == 0) return;
-    const float range = std::max(GetSlider().GetMax() - GetSlider().GetMin(), 1.0f);
+    const Slider& slider = GetSlider();
+    if (slider.GetMax() == 0) return;
+    const float range = std::max(slider.GetMax() - slider.GetMin(), 1.0f);
     for (int i = 0; i < count; ++i) {
         Label& label = *points[static_cast<std::size_t>(i)];
         RectTransform& rect = *label.GetRectTransform();
-        const int step = GetMinValue() + i;
-        const bool isLeaf = i == 0 || i == count - 1;
         const Vec2 anchor = {static_cast<float>(i) / range, 0.5f};
         rect.SetAnchors(anchor, anchor);
         rect.SetAnchoredPosition({});
-        rect.SetSize(0, static_cast<float>(isLeaf ? customLeafWidth : customMiddleWidth) - 2 * margin);
+        const bool isAtEnd = i == 0 || i == count - 1;
+        const int handleWidth = isAtEnd ? customLeafWidth : customMiddleWidth;
+        rect.SetSize(0, static_cast<float>(handleWidth) - 2 * margin);
         label.SetShade(points.front()->GetShade()); // which copies don't have
+        const int step = GetMinValue() + i;
         const auto name = overrideNames.find(step);
         label.SetText(name == overrideNames.end() ? std::to_string(step) : name->second);
     }
 }
 
 void StepSlider::ShowValue() {
-    const bool isFirst = std::exchange(lastValue, GetValue()) == -1;
+    const bool isFirst = lastValue == -1;
+    lastValue = GetValue();
     const auto chosen = static_cast<std::size_t>(lastValue - GetMinValue());
     for (std::size_t i = 0; i < points.size(); ++i)
         points[i]->SetColor(i == chosen ? colorSelected : colorNormal);
-    if (!handleHolder || chosen >= points.size()) return;
-    const RectTransform& label = *points[chosen]->GetRectTransform();
+    if (handleHolder && chosen < points.size()) MoveHandleTo(points[chosen], !isFirst);
+}
+
+void StepSlider::MoveHandleTo(const Ref<Label>& label, bool glides) {
+    const RectTransform& rect = *label->GetRectTransform();
     Tween::StopAll(this);
-    handleHolder->SetSize(0, label.GetSize().x + 2 * margin);
-    if (isFirst) {
-        handleHolder->SetPosition(label.GetPosition());
-    } else {
-        // The slider itself may move meanwhile.
-        Tween::Value(this, handleHolder->GetPosition() - label.GetPosition(), Vec2(), 0.12f,
-                     [handle = handleHolder, point = points[chosen]](Vec2 left) {
-                         if (handle && point)
-                             handle->SetPosition(point->GetTransform()->GetPosition() + left);
-                     })
-            .Unscaled();
+    handleHolder->SetSize(0, rect.GetSize().x + 2 * margin);
+    if (!glides) {
+        handleHolder->SetPosition(rect.GetPosition());
+        return;
     }
+    // The slider itself may move meanwhile.
+    const Vec2 distance = handleHolder->GetPosition() - rect.GetPosition();
+    const auto moveHandle = [handle = handleHolder, label](Vec2 left) {
+        if (handle && label) handle->SetPosition(label->GetTransform()->GetPosition() + left);
+    };
+    Tween::Value(this, distance, Vec2(), 0.12f, moveHandle).Unscaled();
 }

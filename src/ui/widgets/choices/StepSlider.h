@@ -28,7 +28,10 @@ public:
     std::map<int, std::string> overrideNames;
 
     /// Makes everything anew with the next frame.
-    void Reset() { lastMaxValue = lastValue = -1; }
+    void Reset() {
+        lastMaxValue = -1;
+        lastValue = -1;
+    }
 
     Event<int> onValueChanged;
 
@@ -49,6 +52,7 @@ private:
     void OnSliderValueChanged(float value);
     void RebuildPoints();
     void ShowValue();
+    void MoveHandleTo(const Ref<Label>& label, bool glides);
 
     std::vector<Ref<Label>> points;
     Ref<RectTransform> bgHolder;

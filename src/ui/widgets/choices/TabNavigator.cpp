@@ -28,7 +28,7 @@ static bool MovesCaretByLines(const SceneObject* selected) {
     return field && field->GetLineType() != InputRules::LineType::SingleLine;
 }
 
-void TabNavigator::Mark(SceneObject& selected) {
+void TabNavigator::MoveFrameTo(SceneObject& selected) {
     if (frame) frame->Destroy();
     if (selected.GetComponent<InputField>()) return;
     Image* image = WidgetParts::AddImage(selected, "SelectionFrame", "fill -12", "ui/outline");
@@ -44,7 +44,8 @@ void TabNavigator::OnFrame() {
     if (!isTab && !isBack && !Input::WasPressed(Key::Down)) return;
 
     SceneObject* selected = EventSystem::GetSelected();
-    if (isTab ? !selected : MovesCaretByLines(selected)) return;
+    if (isTab && !selected) return;
+    if (!isTab && MovesCaretByLines(selected)) return;
 
     auto widgets = GetComponentsInChildren<Selectable>();
     std::erase_if(widgets, std::not_fn(&IsWithinReach));
@@ -54,6 +55,7 @@ void TabNavigator::OnFrame() {
     // What is selected outside, such as under a message, leads to the first.
     const auto next = current == widgets.end() ? widgets.begin() : current + 1;
     if (next == widgets.end()) return;
-    EventSystem::Select((*next)->GetObject());
-    Mark(*(*next)->GetObject());
+    SceneObject* target = (*next)->GetObject();
+    EventSystem::Select(target);
+    MoveFrameTo(*target);
 }

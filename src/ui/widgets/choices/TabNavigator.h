@@ -13,7 +13,7 @@ protected:
 
 private:
     /// Moves the frame to a button; fields show by themselves that they are selected.
-    void Mark(SceneObject& selected);
+    void MoveFrameTo(SceneObject& selected);
 
     /// Around what was selected by keyboard.
     Ref<SceneObject> frame;

@@ -13,16 +13,19 @@ REFLECT(TabPages, Component) {
 void TabPages::OnCreated() {
     for (SceneObject* page : pages->GetChildren()) page->SetActive(false);
     for (Toggle* tab : tabs->GetToggles()) {
-        tab->onValueChanged.Add({this, [this, name = tab->GetObject()->name](bool isOn) {
-                                     if (isOn) ShowPage(name);
-                                 }});
+        const auto onTabChanged = [this, name = tab->GetObject()->name](bool isOn) {
+            if (isOn) ShowPage(name);
+        };
+        tab->onValueChanged.Add(this, onTabChanged);
     }
 }
 
 void TabPages::OnFirstFrame() {
+    if (current) return;
     const auto toggles = tabs->GetToggles();
-    const Toggle* first = tabs->GetActive() ? tabs->GetActive() : toggles.empty() ? nullptr : toggles.front();
-    if (!current && first) Open(first->GetObject()->name);
+    const Toggle* first = tabs->GetActive();
+    if (!first && !toggles.empty()) first = toggles.front();
+    if (first) Open(first->GetObject()->name);
 }
 
 void TabPages::Open(const std::string& name) {

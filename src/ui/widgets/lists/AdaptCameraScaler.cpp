@@ -13,7 +13,8 @@ void AdaptCameraScaler::OnCreated() {
 
 void AdaptCameraScaler::OnFrame() {
     const int size = static_cast<int>(GetRectTransform()->GetSizeDelta().y * 0.5f);
-    if (size <= 0 || std::exchange(lastCameraSize, size) == size) return;
+    if (size <= 0 || size == lastCameraSize) return;
+    lastCameraSize = size;
     for (const auto& camera : allCamera) {
         if (camera) camera->halfHeight = static_cast<float>(size);
     }

@@ -25,29 +25,30 @@ void DesignFitter::Prepare() {
 }
 
 void DesignFitter::Fit() {
-    const Vec2 room = GetRoom();
+    const Vec2 available = GetAvailableSize();
     // A parent that has no size yet gets one with the layout.
-    if (room.x <= 0 || room.y <= 0 || room == fitted) return;
-    if (fitted == Vec2()) Prepare();
+    if (available.x <= 0 || available.y <= 0 || available == fittedSize) return;
+    if (fittedSize == Vec2()) Prepare();
     if (origin.x <= 0 || origin.y <= 0) return;
-    fitted = room;
-    const float scale = FindScale(room);
+    fittedSize = available;
+    const float scale = FindScale(available);
     target->SetLocalScale({scale, scale});
-    target->SetSizeDelta(room / scale);
+    target->SetSizeDelta(available / scale);
 }
 
-Vec2 UIScaleFitHigh::GetRoom() const {
+Vec2 UIScaleFitHigh::GetAvailableSize() const {
     return GetRectTransform()->GetParentRect().Size();
 }
 
-Vec2 UIScaler::GetRoom() const {
+Vec2 UIScaler::GetAvailableSize() const {
     const auto* scaler = GetComponentInParents<CanvasScaler>();
     return scaler ? scaler->GetRectTransform()->GetSize() : Vec2();
 }
 
-float UIScaler::FindScale(Vec2 room) const {
-    const bool keepsWidth = std::abs(GetComponentInParents<CanvasScaler>()->reference.x - room.x) < 5;
-    return keepsWidth ? room.x / origin.x : room.y / origin.y;
+float UIScaler::FindScale(Vec2 available) const {
+    const float referenceWidth = GetComponentInParents<CanvasScaler>()->reference.x;
+    const bool keepsWidth = std::abs(referenceWidth - available.x) < 5;
+    return keepsWidth ? available.x / origin.x : available.y / origin.y;
 }
 
 void UIScaler::Prepare() {

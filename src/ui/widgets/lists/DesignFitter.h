@@ -18,28 +18,28 @@ protected:
     void OnLateFrame() override { Fit(); }
 
     /// What the panel has to fit.
-    virtual Vec2 GetRoom() const = 0;
-    virtual float FindScale(Vec2 room) const = 0;
+    virtual Vec2 GetAvailableSize() const = 0;
+    virtual float FindScale(Vec2 available) const = 0;
     /// Before the first fit.
     virtual void Prepare();
 
 private:
     void Fit();
 
-    Vec2 fitted;
+    Vec2 fittedSize;
 };
 
 /// Keeps the height for which the panel was drawn, and fills the parent of its object.
 class UIScaleFitHigh : public DesignFitter {
 protected:
-    Vec2 GetRoom() const override;
-    float FindScale(Vec2 room) const override { return room.y / origin.y; }
+    Vec2 GetAvailableSize() const override;
+    float FindScale(Vec2 available) const override { return available.y / origin.y; }
 };
 
 /// Fills the canvas, along the side that its CanvasScaler keeps.
 class UIScaler : public DesignFitter {
 protected:
-    Vec2 GetRoom() const override;
-    float FindScale(Vec2 room) const override;
+    Vec2 GetAvailableSize() const override;
+    float FindScale(Vec2 available) const override;
     void Prepare() override;
 };

@@ -23,13 +23,7 @@ void DynamicScroller::OnCreated() {
 
 void DynamicScroller::ReloadData(bool destroysCells, bool backToTop, Callback<> reloaded) {
     if (!delegate) return;
-    if (destroysCells) {
-        for (SceneObject* child : std::vector(GetObject()->GetChildren())) {
-            const auto* cell = child->GetComponent<DynamicScrollerCellView>();
-            const bool isTemplate = cell && cell->dataIndex < 0;
-            if (!isTemplate) child->DestroyNow();
-        }
-    }
+    if (destroysCells) DestroyCells();
     const int lines = (delegate->GetCellCount(*this) + cellPerLine - 1) / cellPerLine;
     if (backToTop || GetCount() == 0) {
         Show(this, lines);
@@ -41,12 +35,23 @@ void DynamicScroller::ReloadData(bool destroysCells, bool backToTop, Callback<> 
     if (jump.IsRunning()) LayoutRebuild::Now(GetObject());
 }
 
+void DynamicScroller::DestroyCells() {
+    const std::vector<SceneObject*> children = GetObject()->GetChildren();
+    for (SceneObject* child : children) {
+        const auto* cell = child->GetComponent<DynamicScrollerCellView>();
+        const bool isTemplate = cell && cell->dataIndex < 0;
+        if (!isTemplate) child->DestroyNow();
+    }
+}
+
 void DynamicScroller::SetLayout(int axis) {
     if (axis == 1 && delegate) delegate->UpdateScroller(*this);
     const float before = GetPosition();
     RecyclingList::SetLayout(axis);
     jumpPosition += GetPosition() - before; // what came or went above moves it, too
-    if (axis == 1) std::exchange(onReloaded, {})();
+    if (axis != 1) return;
+    const Callback<> reloaded = std::exchange(onReloaded, {});
+    reloaded();
 }
 
 float DynamicScroller::GetCellLength(RecyclingList&, int index) {
@@ -62,21 +67,21 @@ SceneObject* DynamicScroller::GetCell(RecyclingList&, int index) {
 
 SceneObject* DynamicScroller::FillLine(int index) {
     if (!lineTemplate) {
-        SceneObject* pattern = SceneObject::CreateRect("line", GetObject());
-        pattern->SetActive(false);
-        lineTemplate = pattern->AddComponent<DynamicScrollerLineView>();
+        SceneObject* object = SceneObject::CreateRect("line", GetObject());
+        object->SetActive(false);
+        lineTemplate = object->AddComponent<DynamicScrollerLineView>();
     }
     line = Take(lineTemplate.Get());
     line->Init(*this);
     const int begin = index * cellPerLine;
     const int end = std::min(begin + cellPerLine, delegate->GetCellCount(*this));
     for (int i = begin; i < end; ++i) delegate->GetCellView(*this, i);
-    line->HideRest();
+    line->HideUnused();
     return line->GetObject();
 }
 
-SceneObject* DynamicScroller::TakeCell(SceneObject* pattern) {
-    return cellPerLine > 1 ? line->Take(pattern) : Take(pattern);
+SceneObject* DynamicScroller::TakeCell(SceneObject* cellTemplate) {
+    return cellPerLine > 1 ? line->Take(cellTemplate) : Take(cellTemplate);
 }
 
 DynamicScrollerCellView* DynamicScroller::GetCellView(int dataIndex) const {
@@ -110,14 +115,14 @@ void DynamicScroller::JumpToDataIndex(int dataIndex, float offsetFromBegin, Call
     SetPosition(start);
     jumpPosition = start;
     if (start == end) return completed();
-    jump = Tween::Make(
-               this, seconds, [start] { return start; },
-               [this, end](float from, double part) {
-                   // Somebody else has moved it since: the player.
-                   if (std::abs(GetPosition() - jumpPosition) > 1) return jump.Stop();
-                   jumpPosition = Lerp(from, end, static_cast<float>(part));
-                   SetPosition(jumpPosition);
-               })
+    const auto getStart = [start] { return start; };
+    const auto scroll = [this, end](float from, double part) {
+        // Somebody else has moved it since: the player.
+        if (std::abs(GetPosition() - jumpPosition) > 1) return jump.Stop();
+        jumpPosition = Lerp(from, end, static_cast<float>(part));
+        SetPosition(jumpPosition);
+    };
+    jump = Tween::Make(this, seconds, getStart, scroll)
                .Ease(Ease::OutCubic)
                .Unscaled()
                .Then(std::move(completed));

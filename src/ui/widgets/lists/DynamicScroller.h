@@ -53,8 +53,9 @@ public:
     /// For the delegate: a free cell made from this template, or a new one. None without a template, which a
     /// configuration may have taken away.
     template <class T>
-    T* GetCellView(const T* pattern, int dataIndex) {
-        T* cell = pattern ? TakeCell(pattern->GetObject())->template GetComponent<T>() : nullptr;
+    T* GetCellView(const T* cellTemplate, int dataIndex) {
+        if (!cellTemplate) return nullptr;
+        T* cell = TakeCell(cellTemplate->GetObject())->template GetComponent<T>();
         if (cell) cell->dataIndex = dataIndex;
         return cell;
     }
@@ -75,7 +76,8 @@ protected:
     void OnCreated() override;
 
 private:
-    SceneObject* TakeCell(SceneObject* pattern);
+    void DestroyCells();
+    SceneObject* TakeCell(SceneObject* cellTemplate);
     SceneObject* FillLine(int index);
 
     /// What lines are copied from, and the one that is being filled.

@@ -8,29 +8,35 @@ REFLECT(DynamicScrollerLineView, GridGroup) {}
 
 void DynamicScrollerLineView::Init(DynamicScroller& owner) {
     scroller = &owner;
-    used = 0;
+    usedCount = 0;
     MarkLayout();
 }
 
-SceneObject* DynamicScrollerLineView::Take(SceneObject* pattern) {
-    auto cell = std::find_if(cells.begin() + static_cast<std::ptrdiff_t>(used), cells.end(),
-                             [pattern](const Cell& one) { return one.object && one.pattern == pattern; });
-    if (cell == cells.end()) cell = cells.insert(cell, {pattern->Copy(GetObject()), pattern});
-    std::iter_swap(cells.begin() + static_cast<std::ptrdiff_t>(used), cell);
-    SceneObject* object = cells[used].object;
+SceneObject* DynamicScrollerLineView::Take(SceneObject* cellTemplate) {
+    const std::size_t place = usedCount;
+    std::size_t found = place;
+    while (found < cells.size() && !(cells[found].object && cells[found].cellTemplate == cellTemplate))
+        ++found;
+    if (found == cells.size()) {
+        SceneObject* copy = cellTemplate->Copy(GetObject());
+        cells.push_back({.object = copy, .cellTemplate = cellTemplate});
+    }
+    std::swap(cells[place], cells[found]);
+    SceneObject* object = cells[place].object;
     object->SetActive(true);
-    object->SetSiblingIndex(static_cast<int>(used++));
+    ++usedCount;
+    object->SetSiblingIndex(static_cast<int>(place));
     return object;
 }
 
-void DynamicScrollerLineView::HideRest() {
-    for (std::size_t i = used; i < cells.size(); ++i) {
+void DynamicScrollerLineView::HideUnused() {
+    for (std::size_t i = usedCount; i < cells.size(); ++i) {
         if (cells[i].object) cells[i].object->SetActive(false);
     }
 }
 
 DynamicScrollerCellView* DynamicScrollerLineView::GetCellView(int dataIndex) const {
-    for (std::size_t i = 0; i < used; ++i) {
+    for (std::size_t i = 0; i < usedCount; ++i) {
         auto* cell = cells[i].object ? cells[i].object->GetComponent<DynamicScrollerCellView>() : nullptr;
         if (cell && cell->dataIndex == dataIndex) return cell;
     }
@@ -40,19 +46,26 @@ DynamicScrollerCellView* DynamicScrollerLineView::GetCellView(int dataIndex) con
 void DynamicScrollerLineView::SetLayout(int axis) {
     if (!scroller) return;
     const bool isRow = scroller->direction != RecyclingList::Direction::Right;
-    const auto number = static_cast<float>(scroller->cellPerLine);
+    const auto cellCount = static_cast<float>(scroller->cellPerLine);
     const float gap = scroller->spacing;
-    const float length = GetSize(isRow ? 1 : 0);
-    const float room = GetSize(isRow ? 0 : 1);
+    // Named as in a row; in a column, widths and heights are swapped.
+    const float rowWidth = GetSize(isRow ? 0 : 1);
+    const float rowHeight = GetSize(isRow ? 1 : 0);
 
-    float across = scroller->customMiniCellSize;
-    if (across <= 0)
-        across = length * number > room ? std::floor((room - gap * (number + 1)) / number) : length;
-    const float along = scroller->squareMiniCell ? std::min(across, length) : length;
-    if (scroller->squareMiniCell) across = along;
-    const float between = scroller->flexibleSpacing ? (room - across * number) / (number - 1) : gap;
+    float width = scroller->customMiniCellSize;
+    if (width <= 0) {
+        const bool isTooWide = rowHeight * cellCount > rowWidth;
+        width = isTooWide ? std::floor((rowWidth - gap * (cellCount + 1)) / cellCount) : rowHeight;
+    }
+    float height = rowHeight;
+    if (scroller->squareMiniCell) {
+        height = std::min(width, rowHeight);
+        width = height;
+    }
+    const float flexibleGap = (rowWidth - width * cellCount) / (cellCount - 1);
+    const float between = scroller->flexibleSpacing ? flexibleGap : gap;
 
-    cell = isRow ? Vec2{across, along} : Vec2{along, across};
+    cell = isRow ? Vec2{width, height} : Vec2{height, width};
     spacing = isRow ? Vec2{between, 0} : Vec2{0, between};
     constraint = isRow ? Constraint::Rows : Constraint::Columns;
     count = 1;

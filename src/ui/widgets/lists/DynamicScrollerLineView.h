@@ -13,9 +13,9 @@ public:
     /// Empties it for other entries.
     void Init(DynamicScroller& owner);
     /// A free cell made from this template, or a new one, behind those that were taken before.
-    SceneObject* Take(SceneObject* pattern);
+    SceneObject* Take(SceneObject* cellTemplate);
     /// Switches off those that weren't taken.
-    void HideRest();
+    void HideUnused();
 
     DynamicScrollerCellView* GetCellView(int dataIndex) const;
 
@@ -25,10 +25,10 @@ public:
 private:
     struct Cell {
         Ref<SceneObject> object;
-        Ref<SceneObject> pattern;
+        Ref<SceneObject> cellTemplate;
     };
 
     Ref<DynamicScroller> scroller;
     std::vector<Cell> cells;
-    std::size_t used = 0;
+    std::size_t usedCount = 0;
 };

@@ -23,15 +23,16 @@ void FlowLayoutGroup::SetLayout(int) {
     totalHeight = padding.Before(1);
     for (const Child& child : children) {
         auto* element = child.rect->GetObject()->GetComponent<FlowLayoutElement>();
-        const float asked = element ? element->GetPreferredSize(0) : -1;
-        const float room = asked >= 0 ? asked : child.GetSize(0);
-        if ((element && element->lineBreak) || x + room > width) {
+        const float preferred = element ? element->GetPreferredSize(0) : -1;
+        const float childWidth = preferred >= 0 ? preferred : child.GetSize(0);
+        const bool startsRow = (element && element->lineBreak) || x + childWidth > width;
+        if (startsRow) {
             totalHeight += cellHeight + spacing.y;
             x = 0;
         }
-        Place(child, 0, x, room);
+        Place(child, 0, x, childWidth);
         Place(child, 1, totalHeight, cellHeight);
-        x += room + spacing.x;
+        x += childWidth + spacing.x;
     }
     if (!children.empty()) totalHeight += cellHeight;
     totalHeight += padding.Both(1) - padding.Before(1);

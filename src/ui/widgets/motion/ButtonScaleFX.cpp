@@ -30,5 +30,7 @@ void ButtonScaleFX::OnFrame() {
 
 void ButtonScaleFX::OnDisabled() {
     ButtonEventTrigger::OnDisabled();
-    if (std::exchange(currentScale, 1.0f) != 1) GetTransform()->SetLocalScale({1, 1});
+    if (currentScale == 1) return;
+    currentScale = 1;
+    GetTransform()->SetLocalScale({1, 1});
 }

@@ -18,7 +18,8 @@ void CommonUIEffect::Play(const std::vector<TransitionData>& transitions, Callba
 
 /// What is called may start the next.
 void CommonUIEffect::Complete() {
-    std::exchange(onceComplete, {})();
+    const Callback<> completed = std::exchange(onceComplete, {});
+    completed();
 }
 
 void CommonUIEffect::ClearAllEffect() {

@@ -22,7 +22,7 @@ void ExpAnimation::Init(int current, int gained, float seconds, bool run, float 
     duration = seconds;
     currentExp = current;
     nextExp = current + gained;
-    ShowLevel();
+    UpdateLevel();
     UpdateBar();
     if (run) RunAnimation(delay, std::move(onComplete));
 }
@@ -43,13 +43,13 @@ Routine ExpAnimation::Run(float delay, Callback<> onComplete) {
         UpdateBar();
         if (currentExp < range.end) continue;
         co_await Seconds(0.1);
-        ShowLevel();
+        UpdateLevel();
         UpdateBar();
     }
     onComplete();
 }
 
-void ExpAnimation::ShowLevel() {
+void ExpAnimation::UpdateLevel() {
     currentLevel = LevelTable::GetLevelForExp(currentExp);
     CommonExtensions::SetText(tmpLevel, LocText::Format(TextKeys::ShortLevel, {currentLevel}));
 }
@@ -57,7 +57,7 @@ void ExpAnimation::ShowLevel() {
 void ExpAnimation::UpdateBar() {
     if (!expBar) return;
     const Range range = GetRange();
-    const int whole = range.end - range.begin;
-    expBar->SetValueSilently(
-        whole > 0 ? static_cast<float>(currentExp - range.begin) / static_cast<float>(whole) : 1);
+    const auto gained = static_cast<float>(currentExp - range.begin);
+    const auto needed = static_cast<float>(range.end - range.begin);
+    expBar->SetValueSilently(needed > 0 ? gained / needed : 1);
 }

@@ -22,7 +22,7 @@ private:
         int end;
     };
     Range GetRange() const;
-    void ShowLevel();
+    void UpdateLevel();
     void UpdateBar();
 
     Ref<Slider> expBar;

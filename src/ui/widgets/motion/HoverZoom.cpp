@@ -10,7 +10,8 @@ REFLECT(HoverZoom, Component) {
 }
 
 void HoverZoom::OnEnabled() {
-    if (std::exchange(initialized, true)) return;
+    if (initialized) return;
+    initialized = true;
     // Two can't scale one object.
     CommonExtensions::DisableComponent<PressEffect>(GetObject());
     if (RectTransform* rect = GetRectTransform()) LayoutUtil::SetPivotKeepPosition(*rect, {0.5f, 0.5f});

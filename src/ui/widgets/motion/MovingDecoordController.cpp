@@ -11,10 +11,10 @@ REFLECT(MovingDecoordController, Component) {
 
 void MovingDecoordController::OnFrame() {
     if (!root->GetSprite()) return;
-    const Vec2 repeat = root->GetSprite()->GetSize();
+    const Vec2 spriteSize = root->GetSprite()->GetSize();
     constexpr Vec2 speed = {9.5f, 28.5f};
-    way += speed * Clock::Delta();
-    way = {std::fmod(way.x, repeat.x), std::fmod(way.y, repeat.y)};
+    drift += speed * Clock::Delta();
+    drift = {std::fmod(drift.x, spriteSize.x), std::fmod(drift.y, spriteSize.y)};
     // One more sprite at the lower left than there is room for.
-    root->GetRectTransform()->SetOffsets(way - repeat, way);
+    root->GetRectTransform()->SetOffsets(drift - spriteSize, drift);
 }

@@ -19,5 +19,5 @@ private:
 
     /// Fills this object, repeating its sprite.
     Ref<Image> root;
-    Vec2 way;
+    Vec2 drift;
 };

@@ -47,9 +47,11 @@ TransitionData TransitionData::CreateMove(Vec2 begin, Vec2 target, float duratio
 
 Tween TransitionData::Play(SceneObject& object) const {
     if (delay <= 0) Apply(object, animationCurve.At(0));
-    return Tween::Make(
-               &object, duration, [] { return 0; },
-               [&object, data = *this](int, double part) { data.Apply(object, static_cast<float>(part)); })
+    const auto noStartValue = [] { return 0; };
+    const auto apply = [&object, data = *this](int, double part) {
+        data.Apply(object, static_cast<float>(part));
+    };
+    return Tween::Make(&object, duration, noStartValue, apply)
         .Ease(animationCurve)
         .Delay(delay)
         .Loop(moveBack ? 2 : 1, LoopType::Yoyo)

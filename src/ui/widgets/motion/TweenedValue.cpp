@@ -8,7 +8,9 @@ void TweenedValue::AnimateTo(int target, float seconds) {
 }
 
 void TweenedValue::SetImmediate(int value) {
-    currentValue = initValue = targetValue = value;
+    currentValue = value;
+    initValue = value;
+    targetValue = value;
     duration = -1;
 }
 

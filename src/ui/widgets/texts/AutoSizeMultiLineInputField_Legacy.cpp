@@ -30,14 +30,15 @@ void AutoSizeMultiLineInputField_Legacy::OnFirstFrame() {
 void AutoSizeMultiLineInputField_Legacy::ResizeToText(const std::string& text) {
     const Label& label = *inputField->view->label;
     const float height = label.Measure(text, label.GetRectTransform()->GetSize().x).y + padding;
-    inputField->GetRectTransform()->SetSize(1, std::min(maxHeight, std::max(minHeight, height)));
+    const float fitting = std::min(maxHeight, std::max(minHeight, height));
+    inputField->GetRectTransform()->SetSize(1, fitting);
 }
 
 void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
     if (key == Key::Return) {
         const bool sends = !isUsed && IsActiveAndEnabled() && !Input::IsShiftHeld();
-        toBeSent = sends ? std::optional(inputField->GetText()) : std::nullopt;
-        isUsed |= sends; // or it would begin a new line in what is sent
+        pendingText = sends ? std::optional(inputField->GetText()) : std::nullopt;
+        if (sends) isUsed = true; // or it would begin a new line in what is sent
     }
     if ((key == Key::Escape || key == Key::Back) && !isUsed) {
         inputField->Deactivate(); // which leaves what was written, while the field's own way drops it
@@ -48,7 +49,8 @@ void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
 void AutoSizeMultiLineInputField_Legacy::OnFrame() {
     // The next message may have been begun by then, and Shift be held for it.
     if (!Input::WasReleased(Key::Return)) return;
-    if (auto text = std::exchange(toBeSent, std::nullopt)) Submit(std::move(*text));
+    const std::optional<std::string> text = std::exchange(pendingText, std::nullopt);
+    if (text) Submit(*text);
 }
 
 void AutoSizeMultiLineInputField_Legacy::ForceSubmit() {

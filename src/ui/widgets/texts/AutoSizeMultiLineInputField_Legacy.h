@@ -29,7 +29,7 @@ public:
 protected:
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDisabled() override { toBeSent.reset(); }
+    void OnDisabled() override { pendingText.reset(); }
 
 private:
     friend Reflection;
@@ -40,5 +40,5 @@ private:
 
     /// What stood there when Return went down in the field: its release sends that. One that ends the input
     /// method's work or means something else on the screen doesn't.
-    std::optional<std::string> toBeSent;
+    std::optional<std::string> pendingText;
 };

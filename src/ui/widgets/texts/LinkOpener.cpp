@@ -8,7 +8,6 @@
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/ViewDoor.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 REFLECT(LinkOpener, TextLinks) {}
@@ -23,15 +22,21 @@ static std::vector<std::string> ReadArguments(std::string_view text) {
     return arguments;
 }
 
+/// Without the brackets at both ends.
+static std::string_view TrimBrackets(std::string_view text) {
+    const std::size_t first = text.find_first_not_of("()");
+    if (first == std::string_view::npos) return {};
+    const std::size_t last = text.find_last_not_of("()");
+    return text.substr(first, last - first + 1);
+}
+
 /// "NewUI/Shop(gems, 2)".
 static void ShowView(std::string_view call) {
     const std::size_t bracket = call.find('(');
     if (bracket == std::string_view::npos)
         throw std::out_of_range("A link names a screen without brackets: " + std::string(call));
-    std::string_view arguments = call.substr(bracket);
-    arguments.remove_prefix(std::min(arguments.find_first_not_of("()"), arguments.size()));
-    arguments = arguments.substr(0, arguments.find_last_not_of("()") + 1);
-    ViewDoor::OpenPage(std::string(Letters::Trim(call.substr(0, bracket))), ReadArguments(arguments));
+    const std::string name(Letters::Trim(call.substr(0, bracket)));
+    ViewDoor::OpenPage(name, ReadArguments(TrimBrackets(call.substr(bracket))));
 }
 
 void LinkOpener::GotoPath(const std::string& path) {
@@ -47,8 +52,10 @@ void LinkOpener::GotoPath(const std::string& path) {
 
 std::vector<std::string> LinkOpener::FindViews(std::string_view path) {
     std::vector<std::string> names;
-    for (const std::string_view call : Letters::Split(path, ';'))
-        names.emplace_back(Letters::Trim(call.substr(0, call.find('('))));
+    for (const std::string_view call : Letters::Split(path, ';')) {
+        const std::string_view name = call.substr(0, call.find('('));
+        names.emplace_back(Letters::Trim(name));
+    }
     return names;
 }
 

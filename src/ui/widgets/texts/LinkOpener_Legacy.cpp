@@ -35,32 +35,38 @@ void LinkOpener_Legacy::OnPointerClick(const PointerEvent& event) {
     }
 }
 
+static std::vector<Regex::Match> FindAll(const std::vector<std::string>& patterns, const std::string& text) {
+    std::vector<Regex::Match> all;
+    for (const std::string& pattern : patterns) {
+        const std::vector<Regex::Match> matches = Regex(pattern).FindAll(text);
+        all.insert(all.end(), matches.begin(), matches.end());
+    }
+    return all;
+}
+
 std::string LinkOpener_Legacy::FindLink(Vec2 place) const {
-    const Vec2 size = target->GetRectTransform()->GetSize();
-    if (place.x < 0 || place.y < 0 || place.x >= size.x || place.y >= size.y) return {};
+    const Rect area = Rect::FromCorners({}, target->GetRectTransform()->GetSize());
+    if (!area.Contains(place)) return {};
 
     // A decorated copy lies over the text and has no tags between its letters.
     const TextLayout& layout = target->GetComponentsInChildren<Text>().back()->GetLayout();
     const std::string text = Utf16::ToUtf8(layout.Text());
-    std::vector<Regex::Match> links;
-    for (const std::string& pattern : urlPatterns) {
-        for (Regex::Match& match : Regex(pattern).FindAll(text)) links.push_back(std::move(match));
-    }
+    const std::vector<Regex::Match> links = FindAll(urlPatterns, text);
     // The place right behind a link is a part of it for a finger that came down beside all of them.
     const auto linkAt = [&](int character, std::size_t behind) -> std::string {
         if (character < 0) return {};
         const std::size_t at = Letters::Utf16ToByteOffset(text, static_cast<std::size_t>(character));
         for (const Regex::Match& link : links) {
-            if (link.position <= at && at < link.position + link.Text().size() + behind)
-                return std::string(link.Text());
+            const std::size_t end = link.position + link.Text().size() + behind;
+            if (link.position <= at && at < end) return std::string(link.Text());
         }
         return {};
     };
     const std::string touched = linkAt(layout.Lines().CharacterAt(place), 0);
-    return touched.empty() ? linkAt(FindNear(layout.Lines(), place), 1) : touched;
+    return touched.empty() ? linkAt(FindNearCharacter(layout.Lines(), place), 1) : touched;
 }
 
-int LinkOpener_Legacy::FindNear(const TextLines& lines, Vec2 place) const {
+int LinkOpener_Legacy::FindNearCharacter(const TextLines& lines, Vec2 place) const {
     for (const TextLine& line : lines) {
         for (int i = line.first; i < line.end; ++i) {
             if ((place - Vec2{lines.CaretAt(i).x, line.top}).Length() < magnitude) return i;

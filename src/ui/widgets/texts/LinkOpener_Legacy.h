@@ -32,5 +32,5 @@ private:
     /// Nothing when there is none.
     std::string FindLink(Vec2 place) const;
     /// The first character within reach, in 16-bit units; -1 without any.
-    int FindNear(const TextLines& lines, Vec2 place) const;
+    int FindNearCharacter(const TextLines& lines, Vec2 place) const;
 };

@@ -56,7 +56,8 @@ void TaggingInputField::OnInputChanged(const std::string& text) {
     const std::string query = text.substr(place + currentTagChar.size());
     // Within a word it belongs to something else, such as an e-mail address.
     const bool beginsWord = place == 0 || text[place - 1] == ' ' || text[place - 1] == '\n';
-    if (!beginsWord || (!query.empty() && Letters::Trim(query).empty())) return HideSuggestions();
+    const bool isBlank = !query.empty() && Letters::Trim(query).empty();
+    if (!beginsWord || isBlank) return HideSuggestions();
     isTagging = true;
     ShowSuggestions(query);
 }
@@ -72,7 +73,7 @@ void TaggingInputField::ShowSuggestions(const std::string& query) {
         line->SetActive(true);
         Inside<Text>(*line).SetText(name);
         const std::string token = MakeToken(id, name);
-        suggestionItems.push_back({line->GetComponent<Text>(), token});
+        suggestionItems.push_back({.line = line->GetComponent<Text>(), .token = token});
         CommonExtensions::SetOnClick(line->GetComponent<Button>(),
                                      {this, [this, token] { OnSuggestionSelected(token); }});
         if (std::ssize(suggestionItems) >= maxSuggestions) break;
@@ -93,7 +94,8 @@ void TaggingInputField::OnSuggestionSelected(const std::string& token) {
 std::string TaggingInputField::MakeToken(const std::string& id, const std::string& name) const {
     static const Regex blanks(R"(\s)"); // also those of Asian keyboards
     const std::string word = blanks.Replace(name, [](const Regex::Match&) { return std::string(); });
-    return currentTagChar + word + (name.find('#') == name.npos ? "#" + id : "");
+    const bool containsId = name.find('#') != name.npos;
+    return currentTagChar + word + (containsId ? "" : "#" + id);
 }
 
 /// The list took the focus, and a field that gets it back may select its whole text.

@@ -64,7 +64,8 @@ std::string Text::UnderlineText(std::string_view text) {
     std::u16string underlined;
     for (std::size_t i = 0; i < units.size(); ++i) {
         underlined += units[i];
-        if (i + 1 == units.size() || starts[i + 1]) underlined += lowLine;
+        const bool endsCluster = i + 1 == units.size() || starts[i + 1];
+        if (endsCluster) underlined += lowLine;
     }
     return Utf16::ToUtf8(underlined);
 }

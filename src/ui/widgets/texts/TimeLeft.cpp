@@ -28,26 +28,26 @@ void TimeLeft::Show(const Date& moment, std::string text) {
     end = moment;
     pattern = std::move(text);
     isCounting = true;
-    Write(SecondsUntil(end));
+    UpdateText(SecondsUntil(end));
 }
 
 void TimeLeft::Stop(const std::string& text) {
     isCounting = false;
     pattern = text;
-    Write(0);
+    UpdateText(0);
 }
 
 void TimeLeft::OnFrame() {
     if (!isCounting) return;
     const std::int64_t left = SecondsUntil(end);
-    if (left != shown) Write(left);
+    if (left != shownSeconds) UpdateText(left);
     if (left > 0) return;
     isCounting = false;
     onEnded();
 }
 
-void TimeLeft::Write(std::int64_t left) {
-    shown = left;
+void TimeLeft::UpdateText(std::int64_t seconds) {
+    shownSeconds = seconds;
     if (!label) label = GetComponent<Label>();
-    label->SetText(Letters::Replace(pattern, "{d}", FormatUtil::FormatDuration(left)));
+    label->SetText(Letters::Replace(pattern, "{d}", FormatUtil::FormatDuration(seconds)));
 }

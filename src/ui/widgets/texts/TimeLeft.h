@@ -33,11 +33,11 @@ protected:
 private:
     friend Reflection;
 
-    void Write(std::int64_t left);
+    void UpdateText(std::int64_t seconds);
 
     Ref<Label> label; ///< The one on its own object when unset.
     std::string pattern;
     Date end;
     bool isCounting = false;
-    std::int64_t shown = -1;
+    std::int64_t shownSeconds = -1;
 };

@@ -8,16 +8,16 @@ REFLECT(ButtonEventTrigger, EventTrigger) {}
 
 void ButtonEventTrigger::OnCreated() {
     button = GetComponent<Button>();
-    if (button) button->onStateChanged.Set(this, &ButtonEventTrigger::Follow);
+    if (button) button->onStateChanged.Set(this, &ButtonEventTrigger::OnButtonStateChanged);
 }
 
 void ButtonEventTrigger::OnFirstFrame() {
     if (!button) return;
     button->showsState = false;
-    Follow(button->GetState());
+    OnButtonStateChanged(button->GetState());
 }
 
-void ButtonEventTrigger::Follow(Selectable::State state) {
+void ButtonEventTrigger::OnButtonStateChanged(Selectable::State state) {
     if (!IsActiveAndEnabled()) return;
     const bool isPressed = state == Selectable::State::Pressed;
     const bool isInactive = state == Selectable::State::Disabled;

@@ -28,5 +28,5 @@ protected:
 
 private:
     friend Reflection;
-    void Follow(Selectable::State state);
+    void OnButtonStateChanged(Selectable::State state);
 };

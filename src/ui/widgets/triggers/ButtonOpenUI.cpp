@@ -23,8 +23,9 @@ void ButtonOpenUI::OnEnabled() {
 void ButtonOpenUI::OnClick() {
     ShowOptions options{.queueType = queueType, .faderAlpha = faderAlpha, .tapFaderToClose = tapFaderToClose};
     if (!hexColor.empty())
-        options.background = {ViewNames::Backgrounds::DecoredPopupBG, BGType::Prefab,
-                              PopupBGColorData{hexColor}};
+        options.background = {.BGName = ViewNames::Backgrounds::DecoredPopupBG,
+                              .Type = BGType::Prefab,
+                              .BGViewData = PopupBGColorData{hexColor}};
     ViewDoor::Open(uiName, options);
     if (!eventName.empty()) AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(eventName));
 }

@@ -22,6 +22,7 @@ void ButtonShowMessage::OnDisabled() {
 
 void ButtonShowMessage::OnClick() {
     if (!IsEnabled()) return;
-    const auto read = [](const std::string& text) { return LocText::Get(text, text); };
-    UIManager::Instance()->ShowMessagePopup(read(title), read(message), {}, {.confirmText = read(confirm)});
+    const auto translate = [](const std::string& text) { return LocText::Get(text, text); };
+    UIManager::Instance()->ShowMessagePopup(translate(title), translate(message), {},
+                                            {.confirmText = translate(confirm)});
 }

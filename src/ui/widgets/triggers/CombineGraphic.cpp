@@ -15,7 +15,9 @@ void CombineGraphic::SetShade(const Color& value) {
 }
 
 void CombineGraphic::CrossFadeAlpha(float alpha, float duration, bool ignoreTimeScale) {
-    CrossFadeColor(Color().WithAlpha(alpha), duration, ignoreTimeScale, true, false);
+    constexpr bool useAlpha = true;
+    constexpr bool useRGB = false;
+    CrossFadeColor(Color().WithAlpha(alpha), duration, ignoreTimeScale, useAlpha, useRGB);
 }
 
 void CombineGraphic::CrossFadeColor(const Color& color, float duration, bool ignoreTimeScale, bool useAlpha,
@@ -27,13 +29,13 @@ void CombineGraphic::CrossFadeColor(const Color& color, float duration, bool ign
             continue;
         }
         Graphic* graphic = child;
-        Tween fade = Tween::Make(
-            graphic, duration, [graphic] { return Color(graphic->GetShade()); },
-            [=](const Color& from, double part) {
-                const Color now = graphic->GetShade();
-                const Color next = Lerp(from, color, static_cast<float>(part));
-                graphic->SetShade((useRGB ? next : now).WithAlpha(useAlpha ? next.a : now.a));
-            });
+        const auto getShade = [graphic] { return Color(graphic->GetShade()); };
+        const auto setShade = [=](const Color& from, double part) {
+            const Color now = graphic->GetShade();
+            const Color next = Lerp(from, color, static_cast<float>(part));
+            graphic->SetShade((useRGB ? next : now).WithAlpha(useAlpha ? next.a : now.a));
+        };
+        Tween fade = Tween::Make(graphic, duration, getShade, setShade);
         if (ignoreTimeScale) fade.Unscaled();
     }
 }

@@ -27,7 +27,10 @@ static bool Read(const Json& json, Vec2& point) {
 void DraggableUI::OnCreated() {
     _rt = GetRectTransform();
     _selectable = GetComponent<Selectable>();
-    place = {_rt->GetPivot(), _rt->GetAnchorMin(), _rt->GetAnchorMax(), _rt->GetAnchoredPosition()};
+    dockPosition = {.pivot = _rt->GetPivot(),
+                    .anchorMin = _rt->GetAnchorMin(),
+                    .anchorMax = _rt->GetAnchorMax(),
+                    .anchorPosition = _rt->GetAnchoredPosition()};
     LoadPosition();
 }
 
@@ -35,54 +38,62 @@ void DraggableUI::LoadPosition() {
     const std::string stored = saveKey.empty() ? "" : Preferences::GetText(saveKey);
     if (stored.empty()) return;
     const Json json = Json::Parse(stored);
-    PositionData read;
-    const bool isWhole = Read(json["pivot"], read.pivot) && Read(json["anchorMin"], read.anchorMin) &&
-                         Read(json["anchorMax"], read.anchorMax) &&
-                         Read(json["anchorPosition"], read.anchorPosition);
-    if (!isWhole) return;
-    place = read;
-    Restore();
+    PositionData loaded;
+    const bool isComplete = Read(json["pivot"], loaded.pivot) && Read(json["anchorMin"], loaded.anchorMin) &&
+                            Read(json["anchorMax"], loaded.anchorMax) &&
+                            Read(json["anchorPosition"], loaded.anchorPosition);
+    if (!isComplete) return;
+    dockPosition = loaded;
+    MoveToDock();
 }
 
 void DraggableUI::SavePosition() const {
     if (saveKey.empty()) return;
-    const Json json{{"pivot", ToJson(place.pivot)},
-                    {"anchorMin", ToJson(place.anchorMin)},
-                    {"anchorMax", ToJson(place.anchorMax)},
-                    {"anchorPosition", ToJson(place.anchorPosition)}};
+    const Json json{{"pivot", ToJson(dockPosition.pivot)},
+                    {"anchorMin", ToJson(dockPosition.anchorMin)},
+                    {"anchorMax", ToJson(dockPosition.anchorMax)},
+                    {"anchorPosition", ToJson(dockPosition.anchorPosition)}};
     Preferences::SetText(saveKey, json.ToText());
     Preferences::Save();
 }
 
-void DraggableUI::Restore() {
-    _rt->SetPivot(place.pivot);
-    _rt->SetAnchors(place.anchorMin, place.anchorMax);
-    _rt->SetAnchoredPosition(place.anchorPosition);
+/// How far a side that starts at `start` has to move to lie between `min` and `max`, or at `min` if it's too
+/// long.
+static float FindShift(float start, float length, float min, float max) {
+    return std::max(min, std::min(start, max - length)) - start;
+}
+
+void DraggableUI::MoveToDock() {
+    _rt->SetPivot(dockPosition.pivot);
+    _rt->SetAnchors(dockPosition.anchorMin, dockPosition.anchorMax);
+    _rt->SetAnchoredPosition(dockPosition.anchorPosition);
     parentSize = _rt->GetParentRect().Size();
     if (parentSize.x <= 0 || parentSize.y <= 0) return;
 
-    const Rect room = _rt->GetParentRect();
+    const Rect parent = _rt->GetParentRect();
     const Rect own = _rt->GetRect();
     const Vec2 corner = _rt->GetLocalPosition() + own.Min();
-    const auto shift = [](float from, float length, float least, float most) {
-        return std::max(least, std::min(from, most - length)) - from;
-    };
-    _rt->SetAnchoredPosition(place.anchorPosition + Vec2{shift(corner.x, own.width, room.x, room.Max().x),
-                                                         shift(corner.y, own.height, room.y, room.Max().y)});
+    const Vec2 shift = {FindShift(corner.x, own.width, parent.x, parent.Max().x),
+                        FindShift(corner.y, own.height, parent.y, parent.Max().y)};
+    _rt->SetAnchoredPosition(dockPosition.anchorPosition + shift);
 }
 
 void DraggableUI::OnLateFrame() {
     if (isDragged || _rt->GetParentRect().Size() == parentSize) return;
     gliding.Stop();
-    Restore();
+    MoveToDock();
 }
 
 void DraggableUI::SetClickable(bool value) {
     // It moves the pivot, and would put it back while the panel glides to its edge.
     if (auto* effect = GetComponent<PressEffect>()) effect->SetEnabled(value);
     if (!_selectable) return;
-    if (!value) showedState = std::exchange(_selectable->showsState, false);
-    if (value) _selectable->showsState = showedState;
+    if (value) {
+        _selectable->showsState = showedState;
+    } else {
+        showedState = _selectable->showsState;
+        _selectable->showsState = false;
+    }
     _selectable->SetInteractable(value);
 }
 
@@ -94,28 +105,29 @@ void DraggableUI::OnBeginDrag(const PointerEvent& event) {
     _rt->SetPivot({0.5f, 0.5f});
     _rt->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     OnDrag(event);
-    gliding = Tween::Value(this, middle - pointer, Vec2(), 0.1f, [this](Vec2 left) {
-                  grip = left;
-                  Follow();
-              }).Unscaled();
-    grip = middle - pointer;
-    Follow();
+    const auto setGrip = [this](Vec2 value) {
+        gripOffset = value;
+        FollowPointer();
+    };
+    const Vec2 distance = middle - pointerPosition;
+    gliding = Tween::Value(this, distance, Vec2(), 0.1f, setGrip).Unscaled();
+    setGrip(distance);
 }
 
 void DraggableUI::OnDrag(const PointerEvent& event) {
     const Canvas* canvas = Canvas::Of(GetObject());
-    pointer = canvas ? canvas->ScreenToWorld(event.position) : event.position;
-    Follow();
+    pointerPosition = canvas ? canvas->ScreenToWorld(event.position) : event.position;
+    FollowPointer();
 }
 
-void DraggableUI::Follow() {
-    _rt->SetPosition(pointer + grip);
+void DraggableUI::FollowPointer() {
+    _rt->SetPosition(pointerPosition + gripOffset);
 }
 
 void DraggableUI::OnEndDrag(const PointerEvent&) {
     isDragged = false;
     gliding.Stop();
-    grip = {};
+    gripOffset = {};
     SetClickable(true);
     SnapToEdge();
     SavePosition();
@@ -125,14 +137,18 @@ void DraggableUI::SnapToEdge() {
     const Vec2 edge = {0.5f, _rt->GetAnchoredPosition().y > 0 ? 1.0f : 0.0f};
     LayoutUtil::SetPivotKeepPosition(*_rt, edge);
     LayoutUtil::SetAnchorsKeepRect(*_rt, edge, edge);
-    place = {edge, edge, edge, {_rt->GetAnchoredPosition().x, 0}};
-    gliding = Tween::MoveAnchoredTo(_rt, place.anchorPosition, 0.2f).Unscaled();
+    dockPosition = {.pivot = edge,
+                    .anchorMin = edge,
+                    .anchorMax = edge,
+                    .anchorPosition = {_rt->GetAnchoredPosition().x, 0}};
+    gliding = Tween::MoveAnchoredTo(_rt, dockPosition.anchorPosition, 0.2f).Unscaled();
 }
 
 void DraggableUI::OnDisabled() {
-    const bool isOnItsWay = isDragged || gliding.IsRunning();
-    if (std::exchange(isDragged, false)) SetClickable(true);
+    const bool wasDragged = std::exchange(isDragged, false);
+    const bool isMoving = wasDragged || gliding.IsRunning();
+    if (wasDragged) SetClickable(true);
     gliding.Stop();
-    grip = {};
-    if (isOnItsWay) Restore();
+    gripOffset = {};
+    if (isMoving) MoveToDock();
 }

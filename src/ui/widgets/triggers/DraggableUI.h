@@ -40,20 +40,20 @@ private:
     void SnapToEdge();
     void SavePosition() const;
     /// Puts it at its place, or as near as the parent's present size allows.
-    void Restore();
-    void Follow();
+    void MoveToDock();
+    void FollowPointer();
     /// While it is dragged it takes no clicks, but doesn't look as if it were switched off.
     void SetClickable(bool value);
 
     Ref<RectTransform> _rt;
     Ref<Selectable> _selectable;
     /// Where the player left it, also while a narrow window holds it elsewhere.
-    PositionData place;
+    PositionData dockPosition;
     Vec2 parentSize;
     bool isDragged = false;
     bool showedState = true;
-    Vec2 pointer;
+    Vec2 pointerPosition;
     /// From the pointer to the middle. It vanishes, so that the thing glides under the finger.
-    Vec2 grip;
+    Vec2 gripOffset;
     Tween gliding;
 };

@@ -21,12 +21,19 @@ REFLECT(FollowActive, Component) {
 bool FollowActive::SourceGroup::IsActive() const {
     if (sourceObjects.empty() || !sourceObjects[0])
         throw std::runtime_error("FollowActive.firstSource must have value");
-    const bool deciding = operation == SourceOperation::Or;
-    const bool isDecided =
-        std::ranges::any_of(sourceObjects,
-                            [=](const auto& one) { return (one && one->IsActiveInTree()) == deciding; }) ||
-        std::ranges::any_of(sourceGroups, [=](const auto& group) { return group.IsActive() == deciding; });
-    return (isDecided == deciding) != reverse;
+    const auto isObjectActive = [](const Ref<SceneObject>& object) {
+        return object && object->IsActiveInTree();
+    };
+    const auto isGroupActive = [](const SourceGroup& group) { return group.IsActive(); };
+    bool isActive = false;
+    if (operation == SourceOperation::Or) {
+        isActive = std::ranges::any_of(sourceObjects, isObjectActive) ||
+                   std::ranges::any_of(sourceGroups, isGroupActive);
+    } else {
+        isActive = std::ranges::all_of(sourceObjects, isObjectActive) &&
+                   std::ranges::all_of(sourceGroups, isGroupActive);
+    }
+    return isActive != reverse;
 }
 
 void FollowActive::OnFrame() {

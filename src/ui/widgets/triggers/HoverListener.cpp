@@ -13,8 +13,9 @@ static bool IsMouseHeld() {
 }
 
 void HoverListener::Refresh() {
-    const bool isNow = pointersOver > 0 && !isMouseDown;
-    if (std::exchange(isHovered, isNow) != isNow) OnHoverChanged(isNow);
+    const bool wasHovered = isHovered;
+    isHovered = pointersOver > 0 && !isMouseDown;
+    if (isHovered != wasHovered) OnHoverChanged(isHovered);
 }
 
 void HoverListener::OnPointerEnter(const PointerEvent&) {
@@ -43,5 +44,6 @@ Routine HoverListener::AwaitRelease() {
 
 void HoverListener::ForgetHover() {
     pointersOver = 0;
-    isMouseDown = isHovered = false;
+    isMouseDown = false;
+    isHovered = false;
 }

@@ -7,7 +7,11 @@ REFLECT(HoverTrigger, ActiveTrigger) {
 }
 
 void HoverTrigger::OnHoverChanged(bool isHovered) {
-    (isHovered ? onHoverEnter : onHoverExit)();
+    if (isHovered) {
+        onHoverEnter();
+    } else {
+        onHoverExit();
+    }
 }
 
 void HoverTrigger::OnDisabled() {

@@ -20,7 +20,7 @@ void UIGrayScale::OnEnabled() {
     grey = Material::Create("Custom/UI/Grayscale");
     for (Graphic* graphic : GetComponentsInChildren<Graphic>(true)) {
         if (!CanBeGrey(graphic)) continue;
-        allRenderers.push_back({graphic, graphic->GetMaterial()});
+        allRenderers.push_back({.graphic = graphic, .ownMaterial = graphic->GetMaterial()});
         graphic->SetMaterial(grey);
     }
     Tween::Value(this, 0.f, 1.f, 0.2f, &UIGrayScale::SetGrayScale).Ease(Ease::OutSine);
@@ -30,7 +30,7 @@ void UIGrayScale::OnDisabled() {
     Tween::StopAll(this);
     // Something else may have taken over, and will give this material back when it ends.
     SetGrayScale(0);
-    for (const Greyed& one : allRenderers) {
+    for (const GreyedGraphic& one : allRenderers) {
         if (one.graphic && one.graphic->GetMaterial() == grey) one.graphic->SetMaterial(one.ownMaterial);
     }
     allRenderers.clear();

@@ -23,11 +23,11 @@ protected:
     void OnDisabled() override;
 
 private:
-    struct Greyed {
+    struct GreyedGraphic {
         Ref<Graphic> graphic;
         std::shared_ptr<const Material> ownMaterial;
     };
-    std::vector<Greyed> allRenderers;
+    std::vector<GreyedGraphic> allRenderers;
     std::shared_ptr<Material> grey;
     float amount = 0;
 };
