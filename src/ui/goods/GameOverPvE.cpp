@@ -53,7 +53,7 @@ Task<> GameOverPvE::FetchBattleId(Callback<bool, std::string> onFetched) {
         const Task<std::string> asked = AskForBattleId();
         id = co_await asked;
     } catch (...) {
-        Log::Exception("The battle's number can't be read");
+        Log::Exception("Can't fetch the battle's ID");
     }
     onFetched(!id.empty(), id);
 }

@@ -87,11 +87,11 @@ protected:
     CommonCard* card = nullptr;
 };
 
-TEST_F(CardsTest, ShowsWhatItIs) {
+TEST_F(CardsTest, ShowsArtNumbersAndTexts) {
     sheets->Add("card-base/beast-horn-02", 260, 190);
     card->SetInfo(MakeCard());
     EXPECT_EQ(Face()->name, "abilityNormal");
-    EXPECT_EQ(Picture("cardSprite"), "card-base/beast-horn-02") << "the first level's";
+    EXPECT_EQ(Picture("cardSprite"), "card-base/beast-horn-02") << "the basic part's";
     EXPECT_EQ(Picture("cardSymbol"), "");
     EXPECT_NE(Picture("cardFrame").find("beast"), std::string::npos);
     EXPECT_EQ(Text("attackText"), "?");
@@ -112,7 +112,7 @@ TEST_F(CardsTest, ShowsWhatItIs) {
     EXPECT_EQ(Picture("cardSprite"), "") << "the small sheet has none";
 }
 
-TEST_F(CardsTest, IsFaceDownUnlessItIsAnAbility) {
+TEST_F(CardsTest, OnlyAbilitiesAreFaceUp) {
     card->SetInfo(MakeCard(""));
     EXPECT_EQ(Face()->name, "dummyNormal");
     EXPECT_EQ(Picture("cardSprite"), "cards/back");
@@ -154,7 +154,7 @@ TEST_F(CardsTest, FollowsTheFingerAndGlidesBack) {
     EXPECT_LT(Place().x, 250);
     card->BeginDrag(home.x + 300 * unit, home.y);
     Run(0.5);
-    EXPECT_NEAR(Place().x, 300, 0.5f) << "caught while it glided";
+    EXPECT_NEAR(Place().x, 300, 0.5f) << "caught while gliding";
     card->AutoReturn();
     Run(0.2);
     EXPECT_EQ(Place(), Vec2());
@@ -168,7 +168,7 @@ TEST_F(CardsTest, FollowsTheFingerAndGlidesBack) {
     EXPECT_EQ(Place(), Vec2()) << "the glide is over";
 }
 
-TEST_F(CardsTest, AnswersAPressUnlessAButtonDoes) {
+TEST_F(CardsTest, ReactsToPressesUnlessItHasAButton) {
     struct Heard : SilentAudioService {
         void PlaySfxSound(const std::string& name) override { names.push_back(name); }
         std::vector<std::string> names;
@@ -193,7 +193,7 @@ TEST_F(CardsTest, AnswersAPressUnlessAButtonDoes) {
     Locator<IAudioService>::Set(nullptr);
 }
 
-TEST_F(CardsTest, AFaceFitsItsArt) {
+TEST_F(CardsTest, ArtIsAsHighAsTheFace) {
     SceneObject* object = SceneObject::CreateRect("face", Manager().GetObject());
     object->GetRectTransform()->SetSize({600, 800});
     auto* face = object->AddComponent<CardLayout>();
@@ -209,7 +209,7 @@ TEST_F(CardsTest, AFaceFitsItsArt) {
     EXPECT_EQ(face->cardSprite->GetRectTransform()->GetSize(), Vec2(1600, 800));
 }
 
-TEST_F(CardsTest, OneThatStandsAloneCanBeChosen) {
+TEST_F(CardsTest, NormalCardsCanBeTappedAndSelected) {
     auto* alone = UIHelper::New<NormalCard>("Components/NormalCard", Manager().GetObject());
     NormalCard* clicked = nullptr;
     alone->onClicked.Add([&](NormalCard* one) { clicked = one; });
@@ -232,7 +232,7 @@ TEST_F(CardsTest, OneThatStandsAloneCanBeChosen) {
     EXPECT_EQ(alone->attackText->GetText(), "?");
 }
 
-TEST_F(CardsTest, AnEvolvedPartShowsThePictureOfTheFirstOne) {
+TEST_F(CardsTest, EvolvedPartsShowTheBasicPartsArt) {
     DataHub::Insert("card-abilities",
                     std::make_shared<DataHub::Text>(R"({"beast-horn-14": {"skillName": "Charge"}})"), false);
     Locator<AbilityCardInfoDictionary>::Set(std::make_shared<AbilityCardInfoDictionary>());

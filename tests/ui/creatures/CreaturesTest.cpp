@@ -101,7 +101,7 @@ protected:
     std::string folder;
 };
 
-TEST_F(CreaturesTest, GenesBringTheFigureAndLeaveTheLevel) {
+TEST_F(CreaturesTest, AvatarsKeepTheirLevelWhenGenesArrive) {
     const DefaultAssets& assets = UIHelper::Assets();
     assets.classIcons->AddRemoteSprite(assets.favoriteOnSprite, "none");
     CommonVexoAvatar* forced = MakeAvatar();
@@ -133,7 +133,7 @@ TEST_F(CreaturesTest, GenesBringTheFigureAndLeaveTheLevel) {
     }
 }
 
-TEST_F(CreaturesTest, ACellForgetsItsLastCreature) {
+TEST_F(CreaturesTest, ReusedCellsDontShowTheLastCreature) {
     BringGenes({11});
     CommonVexoAvatar* cell = MakeAvatar();
     cell->SetInfo("11");
@@ -149,10 +149,10 @@ TEST_F(CreaturesTest, ACellForgetsItsLastCreature) {
     cell->SetInfo("");
     EXPECT_EQ(Seen(cell), "");
     Run(16);
-    EXPECT_EQ(Seen(cell), "") << "nobody waits any more";
+    EXPECT_EQ(Seen(cell), "") << "nothing is being loaded";
 }
 
-TEST_F(CreaturesTest, AppearWithoutHoldingUpAFrame) {
+TEST_F(CreaturesTest, FiguresAreBuiltOverSeveralFrames) {
     BringGenes({21, 22, 23});
     std::vector<CommonVexoAvatar*> avatars;
     for (const char* id : {"21", "22", "23", "21"}) {
@@ -162,16 +162,16 @@ TEST_F(CreaturesTest, AppearWithoutHoldingUpAFrame) {
     const auto count = [&] {
         return std::ranges::count_if(avatars, [](const auto* one) { return Seen(one) == "figure"; });
     };
-    EXPECT_EQ(count(), 0) << "they are made while the frame is drawn";
+    EXPECT_EQ(count(), 0) << "they are built while the frame is drawn";
     Frame::Run(0.02);
     EXPECT_GE(count(), 2) << "the first, and the last, which looks the same";
     Run(0.06);
-    EXPECT_EQ(count(), 4) << "at least one a frame";
+    EXPECT_EQ(count(), 4) << "at least one per frame";
     avatars[0]->SetInfo("22");
-    EXPECT_EQ(Seen(avatars[0]), "figure") << "one that is known is there at once";
+    EXPECT_EQ(Seen(avatars[0]), "figure") << "one that was built before appears at once";
 }
 
-TEST_F(CreaturesTest, TheBackgroundTellsWhoseItIs) {
+TEST_F(CreaturesTest, BackgroundShowsTheOwner) {
     Store<LoginStateReducer>(R"({"userId": "me", "identityAddress": "0xa", "secondaryAddress": "0xb"})");
     Store<GuildDelegatedVexosReducer>(
         R"({"items": [{"fighterID": 1, "status": "assigned", "assignedTo": "me"},
@@ -199,7 +199,7 @@ TEST_F(CreaturesTest, TheBackgroundTellsWhoseItIs) {
     EXPECT_EQ(Picture(avatar, "button"), "ui/card");
 }
 
-TEST_F(CreaturesTest, AnAvatarIsTappedAndItsListDragged) {
+TEST_F(CreaturesTest, AvatarsTakeTapsAndLetTheirListScroll) {
     SceneObject* window = SceneObject::CreateRect("window", canvas);
     window->GetRectTransform()->SetSize({400, 400});
     auto* view = window->AddComponent<ScrollView>();
@@ -231,14 +231,14 @@ TEST_F(CreaturesTest, AnAvatarIsTappedAndItsListDragged) {
     EXPECT_EQ(taps, 1);
 }
 
-TEST_F(CreaturesTest, WearsWhatItHasAndStandsStillWithIt) {
+TEST_F(CreaturesTest, AccessoriesMoveOnlyIfTheFigureDoes) {
     BringGenes({41}, {.equipments = {"air2", "neck1"}});
     auto* view = Make<Vexo2dSkeletonGraphic>("Vexo2dSkeletonGraphic");
     for (const bool isPlaying : {true, false, true}) {
         view->SetData("41", isPlaying);
         Run(0.1);
         const auto figures = view->GetComponentsInChildren<SkeletonGraphic>();
-        EXPECT_EQ(figures.size(), 3u) << "it and two accessories";
+        EXPECT_EQ(figures.size(), 3u) << "the creature and two accessories";
         for (SkeletonGraphic* figure : figures) {
             const float time = figure->GetState().GetCurrent(0)->time;
             Run(0.1);
@@ -247,7 +247,7 @@ TEST_F(CreaturesTest, WearsWhatItHasAndStandsStillWithIt) {
     }
 }
 
-TEST_F(CreaturesTest, PutsOnWhatIsLearnedLater) {
+TEST_F(CreaturesTest, AccessoriesAppearOnceTheyAreKnown) {
     BringGenes({42});
     auto* view = Make<Vexo2dSkeletonGraphic>("Vexo2dSkeletonGraphic");
     const auto countFigures = [&] { return view->GetComponentsInChildren<SkeletonGraphic>().size(); };
@@ -257,26 +257,27 @@ TEST_F(CreaturesTest, PutsOnWhatIsLearnedLater) {
         Run(0.1);
         ASSERT_EQ(countFigures(), 1u);
         BringGenes({42}, {.equipments = {"air2", "neck1"}});
-        EXPECT_EQ(Seen(view), "figure") << "it stays while it is dressed";
+        EXPECT_EQ(Seen(view), "figure") << "it stays visible until the new one is built";
         Run(0.1);
         EXPECT_EQ(countFigures(), 3u);
     }
 }
 
-TEST_F(CreaturesTest, TheLargeOneSaysIdAndLevel) {
+TEST_F(CreaturesTest, FullAvatarsShowIdAndLevel) {
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     auto* avatar = Make<FullVexoAvatar>("FullVexoAvatar");
     avatar->ForceInfo("51", 5);
     EXPECT_EQ(Text(avatar, "levelText"), "#51\n<color=green>Lv. 5</color>");
     BringGenes({52});
-    EXPECT_EQ(Text(avatar, "levelText"), "#51\n<color=green>Lv. 5</color>") << "of another creature";
+    EXPECT_EQ(Text(avatar, "levelText"), "#51\n<color=green>Lv. 5</color>")
+        << "the new genes are another creature's";
     BringGenes({51});
     EXPECT_EQ(Text(avatar, "levelText"), "#51 · Lv. 5");
     Run(0.1);
     EXPECT_EQ(Seen(avatar), "figure");
 }
 
-TEST_F(CreaturesTest, ALayoutMayGiveAnAvatarItsExperience) {
+TEST_F(CreaturesTest, LayoutsCanAddAnExperienceBar) {
     std::string text = *Resources::Read("views/Components/CommonVexoAvatar.xml");
     text.insert(text.rfind("</rect>"),
                 R"(<use id="gxpBar" layout="views/Components/HomeVexoGxpBar" rect="bottom 216x44"/>)");
@@ -287,7 +288,7 @@ TEST_F(CreaturesTest, ALayoutMayGiveAnAvatarItsExperience) {
     EXPECT_EQ(Text(canvas->GetComponentInChildren<HomeVexoGxpBar>(), "lv"), "12");
 }
 
-TEST_F(CreaturesTest, AGearHasItsIcon) {
+TEST_F(CreaturesTest, GearIconsDependOnTypeAndLevel) {
     CommonVexoAvatar* avatar = MakeAvatar();
     const struct {
         int type, level;

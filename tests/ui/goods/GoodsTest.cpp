@@ -35,7 +35,7 @@ protected:
     }
 };
 
-TEST_F(GoodsTest, PricesReadAsPlayersCount) {
+TEST_F(GoodsTest, CurrenciesAreShownInPlayersUnits) {
     auto* view = Make<CurrencyView>("CurrencyView");
     view->prefix = "-";
     view->Setup("mvkx_in", 1500);
@@ -55,7 +55,7 @@ TEST_F(GoodsTest, PricesReadAsPlayersCount) {
     EXPECT_EQ(view->icon->GetSprite()->name, "ui/empty");
 }
 
-TEST_F(GoodsTest, RewardsFindTheirPictures) {
+TEST_F(GoodsTest, RewardsShowAmountIconAndTip) {
     auto* view = Make<RewardItemView>("RewardItemView");
     const auto show = [&](const char* type, const char* id, int amount) {
         view->Setup(RewardInfo{type, {id, amount}});
@@ -70,7 +70,7 @@ TEST_F(GoodsTest, RewardsFindTheirPictures) {
     EXPECT_EQ(show("riddle", "no_such", 1), "×1 ui/empty 1 No Such");
 }
 
-TEST_F(GoodsTest, AGearTellsWhatItChanges) {
+TEST_F(GoodsTest, GearTipsListStatChanges) {
     auto* view = Make<BaseGearView>("GearBadge");
     view->Setup(GearRecord{.type = "hp", .level = 2});
     EXPECT_EQ(Tip(view),
@@ -85,7 +85,7 @@ TEST_F(GoodsTest, AGearTellsWhatItChanges) {
     EXPECT_TRUE(Tip(view).starts_with("Granny's best\n")) << Tip(view);
 }
 
-TEST_F(GoodsTest, AnAmountIsWhatIsSeenOfIt) {
+TEST_F(GoodsTest, TheFieldShowsTheExactAmount) {
     auto* selector = Make<CurrencyAmountSelector>("CurrencyAmountSelector");
     auto& field = *selector->GetComponentInChildren<InputField>();
     const auto type = [&](const char* text) {
@@ -113,7 +113,7 @@ TEST_F(GoodsTest, AnAmountIsWhatIsSeenOfIt) {
     EXPECT_EQ(field.GetText(), "33554432");
 }
 
-TEST_F(GoodsTest, ADropdownCopiesItsChoice) {
+TEST_F(GoodsTest, DropdownHeadersShowTheChoice) {
     OpenWidgetsPage("Choices");
     auto* choice = Scenes::Find("choice")->GetComponent<CustomDropdown>();
     std::vector<int> told;
@@ -133,7 +133,7 @@ TEST_F(GoodsTest, ADropdownCopiesItsChoice) {
     EXPECT_EQ(told, (std::vector{1, 0, 0}));
 }
 
-TEST_F(GoodsTest, ABalloonLivesTwoSeconds) {
+TEST_F(GoodsTest, BalloonTextsLastTwoSeconds) {
     SceneObject* object = SceneObject::CreateRect("balloon", Manager().GetObject());
     object->AddComponent<Label>();
     auto* balloon = object->AddComponent<BalloonTextController>();

@@ -46,7 +46,7 @@ protected:
     Callback<int> tell = [this](int value) { told.push_back(value); };
 };
 
-TEST_F(ChoicesTest, ArrowsGoRoundTheOptions) {
+TEST_F(ChoicesTest, ArrowsCycleThroughTheOptions) {
     auto& selector = Make<EnumSelector>("views/Components/EnumSelector");
     EnumSelectorExtensions::AddChangedListener(&selector, tell);
     EnumSelectorExtensions::AddChangedListener(&selector, tell);
@@ -76,7 +76,7 @@ TEST_F(ChoicesTest, ArrowsGoRoundTheOptions) {
     EXPECT_THAT(told, ElementsAre(0, 2, 0, 1, -1));
 }
 
-TEST_F(ChoicesTest, AQuantityStaysInItsRange) {
+TEST_F(ChoicesTest, QuantitiesStayInRange) {
     auto& selector = Make<QuantitySelector>("views/Components/QuantitySelector");
     selector.onChange.Add(tell);
     selector.Setup(0, 1, 10, 5, true);
@@ -114,7 +114,7 @@ TEST_F(ChoicesTest, QuantitiesCanBeTyped) {
     EXPECT_EQ(enter("9999"), 999); // a large bound isn't put in
 }
 
-TEST_F(ChoicesTest, HoldingRunsFasterAndFasterUntilItIsSwitchedOff) {
+TEST_F(ChoicesTest, HoldingRepeatsFasterUntilDeactivated) {
     SceneObject* object = SceneObject::CreateRect("plus", canvas);
     auto& hold = *object->AddComponent<HoldToRun>();
     int runs = 0;
@@ -138,7 +138,7 @@ TEST_F(ChoicesTest, HoldingRunsFasterAndFasterUntilItIsSwitchedOff) {
     EXPECT_EQ(runsIn(2), 0);
 }
 
-TEST_F(ChoicesTest, LettingGoOfAHeldPlusCountsNoMore) {
+TEST_F(ChoicesTest, ReleasingAHeldButtonIsNoClick) {
     auto& selector = Make<QuantitySelector>("views/Components/QuantitySelector");
     selector.Setup(1, 1, 900, 1, false);
     const Vec2 plus = PlaceOf(*LayoutUtil::FindDeep(selector.GetObject(), "buttonInc"));
@@ -154,7 +154,7 @@ TEST_F(ChoicesTest, LettingGoOfAHeldPlusCountsNoMore) {
     EXPECT_EQ(selector.GetQuantity(), held + 1);
 }
 
-TEST_F(ChoicesTest, ScaledButtonsGiveWayAndComeBack) {
+TEST_F(ChoicesTest, ScaledButtonsShrinkWhilePressed) {
     SceneObject* object = SceneObject::CreateRect("button", canvas);
     auto& button = *object->AddComponent<Button>();
     object->AddComponent<Image>();
@@ -174,7 +174,7 @@ TEST_F(ChoicesTest, ScaledButtonsGiveWayAndComeBack) {
     EXPECT_FLOAT_EQ(scale(), 1);
 }
 
-TEST_F(ChoicesTest, TouchesAreHeard) {
+TEST_F(ChoicesTest, ButtonsPlaySounds) {
     struct Heard : SilentAudioService {
         void PlaySfxSound(const std::string& name) override { names.push_back(name); }
         std::vector<std::string> names;
@@ -195,7 +195,7 @@ TEST_F(ChoicesTest, TouchesAreHeard) {
     Locator<IAudioService>::Set(nullptr);
 }
 
-TEST_F(ChoicesTest, APromptAsksAgainUntilItIsAnswered) {
+TEST_F(ChoicesTest, PromptsStayOpenForTheNextQuestion) {
     CommonPromt::ViewData data{.title = "Name"};
     auto* prompt = dynamic_cast<CommonPromt*>(Show("CommonPromt", {.initData = data}));
     ASSERT_TRUE(prompt);
@@ -222,7 +222,7 @@ TEST_F(ChoicesTest, APromptAsksAgainUntilItIsAnswered) {
     EXPECT_FALSE(prompt->IsActive());
 }
 
-TEST_F(ChoicesTest, ADockedPanelComesBackIntoANarrowerWindow) {
+TEST_F(ChoicesTest, DockedPanelsStayInTheWindowAndAreRestored) {
     const auto make = [&] {
         SceneObject* object = SceneObject::CreateRect("panel", canvas);
         object->AddComponent<Image>();
@@ -261,7 +261,7 @@ TEST_F(ChoicesTest, ADockedPanelComesBackIntoANarrowerWindow) {
     Preferences::DeleteAll();
 }
 
-TEST_F(ChoicesTest, ARowShrinksAsAWholeUntilItFits) {
+TEST_F(ChoicesTest, RowsShrinkToFit) {
     SceneObject* row = SceneObject::CreateRect("row", canvas);
     row->GetRectTransform()->SetSize({300, 50});
     row->AddComponent<HorizontalGroup>()->controlWidth = true;
@@ -276,7 +276,7 @@ TEST_F(ChoicesTest, ARowShrinksAsAWholeUntilItFits) {
     }
 }
 
-TEST_F(ChoicesTest, RowsBreakWhereAChildDoesntFit) {
+TEST_F(ChoicesTest, FlowLayoutsBreakWhereAChildDoesntFit) {
     SceneObject* object = SceneObject::CreateRect("flow", canvas);
     object->GetRectTransform()->SetSize({250, 10});
     auto& flow = *object->AddComponent<FlowLayoutGroup>();
@@ -294,7 +294,7 @@ TEST_F(ChoicesTest, RowsBreakWhereAChildDoesntFit) {
     EXPECT_EQ(object->GetRectTransform()->GetSize().y, 3 * flow.cellHeight);
 }
 
-TEST_F(ChoicesTest, TabsShowThePagesThatAreNamedLikeThem) {
+TEST_F(ChoicesTest, TabsShowThePageWithTheirName) {
     const auto make = [&](const char* openedAt) {
         auto* tabs = Layout::Get("scenes/widgets/Goods")->Create(canvas)->GetComponentInChildren<TabPages>();
         if (openedAt) tabs->Open(openedAt);
@@ -317,7 +317,7 @@ TEST_F(ChoicesTest, TabsShowThePagesThatAreNamedLikeThem) {
     EXPECT_EQ(shown(make("Vexos")), "Vexos/Vexos");
 }
 
-TEST_F(ChoicesTest, BadgesTellOnlyOfWhatWaits) {
+TEST_F(ChoicesTest, BadgesAreHiddenAtZero) {
     auto* badge =
         Layout::Get("views/Components/Badge")->Create(canvas)->GetComponent<AlertNumberController>();
     const auto show = [&](int number) {

@@ -63,7 +63,7 @@ protected:
     DynamicScroller* scroller = nullptr;
 };
 
-TEST_F(DynamicScrollerTest, ScrollsAndJumpsThroughTenThousandWithAFewCells) {
+TEST_F(DynamicScrollerTest, ScrollsThroughTenThousandEntriesWithFewCells) {
     scroller->ReloadData();
     Frame::Run(0.02);
     EXPECT_THAT(Seen(), ElementsAre(0, 1, 2, 3, 4));
@@ -88,15 +88,15 @@ TEST_F(DynamicScrollerTest, ScrollsAndJumpsThroughTenThousandWithAFewCells) {
     EXPECT_LE(roster->objects.size(), 7u);
 
     scroller->JumpToDataIndex(5'000, 0.5f, Callback<>([&] { ++arrivals; }));
-    EXPECT_EQ(arrivals, 4) << "is there already";
+    EXPECT_EQ(arrivals, 4) << "it's already there";
     scroller->JumpToDataIndex(10'000, 0, Callback<>([&] { ++arrivals; }));
     scroller->JumpToDataIndex(-1, 0, Callback<>([&] { ++arrivals; }));
     EXPECT_EQ(arrivals, 4) << "there is no such entry";
 }
 
-TEST_F(DynamicScrollerTest, LetsThePlayerTakeOverAJump) {
+TEST_F(DynamicScrollerTest, DraggingEndsAJump) {
     scroller->ReloadData();
-    scroller->JumpToDataIndex(100, 0, Callback<>([] { ADD_FAILURE() << "it never arrives"; }), 1);
+    scroller->JumpToDataIndex(100, 0, Callback<>([] { ADD_FAILURE() << "the interrupted jump arrived"; }), 1);
     for (int i = 0; i < 5; ++i) Frame::Run(0.02);
     Press({200, 250});
     Move({200, 200});
@@ -106,7 +106,7 @@ TEST_F(DynamicScrollerTest, LetsThePlayerTakeOverAJump) {
     EXPECT_NEAR(scroller->GetPosition(), held, 0.5);
 }
 
-TEST_F(DynamicScrollerTest, ArrivesThoughItsEntriesChangeOnTheWay) {
+TEST_F(DynamicScrollerTest, JumpsArriveDespiteConstantReloads) {
     int arrivals = 0;
     scroller->ReloadData();
     scroller->JumpToDataIndex(100, 0, Callback<>([&] { ++arrivals; }), 0.3f);
@@ -118,7 +118,7 @@ TEST_F(DynamicScrollerTest, ArrivesThoughItsEntriesChangeOnTheWay) {
     EXPECT_EQ(scroller->GetFirst(), 100);
 }
 
-TEST_F(DynamicScrollerTest, AJumpArrivesThoughTheListIsFilledAnew) {
+TEST_F(DynamicScrollerTest, JumpsArriveDespiteAReload) {
     scroller->ReloadData();
     bool hasArrived = false;
     scroller->JumpToDataIndex(100, 0, Callback<>([&] { hasArrived = true; }), 0.3f);
@@ -130,9 +130,9 @@ TEST_F(DynamicScrollerTest, AJumpArrivesThoughTheListIsFilledAnew) {
     EXPECT_NEAR(PlaceOf(100).y, 400, 0.5);
 }
 
-TEST_F(DynamicScrollerTest, ReloadsInPlace) {
+TEST_F(DynamicScrollerTest, ReloadsKeepThePosition) {
     int told = 0;
-    scroller->ReloadData(false, false, Callback<>([] { ADD_FAILURE() << "another one took its place"; }));
+    scroller->ReloadData(false, false, Callback<>([] { ADD_FAILURE() << "a replaced callback was called"; }));
     scroller->ReloadData(false, false, Callback<>([&] { ++told; }));
     EXPECT_EQ(told, 0);
     Frame::Run(0.02);
@@ -162,7 +162,7 @@ TEST_F(DynamicScrollerTest, ReloadsInPlace) {
     EXPECT_THAT(Seen(), ElementsAre(0, 1));
 }
 
-TEST_F(DynamicScrollerTest, PutsSeveralIntoALine) {
+TEST_F(DynamicScrollerTest, PutsSeveralCellsIntoALine) {
     scroller->cellPerLine = 3;
     scroller->spacing = 10;
     roster->count = 8;
@@ -173,7 +173,7 @@ TEST_F(DynamicScrollerTest, PutsSeveralIntoALine) {
     EXPECT_EQ(PlaceOf(0), (Vec2{0, 400}));
     EXPECT_EQ(PlaceOf(2), (Vec2{300, 400})) << "spread over the line";
     EXPECT_EQ(PlaceOf(3), (Vec2{0, 290}));
-    EXPECT_EQ(PlaceOf(6), (Vec2{75, 180})) << "a line that isn't full stands in the middle";
+    EXPECT_EQ(PlaceOf(6), (Vec2{75, 180})) << "an incomplete line is centred";
 
     // In a narrow window they get smaller, and stay square when that is wanted.
     scroller->squareMiniCell = true;

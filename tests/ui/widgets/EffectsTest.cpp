@@ -38,7 +38,7 @@ protected:
     std::vector<std::string> story;
 };
 
-TEST_F(EffectsTest, TransitionWaitsGoesAndComesBack) {
+TEST_F(EffectsTest, TransitionsStartAfterTheirDelayAndCanMoveBack) {
     const TransitionData pulse = TransitionData::CreateScale(2, 3, 1, true, 0.5f);
     const Tween tween = pulse.Play(*object);
     Run(0.45);
@@ -64,7 +64,7 @@ TEST_F(EffectsTest, TransitionWaitsGoesAndComesBack) {
     EXPECT_EQ(child->GetComponent<Image>()->GetColor(), (Color{0, 0, 0, 1}));
 }
 
-TEST_F(EffectsTest, ChainedTransitionsEnd) {
+TEST_F(EffectsTest, ChainedTransitionsEachEndOnce) {
     effect->fadeInTransitions = {TransitionData::CreateAlpha(0, 1, 0.2f),
                                  TransitionData::CreateScale(0.5f, 1, 0.5f)};
     effect->fadeOutTransitions = {TransitionData::CreateAlpha(1, 0, 0.2f)};
@@ -88,7 +88,7 @@ TEST_F(EffectsTest, ChainedTransitionsEnd) {
     EXPECT_EQ(story.size(), 3u);
 }
 
-TEST_F(EffectsTest, NewTransitionTakesTheOldOnesPlace) {
+TEST_F(EffectsTest, NewTransitionsReplaceRunningOnes) {
     effect->fadeInTransitions = {TransitionData::CreateScale(0.5f, 1, 1)};
     effect->fadeOutTransitions = {TransitionData::CreateAlpha(1, 0, 0.2f)};
     effect->TransitionIn(Tell("in"));
@@ -111,7 +111,7 @@ TEST_F(EffectsTest, NewTransitionTakesTheOldOnesPlace) {
     EXPECT_EQ(Scale(), 1);
 }
 
-TEST_F(EffectsTest, ShowsHidesAndTurns) {
+TEST_F(EffectsTest, VisibilityAndRotationAreAnimated) {
     auto* group = object->AddComponent<CanvasGroup>();
     auto* opacity = object->AddComponent<OpacityUIEffect>();
     opacity->SetVisibility(false);
@@ -135,7 +135,7 @@ TEST_F(EffectsTest, ShowsHidesAndTurns) {
     EXPECT_EQ(object->GetTransform()->GetLocalRotation(), 180);
 }
 
-TEST_F(EffectsTest, LoopsGoOn) {
+TEST_F(EffectsTest, LoopsRunForever) {
     auto* fade = object->AddComponent<FadeLoop>();
     fade->endValue = 0.5f;
     fade->loopType = LoopType::Yoyo;
@@ -167,7 +167,7 @@ TEST(TweenedValueTest, RunsToItsTarget) {
     EXPECT_EQ(value.GetCurrentValue(), 3);
     value.AnimateTo(-7, 1);
     value.Advance(0.5f);
-    EXPECT_EQ(value.GetCurrentValue(), -2) << "from where it was, and towards 0";
+    EXPECT_EQ(value.GetCurrentValue(), -2) << "starts at the current value, and is rounded towards 0";
 }
 
 /// Has one sticker, 50 pixels high.
@@ -181,7 +181,7 @@ struct Stickers : ISpriteSheetCache {
     SpritePtr sticker = std::make_shared<Sprite>(Sprite{.texture = Texture::White(), .rect = {0, 0, 80, 50}});
 };
 
-TEST_F(EffectsTest, StickerStaysAWhileAndGoes) {
+TEST_F(EffectsTest, StickersDisappearAfterTwoSeconds) {
     Locator<ISpriteSheetCache>::Set(std::make_shared<Stickers>());
     SceneObject* balloon = SceneObject::Create("balloon");
     SceneObject* picture = SceneObject::Create("spriteRenderer", balloon);
@@ -205,7 +205,7 @@ TEST_F(EffectsTest, StickerStaysAWhileAndGoes) {
     Locator<ISpriteSheetCache>::Set(nullptr);
 }
 
-TEST_F(EffectsTest, TellsHowLongFramesTake) {
+TEST_F(EffectsTest, ShowsTheFrameRate) {
     SceneObject* place = SceneObject::Create("settings");
     place->AddComponent<FPSSettings>();
     FPSSettings::TouchInstance();

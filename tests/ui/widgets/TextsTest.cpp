@@ -68,7 +68,7 @@ protected:
     std::vector<std::string> sent;
 };
 
-TEST_F(TextsTest, AMessageOfSeveralLinesMentionsAPlayer) {
+TEST_F(TextsTest, MultilineMessagesCanMentionPlayers) {
     Touch(*field->GetObject());
     const float oneLine = field->GetRectTransform()->GetSize().y;
     Type("First");
@@ -87,7 +87,7 @@ TEST_F(TextsTest, AMessageOfSeveralLinesMentionsAPlayer) {
     EXPECT_EQ(field->GetRectTransform()->GetSize().y, oneLine);
 }
 
-TEST_F(TextsTest, ReturnSendsAMessageAsItStands) {
+TEST_F(TextsTest, ReturnSendsTheTextAsItWasWhenPressed) {
     Touch(*field->GetObject());
     Type("Hell there");
     field->SetCaretPosition(4);
@@ -112,7 +112,7 @@ TEST_F(TextsTest, ReturnSendsAMessageAsItStands) {
     EXPECT_THAT(sent, ElementsAre("A draft, gone on with"));
 }
 
-TEST_F(TextsTest, AMentionIsOfWhoWasPicked) {
+TEST_F(TextsTest, MentionsContainThePickedPlayersId) {
     chat->Setup({{"@",
                   {{"000a11", "Milo"},
                    {"000b22", "Milo"},
@@ -138,7 +138,7 @@ TEST_F(TextsTest, AMentionIsOfWhoWasPicked) {
     }
 }
 
-TEST_F(TextsTest, ReturnIsTheInputMethodsWhileItComposes) {
+TEST_F(TextsTest, ReturnConfirmsACompositionWithoutSending) {
     Touch(*field->GetObject());
     Do({.type = InputEvent::Type::Composition, .text = "nihao"});
     Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
@@ -153,7 +153,7 @@ TEST_F(TextsTest, ReturnIsTheInputMethodsWhileItComposes) {
     EXPECT_THAT(sent, IsEmpty());
 }
 
-TEST_F(TextsTest, SuggestsWhereAWordBeginsWithASign) {
+TEST_F(TextsTest, SuggestsNamesForWordsThatStartWithASign) {
     Touch(*field->GetObject());
     const struct {
         const char* text;
@@ -170,16 +170,17 @@ TEST_F(TextsTest, SuggestsWhereAWordBeginsWithASign) {
     Press(Key::Up);
     Press(Key::Return);
     Run(0.1);
-    EXPECT_EQ(field->GetText(), "@MilotheThird#15 ") << "from none both ways lead to the first";
-    EXPECT_THAT(sent, IsEmpty()) << "Return only chose";
+    EXPECT_EQ(field->GetText(), "@MilotheThird#15 ")
+        << "the first Up selects the first name, the second Up the other";
+    EXPECT_THAT(sent, IsEmpty()) << "Return only picked the name";
     Write("@4711");
     EXPECT_THAT(Suggested(), IsEmpty());
     Write("@Vexo");
     Touch(*chat->suggestionPanel->GetChildren()[0]);
-    EXPECT_EQ(field->GetText(), "@Vexo#4711 ") << "the id is in the name";
+    EXPECT_EQ(field->GetText(), "@Vexo#4711 ") << "the name contains the ID";
 }
 
-TEST_F(TextsTest, EscapeLeavesAMessageAsItIs) {
+TEST_F(TextsTest, EscapeKeepsTheText) {
     Touch(*field->GetObject());
     Write("hi @T");
     Press(Key::Escape);
@@ -190,7 +191,7 @@ TEST_F(TextsTest, EscapeLeavesAMessageAsItIs) {
     EXPECT_EQ(field->GetText(), "hi @T");
 }
 
-TEST_F(TextsTest, OpensWhatALinkLeadsTo) {
+TEST_F(TextsTest, LinksOpenScreensWithTheirArguments) {
     std::vector<std::string> links;
     SignalHub::Bind<DeeplinkFollowed>([&](const DeeplinkFollowed& link) { links.push_back(link.url); });
     const std::string own = RemoteConfigRoot::Current().common.ByEnvironment() + "?f=prf&q=1";
@@ -213,7 +214,7 @@ TEST_F(TextsTest, OpensWhatALinkLeadsTo) {
         const BaseUIView* before = Manager().Show("B");
         LinkOpener::GotoPath(path);
         EXPECT_EQ(Seen(), "A") << path;
-        EXPECT_TRUE(before->IsFreezing()) << "or its buttons would shine beside the page";
+        EXPECT_TRUE(before->IsFreezing()) << "otherwise its buttons would be visible beside the page";
         EXPECT_EQ(given, arguments) << path;
         Manager().HideAll(LayerType::Panel, true);
     }
@@ -248,7 +249,7 @@ TEST_F(TextsTest, FindsLinksInPlainTexts) {
     EXPECT_EQ(touch(decorated, u"Mira"), "") << "its tags don't count";
 }
 
-TEST_F(TextsTest, ADecoratedTextIsAPlainOneUnderACopy) {
+TEST_F(TextsTest, DecoratedTextsArePlainWithACopyOnTop) {
     auto* decorated = Scenes::Find("decorated")->GetComponent<CloneToDecorateText>();
     Text& plain = *decorated->target;
     const auto copies = [&] { return plain.GetObject()->GetChildren(); };
@@ -263,10 +264,10 @@ TEST_F(TextsTest, ADecoratedTextIsAPlainOneUnderACopy) {
     auto* copy = copies()[0]->GetComponent<Text>();
     EXPECT_EQ(copy->GetLayout().Text(), u"new");
     EXPECT_EQ(copies()[0]->GetComponents().size(), 2u)
-        << "a place and a text: it opens no links and has no copy itself";
+        << "only the transform and the text: no links, and no further copy";
 }
 
-TEST_F(TextsTest, WhatIsLockedGetsItsLooksBack) {
+TEST_F(TextsTest, UnlockedOffersRegainTheirColours) {
     OpenWidgetsPage("Goods");
     Run(0.3);
     auto* offer = Scenes::Find("offer")->GetComponent<UIGrayScale>();
@@ -279,13 +280,13 @@ TEST_F(TextsTest, WhatIsLockedGetsItsLooksBack) {
     Run(0.05);
     offer->SetEnabled(false);
     Run(0.3);
-    EXPECT_EQ(offer->GetGrayScale(), 0) << "the fade has ended with it";
+    EXPECT_EQ(offer->GetGrayScale(), 0) << "disabling it ends the fade";
     EXPECT_EQ(picture->GetMaterial(), nullptr);
     EXPECT_EQ(label->GetMaterial(), nullptr);
     EXPECT_EQ(label->GetColor(), ink);
 }
 
-TEST_F(TextsTest, WhatIsClosedIsNeitherSeenNorTouched) {
+TEST_F(TextsTest, LockedWidgetsAreInvisibleAndIgnoreTouches) {
     SceneObject& button = *Scenes::Find("askName");
     button.AddComponent<LockedComponent>();
     Press(PlaceOf(button));
@@ -295,7 +296,7 @@ TEST_F(TextsTest, WhatIsClosedIsNeitherSeenNorTouched) {
     EXPECT_FALSE(CanvasGroup::AllowsPointer(&button));
 }
 
-TEST_F(TextsTest, APictureGoesWithItsText) {
+TEST_F(TextsTest, IconsDisappearIfTheirTextIsEmpty) {
     OpenWidgetsPage("Goods");
     auto* price = Scenes::Find("sample")->GetComponentInChildren<FadeIfTextEmpty>();
     Graphic& picture = *price->targets.at(0);
@@ -307,7 +308,7 @@ TEST_F(TextsTest, APictureGoesWithItsText) {
     }
 }
 
-TEST_F(TextsTest, APressElsewhereClosesWhatPoppedOut) {
+TEST_F(TextsTest, PressingElsewhereClosesAPopOut) {
     OpenWidgetsPage("Tips");
     const SceneObject& popOut = *Scenes::Find("popOut");
     const SceneObject& arrow = *Scenes::Find("more")->GetParent()->Find("opens");
@@ -317,10 +318,10 @@ TEST_F(TextsTest, APressElsewhereClosesWhatPoppedOut) {
     Press(PlaceOf(*Scenes::Find("zoomed")));
     EXPECT_FALSE(popOut.IsActive()) << "as soon as the finger is down";
     Run(0.1);
-    EXPECT_TRUE(arrow.IsActive()) << "it shows the way again";
+    EXPECT_TRUE(arrow.IsActive()) << "the arrow is back";
 }
 
-TEST_F(TextsTest, AMarkGoesWithTheCaret) {
+TEST_F(TextsTest, ObjectsFollowTheCaret) {
     const RectTransform& mark = *Scenes::Find("target")->GetRectTransform();
     Touch(*Scenes::Find("name"));
     const float height = mark.GetLocalPosition().y;
@@ -335,7 +336,7 @@ TEST_F(TextsTest, AMarkGoesWithTheCaret) {
     EXPECT_NEAR(before, view.GetCaretOnScreen().x, 0.01f);
 }
 
-TEST_F(TextsTest, ATagShowsItsPart) {
+TEST_F(TextsTest, PartTagsShowTheirPartAndReportTaps) {
     struct Sheets : ISpriteSheetCache {
         SpritePtr GetSprite(std::string_view, std::string_view name) const override {
             return name == "part-icon/mech-tail" ? SpriteCatalogue::Get("icons/star") : nullptr;
@@ -363,7 +364,7 @@ TEST_F(TextsTest, ATagShowsItsPart) {
     EXPECT_THAT(told, ElementsAre(false));
 }
 
-TEST_F(TextsTest, ATipTurnsAwayFromTheEdges) {
+TEST_F(TextsTest, TooltipsStayInsideTheirArea) {
     OpenWidgetsPage("Tips");
     SceneObject& tip = *Scenes::Find("parentRect")->Find("tooltip");
     const RectTransform& bubble = *tip.Find("displayRect")->GetRectTransform();
@@ -384,7 +385,7 @@ TEST_F(TextsTest, ATipTurnsAwayFromTheEdges) {
     EXPECT_FALSE(tip.IsActive());
 }
 
-TEST(TextTest, WorksOnPlainStrings) {
+TEST(TextTest, RemovesTagsAndUnderlines) {
     EXPECT_EQ(Text::RemoveHtmlTags("a <b>bold</b> word, 1 <2> 3, <\n>"), "a bold word, 1  3, <\n>");
     EXPECT_EQ(Text::UnderlineText(""), "");
     EXPECT_EQ(Text::UnderlineText("ab"), "a\u0332b\u0332");

@@ -8,7 +8,7 @@ namespace {
 
 class TimeLeftTest : public UITest {};
 
-TEST_F(TimeLeftTest, GoesOnWhileTheServerIsSilent) {
+TEST_F(TimeLeftTest, CountsDownWithoutServerUpdates) {
     Main::TouchInstance();
     Run(0.1);
     Main::RecordServerTime(1000);
@@ -27,7 +27,7 @@ TEST_F(TimeLeftTest, GoesOnWhileTheServerIsSilent) {
     EXPECT_EQ(ended, 1);
 
     time->Show({900'000});
-    EXPECT_EQ(ended, 1) << "not before the caller has gone on";
+    EXPECT_EQ(ended, 1) << "not before Show returns";
     Run(0.1);
     EXPECT_EQ(ended, 2);
 }

@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(ToastTest, StaysAsLongAsItTakesToRead) {
+TEST_F(ToastTest, LongerTextsStayLonger) {
     const auto seconds = [](const std::string& message) {
         ToastHelper::Show(message);
         double time = 0;
@@ -53,7 +53,7 @@ TEST_F(ToastTest, LetsTouchesThrough) {
     EXPECT_EQ(clicks, 10);
 }
 
-TEST_F(ToastTest, ShowsAPicture) {
+TEST_F(ToastTest, ShowsAnIcon) {
     const auto wide = std::make_shared<const Sprite>(
         Sprite{.name = "wide", .texture = Texture::White(), .rect = {0, 0, 200, 100}});
     BaseUIView* toast = Show(ViewNames::ToastMessage,
@@ -71,7 +71,7 @@ TEST_F(ToastTest, ShowsAPicture) {
     EXPECT_FALSE(icon->GetObject()->IsActiveInTree());
 }
 
-TEST_F(ToastTest, CountsDownToTheEndOfAMaintenance) {
+TEST_F(ToastTest, MaintenancePopupCountsDown) {
     auto* popup = UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr);
     ASSERT_TRUE(popup);
     const auto remaining = [&] { return TextOf("textRemain", popup->GetObject()); };

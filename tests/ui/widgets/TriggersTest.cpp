@@ -32,7 +32,7 @@ namespace {
 /// What follows something else: the pointer, another object, a size, the end of a battle.
 using TriggersTest = OnCanvasTest;
 
-TEST_F(TriggersTest, APressedMouseButtonTakesTheHoverAway) {
+TEST_F(TriggersTest, PressingTheMouseButtonEndsTheHover) {
     SceneObject* object = SceneObject::CreateRect("card", canvas);
     object->AddComponent<Image>();
     object->GetTransform()->SetLocalScale({-1, 1});
@@ -62,7 +62,7 @@ TEST_F(TriggersTest, APressedMouseButtonTakesTheHoverAway) {
     expectScale({-1, 1});
 }
 
-TEST_F(TriggersTest, ObjectsFollowAFormulaOfOthers) {
+TEST_F(TriggersTest, FollowActiveCombinesConditions) {
     SceneObject* mail = SceneObject::Create("mail", canvas);
     SceneObject* gift = SceneObject::Create("gift", canvas);
     SceneObject* quest = SceneObject::Create("quest", canvas);
@@ -99,7 +99,7 @@ TEST_F(TriggersTest, ObjectsFollowAFormulaOfOthers) {
     EXPECT_NE(log.Text().find("FollowActive.firstSource must have value"), std::string::npos);
 }
 
-TEST_F(TriggersTest, WhatWasGreyLooksAsBefore) {
+TEST_F(TriggersTest, DisablingGrayscaleRestoresMaterialsAndColours) {
     SceneObject* object = SceneObject::CreateRect("part", canvas);
     auto& image = *object->AddComponent<Image>();
     auto& label = *SceneObject::CreateRect("text", object)->AddComponent<Label>();
@@ -118,7 +118,7 @@ TEST_F(TriggersTest, WhatWasGreyLooksAsBefore) {
     EXPECT_EQ(label.GetColor(), (Color{0.2f, 0.1f, 0.2f}));
 }
 
-TEST_F(TriggersTest, PanelsFitTheirParentWheneverItChanges) {
+TEST_F(TriggersTest, PanelsFollowTheirParentsSize) {
     SceneObject* parent = SceneObject::CreateRect("parent", canvas);
     parent->GetRectTransform()->SetSize({1280, 0});
     SceneObject* panel = SceneObject::CreateRect("panel", parent);
@@ -135,7 +135,7 @@ TEST_F(TriggersTest, PanelsFitTheirParentWheneverItChanges) {
     }
 }
 
-TEST_F(TriggersTest, PanelsFillTheCanvasAlongTheSideThatItKeeps) {
+TEST_F(TriggersTest, PanelsScaleWithTheCanvas) {
     auto& scaler = *canvas->AddComponent<CanvasScaler>();
     scaler.reference = {1280, 720};
     scaler.fits = true;
@@ -185,11 +185,11 @@ TEST_F(TriggersTest, BackdropsCoverEveryScreen) {
         EXPECT_NEAR(image->GetLocalScale().x, imageScale, 0.001f);
         EXPECT_NEAR(behind->GetLocalScale().x, behindScale, 0.001f);
         EXPECT_EQ(camera.halfHeight, halfHeight);
-        EXPECT_EQ(alone->GetLocalScale().x, 1) << "nothing says what it has to cover";
+        EXPECT_EQ(alone->GetLocalScale().x, 1) << "there's no AdaptCameraScaler above it";
     }
 }
 
-TEST_F(TriggersTest, PlacesAndSizesAreCopied) {
+TEST_F(TriggersTest, FollowersCopyPositionScaleAndSize) {
     SceneObject* home = SceneObject::CreateRect("home", canvas);
     home->GetRectTransform()->SetLocalPosition({100, 50});
     home->GetTransform()->SetLocalScale({2, 2});
@@ -225,11 +225,12 @@ TEST_F(TriggersTest, PlacesAndSizesAreCopied) {
     EXPECT_FALSE(other.IsEnabled());
     leader.GetObject()->Destroy();
     Run(0.1);
-    EXPECT_EQ(inParent->GetLocalPosition(), (Vec2{10, 5})) << "they stay when it is gone";
+    EXPECT_EQ(inParent->GetLocalPosition(), (Vec2{10, 5}))
+        << "followers stay where they are if the leader is destroyed";
     EXPECT_FALSE(other.IsEnabled());
 }
 
-TEST_F(TriggersTest, ExperienceArrivesWhateverTheLevel) {
+TEST_F(TriggersTest, ExperienceBarsFillAtAnyLevel) {
     OpenWidgetsPage("Ending");
     auto& bar = *Scenes::Find("small")->GetComponent<ExpAnimation>();
     const auto& slider = *bar.GetComponentInChildren<Slider>();
@@ -257,7 +258,7 @@ TEST_F(TriggersTest, ExperienceArrivesWhateverTheLevel) {
     }
 }
 
-TEST_F(TriggersTest, TheEndOfABattleTakesNoTouchesBeforeItIsSeen) {
+TEST_F(TriggersTest, BattleResultsIgnoreTouchesUntilVisible) {
     auto* end = UIHelper::New<GameOverPvE>("GameOverPvE", canvas);
     int confirmed = 0;
     end->onConfirmed = [&] { ++confirmed; };
@@ -273,7 +274,7 @@ TEST_F(TriggersTest, TheEndOfABattleTakesNoTouchesBeforeItIsSeen) {
     EXPECT_EQ(confirmed, 1);
 }
 
-TEST_F(TriggersTest, SeveralPicturesShowOneButton) {
+TEST_F(TriggersTest, SeveralImagesShowOneButtonsState) {
     SceneObject* object = SceneObject::CreateRect("button", canvas);
     auto& frame = *object->AddComponent<Image>();
     auto& button = *object->AddComponent<Button>();
@@ -299,7 +300,7 @@ TEST_F(TriggersTest, SeveralPicturesShowOneButton) {
     expect(usual);
 }
 
-TEST_F(TriggersTest, TheLastOfAStackGetsTheRest) {
+TEST_F(TriggersTest, TheLastChildOfAStackFillsIt) {
     SceneObject* object = SceneObject::CreateRect("stack", canvas);
     object->GetRectTransform()->SetSize({300, 250});
     object->AddComponent<DockVerticalLayoutGroup>()->spacing = 10;
@@ -313,7 +314,7 @@ TEST_F(TriggersTest, TheLastOfAStackGetsTheRest) {
     EXPECT_EQ(last.GetSize(), (Vec2{300, 0}));
 }
 
-TEST_F(TriggersTest, SeveralGraphicsFadeAsOne) {
+TEST_F(TriggersTest, CombinedGraphicsFadeTogether) {
     auto& one = *SceneObject::CreateRect("one", canvas)->AddComponent<Image>();
     auto& other = *SceneObject::CreateRect("other", canvas)->AddComponent<Image>();
     auto& both = *SceneObject::CreateRect("both", canvas)->AddComponent<CombineGraphic>();

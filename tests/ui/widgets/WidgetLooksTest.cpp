@@ -22,7 +22,7 @@ protected:
     }
 };
 
-TEST_F(WidgetLooksTest, WhatIsOnShowsAPress) {
+TEST_F(WidgetLooksTest, ActiveTogglesShowAPress) {
     int finger = 1;
     for (const char* id : {"sound", "tips", "medium", "friends"}) {
         const SceneObject* object = Scenes::Find(id);
@@ -36,7 +36,7 @@ TEST_F(WidgetLooksTest, WhatIsOnShowsAPress) {
     }
 }
 
-TEST_F(WidgetLooksTest, WhatCantBeUsedIsShadedWhole) {
+TEST_F(WidgetLooksTest, DisabledWidgetsAreShadedWithTheirTexts) {
     for (const char* id : {"sound", "save", "friends"}) {
         auto& widget = *Scenes::Find(id)->GetComponent<Selectable>();
         const Color usual = LabelOf(id).GetShade();
@@ -47,7 +47,7 @@ TEST_F(WidgetLooksTest, WhatCantBeUsedIsShadedWhole) {
     }
 }
 
-TEST_F(WidgetLooksTest, AButtonsTextShrinksBeforeItTouchesTheSides) {
+TEST_F(WidgetLooksTest, ButtonTextsShrinkToFit) {
     Label& label = LabelOf("save");
     const auto heightOf = [&](const char* text) {
         label.SetText(text);
@@ -58,7 +58,7 @@ TEST_F(WidgetLooksTest, AButtonsTextShrinksBeforeItTouchesTheSides) {
     };
     EXPECT_LT(heightOf("Save all of it"), heightOf("Save"));
     label.SetText("Save all of it before anybody else comes to take it away");
-    EXPECT_GT(label.GetLayout().Lines().size(), 1u) << "at last it breaks";
+    EXPECT_GT(label.GetLayout().Lines().size(), 1u) << "a text that can't shrink any further wraps";
 }
 
 } // namespace

@@ -34,7 +34,7 @@ static std::string_view TrimBrackets(std::string_view text) {
 static void ShowView(std::string_view call) {
     const std::size_t bracket = call.find('(');
     if (bracket == std::string_view::npos)
-        throw std::out_of_range("A link names a screen without brackets: " + std::string(call));
+        throw std::out_of_range("a link lacks () after the screen: " + std::string(call));
     const std::string name(Letters::Trim(call.substr(0, bracket)));
     ViewDoor::OpenPage(name, ReadArguments(TrimBrackets(call.substr(bracket))));
 }
