@@ -21,14 +21,14 @@ ISpriteSheetCache::SpritePtr FindSprite(std::string_view sheet, const std::strin
     return sheets ? sheets->GetSprite(sheet, name) : nullptr;
 }
 
-/// "beast" for "beast-horn-02". Cards without a class look like those of the water.
+/// "beast" for "beast-horn-02"; "aquatic" for cards without a class.
 std::string ClassOf(const std::string& abilityId) {
     const std::string word = abilityId.substr(0, abilityId.find('-'));
     const auto characterClass = ParseEnum<CharacterClass>(word);
     return characterClass && characterClass != CharacterClass::none ? word : "aquatic";
 }
 
-/// The content knows plates for the classes that battles know.
+/// The background of the card's numbers, by class. Classes that battles don't know get that of "aquatic".
 std::string PlateOf(const std::string& abilityId) {
     const std::string word = ClassOf(abilityId);
     const bool hasOwn = word != "aquatic" && std::ranges::count(AbilityCardData::Classes, word) > 0;
@@ -69,7 +69,7 @@ void CardFace::ShowOn(CardLayout& layout, bool isSmall) const {
         .SetDescText(info ? CommonCard::BuildFinalDescription(*info, level) : "");
 }
 
-/// An evolved part's card has the picture of the first one.
+/// The card of an evolved part has the same picture as that of the basic part.
 std::shared_ptr<const Sprite> CardFace::FindArt(bool isSmall) const {
     const std::string name = AbilityCardInfoDictionary::NormalizeCard(abilityId);
     if (isSmall) return FindSprite(AssetGroups::CardSmall, name);
@@ -77,7 +77,7 @@ std::shared_ptr<const Sprite> CardFace::FindArt(bool isSmall) const {
     return art ? art : FindSprite(AssetGroups::CardBase, name);
 }
 
-/// An evolved part's card may have no name of its own.
+/// The card of an evolved part may have the same name as that of the basic part.
 std::string CardFace::GetName() const {
     const std::string key = "locid.card.name." + abilityId;
     if (LocText::Has(key) || !info) return key;

@@ -8,19 +8,19 @@ class CardLayout;
 struct AbilityCardInfo;
 struct Sprite;
 
-/// What the front of an ability's card says, wherever it is shown: CardFace(card).ShowOn(layout).
+/// The front of an ability card, for everything that shows one: CardFace(card).ShowOn(layout).
 class CardFace {
 public:
-    /// With the numbers that it has in a battle.
+    /// A card with its current numbers in a battle.
     explicit CardFace(const AbilityCardData& card);
-    /// Whoever has it, as it is on the first level.
+    /// An ability in general, at level 1.
     explicit CardFace(const AbilityCardInfo& info);
 
-    /// Small ones have other pictures.
+    /// Small cards have different pictures.
     void ShowOn(CardLayout& layout, bool isSmall = false) const;
-    /// None where the content has no picture.
+    /// Null if the content has no picture for it.
     std::shared_ptr<const Sprite> FindArt(bool isSmall) const;
-    /// A key, so that it follows the language, or the card's English name.
+    /// A localization key, or the card's English name if there is no such text.
     std::string GetName() const;
 
 private:

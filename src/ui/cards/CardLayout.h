@@ -9,24 +9,24 @@ class Image;
 class Label;
 struct Sprite;
 
-/// One face of a CommonCard. What a face lacks is passed over, and every operation gives the face back:
+/// One face of a CommonCard. The setters ignore parts that the layout lacks, and return the face:
 ///
 ///     face.SetSprite(art).SetEnergyText("2").SetAttackText("110");
 class CardLayout : public Component {
 public:
     using SpritePtr = std::shared_ptr<const Sprite>;
 
-    /// The art, as high as the face. The face is then scaled to the height that cards are designed for.
+    /// Sets the art, as high as the face, and scales the face to the height that cards are designed for.
     virtual CardLayout& SetSprite(const SpritePtr& sprite);
-    /// The icon of the card's effect, in its own size.
+    /// Sets the icon of the card's effect, which keeps its own size.
     virtual CardLayout& SetSymbol(const SpritePtr& sprite);
-    /// What attack and defence stand on.
+    /// Sets the background of the numbers for attack and defence.
     virtual CardLayout& SetStatsBG(const SpritePtr& sprite);
-    /// The border in the colours of the card's class.
+    /// Sets the border, which has the colours of the card's class.
     virtual CardLayout& SetFrame(const SpritePtr& sprite);
-    /// Whether the card's part was evolved.
+    /// Marks the card of an evolved part.
     virtual CardLayout& SetLv2(bool isLv2);
-    /// Whether it can't be played.
+    /// Marks a card that can't be played.
     virtual CardLayout& SetDisable(bool isDisabled);
     virtual CardLayout& SetNameText(const std::string& text);
     virtual CardLayout& SetEnergyText(const std::string& text);
@@ -34,7 +34,7 @@ public:
     virtual CardLayout& SetDefenseText(const std::string& text);
     virtual CardLayout& SetDescText(const std::string& text);
 
-    /// What is switched on and off with the face: its own object, unless told otherwise.
+    /// The object that is activated to show the face. By default, the face's own.
     Ref<RectTransform> holder;
     Ref<Image> cardSprite;
     Ref<Image> cardSymbol;

@@ -2,7 +2,7 @@
 
 #include "ui/cards/CardLayout.h"
 
-/// A face whose pictures keep the places that the layout gives them: the art is a window in the frame.
+/// A face whose images keep the positions and sizes from the layout, so that the art stays inside the frame.
 class CardLayout1 : public CardLayout {
 public:
     CardLayout& SetSprite(const SpritePtr& sprite) override;

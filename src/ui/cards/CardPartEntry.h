@@ -8,7 +8,7 @@ class Image;
 class Label;
 struct PartData;
 
-/// What a part's card can do, in a list. Unknown cards leave it empty.
+/// A list entry that shows what the card of a creature's part does. It is empty if the card is unknown.
 class CardPartEntry : public Component {
 public:
     void SetInfo(const std::string& cardId);

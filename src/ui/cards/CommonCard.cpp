@@ -151,9 +151,9 @@ void CommonCard::StopMoving() {
 }
 
 void CommonCard::OnPotentialDrag(const PointerEvent& event) {
-    // A button around it answers by itself.
+    // If a button handles the press, it already shows an effect and plays a sound.
     if (event.pressed && event.pressed->GetComponent<Selectable>()) return;
-    // Its size belongs to whoever moves it, so only what is on it gives way.
+    // Other code sets the scale of the card and its picture, so only the faces inside shrink.
     Transform* faces = rootTransform->GetObject()->GetChildren().front()->GetTransform();
     Tween::StopAll(faces);
     faces->SetLocalScale({0.95f, 0.95f});

@@ -14,7 +14,7 @@ struct ICardInfo;
 
 enum class CardSkinSize { Normal, Small, Count };
 
-/// The faces of a card, by their places among its layers.
+/// The faces of a card, in the order of its `layoutLayers`.
 enum class CardLayoutKind {
     AbilityNormal,
     AbilitySmall,
@@ -25,32 +25,32 @@ enum class CardLayoutKind {
     Count
 };
 
-/// A card on screen, wherever it is: in a hand, on its way to its target, in a list or face down. It shows
-/// what it is told to and knows no rules. UIHelper::New<CommonCard>("Components/CommonCard", parent) makes
-/// one.
+/// A card on screen, wherever it is: in a hand, on its way to its target, in a list or face down. It only
+/// displays what it's given, and knows no rules. To create one, call
+/// UIHelper::New<CommonCard>("Components/CommonCard", parent).
 ///
-/// Its picture can leave its place: it follows the finger while it is dragged and glides back when it is let
-/// go. It gives way under the finger and is heard, whoever takes the press.
+/// The card's picture can leave its place: it follows the finger during a drag, and glides back afterwards.
+/// When pressed, the card shrinks for a moment and plays a sound, unless a button handles the press.
 class CommonCard : public Component, public IPotentialDrag {
 public:
     static constexpr float MaxPadY = 50;
 
-    /// Without an id it is face down, as is what is no ability.
+    /// Shows the card, or its back if it has no id or isn't an ability.
     void SetInfo(std::shared_ptr<const ICardInfo> card);
-    /// An ability whoever has it, as it is on the first level.
+    /// Shows an ability in general, at level 1.
     void ForceAbilityInfo(const AbilityCardInfo& info);
-    /// What an ability says on that level, in the player's language.
+    /// The description of an ability at this level, in the player's language.
     static std::string BuildFinalDescription(const AbilityCardInfo& info, int level);
 
     const std::shared_ptr<const ICardInfo>& GetCardInfo() const { return cardInfo; }
-    /// Empty without a card.
+    /// Empty if there's no card.
     std::string GetCardId() const;
 
-    // How large it is. Small cards have another face, which counts from the next SetInfo.
+    // Its size. Small cards have another face, which is used from the next SetInfo on.
     void SetSkinSize(CardSkinSize size, bool resizes);
     void ResizeByHeight(float height);
     void SetBigSize();
-    /// Fits the picture to the size that the card's rectangle has now.
+    /// Fits the picture to the current size of the card's rectangle.
     void DockAsHolder();
 
     // Whether it can be played
@@ -61,15 +61,15 @@ public:
     RectTransform* GetRootTransform() const { return rootTransform; }
     void SetVisible(bool isVisible);
 
-    // Moves it, by pixels of the screen.
-    /// It hurries after the finger from where it is.
+    // Movement of the picture. Positions are in pixels on the screen.
+    /// Makes the picture hurry from where it is to the finger.
     void BeginDrag(float x, float y);
     void DragTo(float x, float y);
-    /// Ends the drag and glides back; or is back at once.
+    /// Ends the drag. The picture glides back, or is back at once if `resetsNow` is true.
     void CancelDrag(bool resetsNow);
     void AutoReturn();
     void Reset();
-    /// Neither the finger nor its own place moves it any more.
+    /// Stops the picture where it is, whether it was following the finger or gliding back.
     void StopMoving();
 
     void OnPotentialDrag(const PointerEvent& event) override;
@@ -81,7 +81,7 @@ private:
     friend Reflection;
 
     void ShowCardBack();
-    /// The only face that is switched on from now on.
+    /// Activates this face and deactivates all others.
     CardLayout& ActivateFace(CardLayoutKind kind);
 
     Vec2 ToWorld(Vec2 pixel) const;
@@ -90,15 +90,16 @@ private:
 
     Ref<RectTransform> rootTransform;
     std::vector<Ref<CardLayout>> layoutLayers;
-    /// Below this height nobody could read what it does, so that isn't shown.
+    /// On cards below this height, the description would be too small to read, so it is hidden.
     float minReadableHeight = 400;
 
     std::shared_ptr<const ICardInfo> cardInfo;
     CardSkinSize skinSize = CardSkinSize::Normal;
 
     bool isDragging = false;
-    /// Where the finger is in the world; while it glides, the place where that began.
+    /// During a drag, the finger's position in the world. While the picture glides back, the anchored
+    /// position where that began.
     Vec2 dragPos;
-    float moveFactor = -1; ///< The part of the way back that is left; negative at rest.
-    float moveSpeed = 3;   ///< Ways a second.
+    float moveFactor = -1; ///< The share of the way back that is left; negative if it isn't gliding.
+    float moveSpeed = 3;   ///< By how much `moveFactor` shrinks per second.
 };

@@ -8,19 +8,19 @@ class LayoutElement;
 class Toggle;
 struct PartData;
 
-/// A part of creatures by which the player's roster can be filtered. It is as wide as its name.
+/// A toggle that filters the player's roster by a part of the creatures. Its width adapts to the part's name.
 class FilterPartTag : public Component {
 public:
     void SetInfo(const PartData& part);
 
-    /// What tells the layout around it how wide it is.
+    /// Tells the surrounding layout this tag's width.
     LayoutElement* GetLayoutElement() const;
 
     bool IsOn() const;
-    /// Without telling anybody.
+    /// Doesn't call onValueChange.
     void SetOn(bool value);
 
-    /// The player changed it.
+    /// The player has tapped the tag.
     Callback<bool> onValueChange;
 
 protected:
@@ -33,6 +33,6 @@ private:
     Ref<Image> bg;
     Ref<Image> icon;
     Ref<Label> nameText;
-    /// What stands beside the name.
+    /// The width of everything beside the name.
     float padding = 60;
 };

@@ -7,16 +7,16 @@
 struct AbilityCardInfo;
 struct ICardInfo;
 
-/// A card outside of battles, in a collection or beside the creature that it belongs to. It can be tapped and
-/// chosen: UIHelper::New<NormalCard>("Components/NormalCard", parent) makes one, 300 by 400 units large.
+/// A card outside of battles, in a collection or beside its creature. It can be clicked and selected.
+/// UIHelper::New<NormalCard>("Components/NormalCard", parent) creates one, 300 by 400 units large.
 class NormalCard : public CardLayout1, public IPointerClick {
 public:
-    /// An ability whoever has it, as it is on the first level.
+    /// Shows an ability in general, at level 1.
     void ForceAbilityInfo(const AbilityCardInfo& info);
-    /// Without an id it is face down, as is what is no ability.
+    /// Shows the card, or its back if it has no id or isn't an ability.
     void SetInfo(std::shared_ptr<const ICardInfo> card);
 
-    // What is shown: one of them, or none.
+    // What the card shows. At least one of the two is null.
     const AbilityCardInfo* GetAbilityCardInfo() const { return abilityCardInfo; }
     const std::shared_ptr<const ICardInfo>& GetCardInfo() const { return cardInfo; }
 

@@ -6,7 +6,7 @@
 class Image;
 class Label;
 
-/// A class of creatures that a filter lets through or not: a Toggle with the class's name and sign.
+/// Includes a class of creatures in a filter: a Toggle with the name and the symbol of the class.
 class ClassCheckbox : public Component {
 public:
     void SetInfo(CharacterClass characterClass, bool isOn);

@@ -33,13 +33,14 @@ REFLECT(CommonVexoAvatar, DynamicScrollerCellView) {
 
 void CommonVexoAvatar::OnCreated() {
     button->onClick.Set(this, &CommonVexoAvatar::OnClick);
-    // Somebody may have filled it while it was switched off.
+    // The avatar may have been set up before it was first activated.
     if (!onClicked) SetActiveButton(false);
 }
 
 void CommonVexoAvatar::OnFirstFrame() {
     GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &CommonVexoAvatar::OnGenesChanged);
-    // It may be lent or taken back while it is seen. Lists that are being read aren't whole yet.
+    // The creature may be lent or taken back while it is shown. Lists that are still loading may lack it, so
+    // wait until they are complete.
     Follow<MyVexosData, GuildVexosData, GuildDelegatedVexosData>(this, [this] {
         const auto store = GameServerAPI::Store();
         const bool areComplete = !store->GetMyVexos()->HasNext() && !store->GetGuildVexos()->HasNext() &&
@@ -54,7 +55,7 @@ void CommonVexoAvatar::SetInfo(const std::string& id) {
     knownLevel = 1;
     UpdateFromKnownGenes();
     if (vexoData) return;
-    // A cell that showed another creature mustn't go on showing it meanwhile.
+    // A reused cell mustn't show the previous creature until the genes arrive.
     ForceInfo(id, CharacterClass::none, 1);
     auto* fetcher = Locator<GenesFetcher>::Instance();
     if (fetcher && !id.empty()) fetcher->RequestGenes(id, {this, &CommonVexoAvatar::OnGenesFetched});
@@ -107,7 +108,7 @@ void CommonVexoAvatar::ShowTexts(const std::string& id, CharacterClass character
     if (guildVexo) guildVexo->Setup(id);
     levelText->SetText(std::to_string(std::max(level, 1)));
     idText->SetText("#" + id);
-    // Content may have an icon for `none`, too, which isn't for here.
+    // The content may have an icon for `none`, too, but that isn't meant for avatars.
     const DefaultAssets& assets = UIHelper::Assets();
     const auto icon = characterClass == CharacterClass::none ? nullptr : assets.GetClass(characterClass);
     classIcon->SetSprite(icon ? icon : assets.emptySprite);

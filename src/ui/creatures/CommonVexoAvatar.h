@@ -18,33 +18,33 @@ class Label;
 class Vexo2dSkeletonGraphic;
 struct Sprite;
 
-/// A creature in a list or a team: what it looks like, its class, level and id, and whose it is.
-/// UIHelper::New<CommonVexoAvatar>("Components/CommonVexoAvatar", parent) makes one; a DynamicScroller takes
-/// it as a cell.
+/// A creature in a list or a team: its picture, class, level and id. The background shows who owns it.
+/// UIHelper::New<CommonVexoAvatar>("Components/CommonVexoAvatar", parent) creates one. A DynamicScroller can
+/// use it as a cell.
 class CommonVexoAvatar : public DynamicScrollerCellView {
 public:
-    /// Its class is seen as soon as its genes have come.
+    /// Shows the creature at level 1. Its class appears once its genes are known.
     virtual void SetInfo(const std::string& id);
-    /// On the first level, unless ForceInfo has said another one of the same creature.
+    /// Shows the creature at level 1, or at the level that was last set for the same creature.
     virtual void SetInfo(const VexoData& vexo);
-    /// For who knows more of a creature than its genes say.
+    /// Shows a creature whose class and level are known already.
     void ForceInfo(const std::string& id, CharacterClass characterClass, int level);
-    /// For who learns it later.
+    /// Changes the level of the creature that is shown.
     void SetLevel(int level);
-    /// As the server has told it by now; until then it is on the first one.
+    /// Shows the creature's level from the store, or 1 if it isn't loaded yet.
     void UpdateLevelFromStore();
 
-    /// What it wears into battle: 1 is for health, 2 for speed, anything else for nothing.
+    /// Shows the creature's gear. `type` is 1 for health and 2 for speed; with any other, no gear is shown.
     void SetGear(int type, int level);
 
-    /// Whether it can be clicked. It can't at first.
+    /// Sets whether the avatar can be clicked. By default, it can't.
     void SetActiveButton(bool isActive, Callback<> action = {});
-    /// A frame around it, for the chosen one. It goes when the button is switched off.
+    /// Shows a frame around the avatar if it is selected. Disabling the button hides the frame.
     void SetHighlighted(bool value);
     bool IsHighlighted() const;
 
     const std::string& GetVexoId() const { return vexoId; }
-    /// None until its genes are known.
+    /// Empty until the creature's genes are known.
     const std::optional<VexoData>& GetVexoData() const { return vexoData; }
 
 protected:
@@ -75,15 +75,15 @@ private:
     Ref<Label> levelText;
     Ref<Label> idText;
     Ref<Button> button;
-    // Not every layout has these.
+    // Optional in layouts
     Ref<HomeVexoGxpBar> gxpBar;
     Ref<GuildVexoBadge> guildVexo;
 
     Ref<Image> ownerBackground;
     SpritePtr myVexoSprite;
-    SpritePtr assignedVexoSprite;  ///< The guild gave it to the player.
-    SpritePtr delegatedVexoSprite; ///< Its owner lent it to the player.
-    SpritePtr borrowedVexoSprite;  ///< From the pool of the guild.
+    SpritePtr assignedVexoSprite;  ///< for creatures that the guild has assigned to the player
+    SpritePtr delegatedVexoSprite; ///< for creatures that their owner has lent to the player
+    SpritePtr borrowedVexoSprite;  ///< for creatures from the guild's pool
 
     std::string vexoId;
     std::optional<VexoData> vexoData;

@@ -6,13 +6,13 @@
 
 #include <memory>
 
-/// The team with which the player fights.
+/// The team that the player has chosen for battles.
 namespace DefaultTeam {
 
-/// None without any, or before the teams have been read.
+/// Null if there is none, or if the teams aren't loaded yet.
 std::shared_ptr<const TeamData> Get();
 
-/// Fills when the team or one of the slices changes, and when the player chooses another:
+/// Like ::Follow, but also calls `fill` when the team changes or the player picks another:
 ///
 ///     DefaultTeam::Follow<GenesData>(this, &HomeCentreView::OnFillData);
 template <class... Slices, class Owner, class F>

@@ -9,13 +9,13 @@ class GenesData;
 class Label;
 class Vexo2dSkeletonGraphic;
 
-/// A large creature with its id and level, for profiles.
-/// UIHelper::New<FullVexoAvatar>("Components/FullVexoAvatar", parent) makes one.
+/// A large picture of a creature with its id and level, for profiles.
+/// UIHelper::New<FullVexoAvatar>("Components/FullVexoAvatar", parent) creates one.
 class FullVexoAvatar : public Component {
 public:
-    /// The level stays when its genes come.
+    /// Shows the creature at this level, which doesn't change when its genes arrive.
     void ForceInfo(const std::string& id, int level);
-    /// On the first level, whatever the number says.
+    /// Shows the creature at level 1. The second argument is ignored.
     virtual void SetInfo(const std::string& id, int);
 
     const std::string& GetVexoId() const { return vexoId; }

@@ -6,8 +6,8 @@
 
 class GuildVexoView;
 
-/// The sign on a Vexo that lies in the vault of the player's guild, which can't battle or is there for a
-/// while only. It follows the store; whoever shows the Vexo says which one it is.
+/// Marks a Vexo that is in the vault of the player's guild, since it can't battle or is only available for a
+/// while. Call Setup to set the Vexo; from then on, the badge follows the store.
 class GuildVexoBadge : public Component {
 public:
     void Setup(int vexoId);

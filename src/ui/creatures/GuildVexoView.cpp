@@ -31,7 +31,7 @@ REFLECT(GuildVexoView, DynamicScrollerCellView) {
 
 using namespace CommonExtensions;
 
-/// Whom it helps, or else who lends it.
+/// The player who borrows it, or else the one who lends it.
 static const std::string& FindUser(const GuildVexo& vexo) {
     using enum GuildVexoStatus;
     return vexo.status == supporting || vexo.status == wait_to_renew ? vexo.borrowerID : vexo.ownerID;
@@ -65,7 +65,8 @@ void GuildVexoView::SetSelected(bool value) {
     SetToggle(toggle, value, false);
 }
 
-/// Empty where the status has no end that matters, as of Vexos that the guild gives away.
+/// How long the Vexo has been free, or how long its status will last. Empty if that isn't known, or if the
+/// end is so far away that it doesn't matter, as for Vexos that the guild has given away.
 static std::string FindDuration(const GuildVexo& vexo) {
     if (vexo.status == GuildVexoStatus::free) {
         if (!vexo.updatedAt.IsSet()) return "";

@@ -12,22 +12,21 @@ class Label;
 class Toggle;
 struct Sprite;
 
-/// A Vexo in the vault of a guild: what it does there and for how long, and who lends it or whom it helps.
-/// Lists of the guild's Vexos are made of these cards; a badge (GuildVexoBadge) has only the sign and the
-/// time.
+/// A Vexo in a guild's vault: its status and how long that lasts, and who lends or borrows it. Lists of the
+/// guild's Vexos consist of these cards. In a GuildVexoBadge, it only shows the symbol and the time.
 class GuildVexoView : public DynamicScrollerCellView {
 public:
-    /// `showUser` names the player, `clickable` lets the card be touched, `checkable` lets it be ticked.
-    /// Takes the tick away.
+    /// `showUser` shows the name of the player who lends or borrows it, `clickable` enables the card's
+    /// button, and `checkable` shows a checkbox. The checkbox is off at first.
     void Setup(const GuildVexo& record, bool showUser = false, bool clickable = false,
                bool checkable = false);
     const GuildVexo& GetData() const { return data; }
 
     bool IsSelected() const;
-    /// Tells nobody.
+    /// Doesn't raise onSelectChanged.
     void SetSelected(bool value);
 
-    // For the layout
+    // Called by the layout
     void OnClick() { onClick(this); }
     void OnSelectChanged() { onSelectChanged(this); }
 
@@ -43,7 +42,7 @@ private:
     void ShowStatus();
     void ShowUser();
 
-    // What a layout has no room for it leaves out.
+    // All of these are optional in layouts.
     Ref<CommonVexoAvatar> avatar;
     Ref<Toggle> toggle;
     Ref<Button> button;
@@ -51,7 +50,7 @@ private:
     Ref<Label> tmpOwner;
     Ref<Label> tmpStatus;      ///< "Helps for another 2h 5m"
     Ref<Label> tmpStatusShort; ///< "2h 5m"
-    Ref<Image> imageStatus;    ///< behind the sign and the text
+    Ref<Image> imageStatus;    ///< behind the symbol and the text
     Ref<Image> iconStatus;
 
     using SpritePtr = std::shared_ptr<const Sprite>;

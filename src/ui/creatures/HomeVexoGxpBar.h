@@ -9,15 +9,15 @@ class Image;
 class Label;
 class Slider;
 
-/// How much experience a creature has gained today, and its level. It follows the store, in which somebody
-/// else sees to it that the creature is known; until then it is empty.
+/// Shows how much experience a creature has gained today, and its level. It follows the store, but doesn't
+/// load anything itself. Until the store knows the creature's experience, the bar is empty.
 class HomeVexoGxpBar : public Component {
 public:
-    /// Shows the bar, too.
+    /// Sets the creature, and activates the bar.
     void Setup(int vexoId);
     void Setup(const std::string& vexoId);
 
-    /// Asks for those that the store doesn't know yet.
+    /// Requests the experience of those creatures that the store doesn't know yet.
     static void FetchUnknown(const std::vector<int>& vexoIds);
 
 protected:
@@ -28,12 +28,12 @@ private:
 
     void OnFillData();
 
-    // The share of what it can gain, in either shape
+    // Both show how much of the possible experience the creature has gained.
     Ref<Image> fill;
     Ref<Slider> slider;
     Ref<Label> lv;
     Ref<Label> gxpGained;
-    /// It has all it needs for the next level but the player's word.
+    /// Active if the creature has enough experience for the next level, but needs the player's confirmation.
     Ref<SceneObject> ascend;
 
     int vexoId = 0;

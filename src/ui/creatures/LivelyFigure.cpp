@@ -16,7 +16,7 @@ void LivelyFigure::OnEnabled() {
 }
 
 void LivelyFigure::OnLateFrame() {
-    // The last moment before it would be seen.
+    // Late in the frame, so that the figure is never drawn at its final position before the leap.
     if (!isLeapPending || !GetComponentInChildren<SkeletonFigure>()) return;
     isLeapPending = false;
     Tween::FinishAll(this);
@@ -24,7 +24,7 @@ void LivelyFigure::OnLateFrame() {
 }
 
 void LivelyFigure::StartLeap() {
-    // In a leap from the nearer side of the screen, told as a way: the goal moves with the window.
+    // From the nearer side of the screen. Moves are relative, since the target moves with the window's size.
     const float screen = Stage::GetSize().x;
     const float width = screen / GetObject()->GetParent()->GetTransform()->GetScale().x;
     const bool isOnTheLeft = GetTransform()->GetPosition().x < screen / 2;

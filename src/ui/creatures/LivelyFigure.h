@@ -3,11 +3,11 @@
 #include "engine/core/Component.h"
 #include "engine/ui/PointerEvents.h"
 
-/// Gives the figure on its object, or on one below, a mind of its own: now and then it does something else
-/// than standing there, and it is glad when it is touched. It comes in a leap.
+/// Makes the figure on its object, or on one below, more lively: it leaps in from the side, plays another
+/// idle animation now and then, and cheers when it is clicked.
 class LivelyFigure : public Component, public IPointerClick {
 public:
-    /// For another figure in its place, too. One that is still on its way is waited for.
+    /// Makes the figure leap in, as soon as it is there. Call this again if another figure takes its place.
     void LeapIn() { isLeapPending = true; }
 
     void OnPointerClick(const PointerEvent& event) override;

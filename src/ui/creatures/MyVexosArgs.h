@@ -6,15 +6,15 @@
 #include <string>
 #include <vector>
 
-/// What ViewNames::MyVexos is opened with: the player's Vexos to look at, or to pick one from.
+/// The arguments of ViewNames::MyVexos, which shows the player's Vexos and can let the player pick one.
 struct MyVexosArgs {
-    /// Shown in place of the player's own.
+    /// If it isn't empty, these are shown instead of the player's own.
     std::vector<VexoData> vexos = {};
-    /// Never shown, such as who is in the team already.
+    /// The ids of Vexos that aren't shown, such as those that are already in the team.
     std::vector<std::string> ignoreIds = {};
-    /// False leaves out those that the player lends to the guild.
+    /// Whether to show Vexos that the player lends to the guild.
     bool includeUnusable = true;
-    /// Lets the player pick one. Told its id.
+    /// If set, the player can pick a Vexo, whose id is passed.
     Callback<const std::string&> onSelect = {};
     Callback<> onHidden = {};
 };

@@ -6,9 +6,9 @@
 
 class Material;
 
-/// How creatures are drawn whose skeleton and pictures were downloaded; see DefaultAssets::vexoSpawner.
+/// Settings for drawing creatures whose skeleton and pictures are downloaded; see DefaultAssets::vexoSpawner.
 class SkeletonSpawner : public Component {
 public:
-    /// The one that all their pictures share.
+    /// The material that all their pictures share.
     std::shared_ptr<const Material> materialPropertySource;
 };

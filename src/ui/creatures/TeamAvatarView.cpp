@@ -35,7 +35,7 @@ void TeamAvatarView::FillAvatarGroup() {
         DynamicVexoFigure& figure = *dynamicFigures[i];
         figure.GetObject()->SetActive(i < fighters.size());
         if (i >= fighters.size()) continue;
-        // Figures are drawn looking to the left.
+        // In the artwork, figures face to the left.
         figure.GetTransform()->SetLocalScale({isOpponent ? vexoScale : -vexoScale, vexoScale});
         ShowMember(figure, fighters[i]);
     }
@@ -44,7 +44,7 @@ void TeamAvatarView::FillAvatarGroup() {
 void TeamAvatarView::ShowMember(DynamicVexoFigure& figure, const TeamMemberData& member) {
     const std::string& id = member.fighterId;
     const bool isComputers = FighterIdUtil::IsNonPlayerId(id);
-    // Only the computer's own bring genes that nobody else knows.
+    // The genes of the computer's creatures can't be requested, so their records contain them.
     if (isComputers && !member.genes512.empty()) return figure.SetDataCustom(id, member.genes512);
     figure.SetData(id, fmt::format("{}", fmt::join(member.GetSelectedParts(), ",")));
     auto* fetcher = Locator<GenesFetcher>::Instance();

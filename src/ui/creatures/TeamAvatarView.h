@@ -9,17 +9,16 @@
 class DynamicVexoFigure;
 class Label;
 
-/// A team as a card: its name, its owner's, and its creatures as figures.
+/// A card that shows a team: its name, its owner's name, and its creatures as figures.
 class TeamAvatarView : public Component {
 public:
-    /// The figures are shown this many times as large as they are drawn.
     void Set(const TeamData& team, float figureScale);
 
-    /// Asks for its genes, too, if they aren't known.
+    /// Shows a member of a team as a figure. Requests its genes if they aren't known.
     static void ShowMember(DynamicVexoFigure& figure, const TeamMemberData& member);
 
 protected:
-    void OnEnabled() override { FillAvatarGroup(); } // figures go when they are switched off
+    void OnEnabled() override { FillAvatarGroup(); } // deactivated figures are removed
 
 private:
     friend Reflection;
@@ -29,7 +28,7 @@ private:
     Ref<Label> teamName;
     Ref<Label> ownerName;
     std::vector<Ref<DynamicVexoFigure>> dynamicFigures;
-    /// It looks to the left, to meet the player's own team.
+    /// Whether the team faces to the left, towards the player's own team.
     bool isOpponent = false;
 
     std::string owner;

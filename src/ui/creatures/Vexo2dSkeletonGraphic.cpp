@@ -31,7 +31,7 @@ void Vexo2dSkeletonGraphic::SetData(const std::string& id, const std::string& ge
     genesStr = genes;
     BuildFigure();
     if (id.empty()) return;
-    // Genes may come late, or with something else, and so may what it wears.
+    // Genes and accessories may arrive late, or with the answer to another request.
     GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &Vexo2dSkeletonGraphic::OnGenesChanged);
     auto* fetcher = Locator<GenesFetcher>::Instance();
     if (fetcher && genes.empty()) fetcher->RequestGenes(id);
@@ -58,7 +58,7 @@ void Vexo2dSkeletonGraphic::BuildFigure(bool keepsOldFigure) {
     const auto known = GameServerAPI::Store()->GetGenes();
     pendingBuild = Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
     if (Vexo2dBuildCache::IsReady(*pendingBuild)) return ShowBuiltFigure();
-    // Most are there in the next frame, and a circle would only flash.
+    // Most figures are ready in the next frame, so a loading circle would only flash.
     if (!keepsOldFigure) Show(loadingCircle->IsActive() ? Content::LoadingCircle : Content::Nothing);
     if (!wasBuilding) Later::Call(0, {this, &Vexo2dSkeletonGraphic::CheckBuild});
 }
@@ -89,7 +89,7 @@ void Vexo2dSkeletonGraphic::OnForceData(const Vexo2dBuilderResult& result, bool 
     place->SetSize({1, 1});
     place->SetLocalScale({figureScale, figureScale});
 
-    // What always moves on a creature begins anew with each of them.
+    // The controller belongs to one figure, so each new figure needs a new one.
     CommonExtensions::RemoveComponent<AutoBlendAnimController>(skeletonGraphic);
     skeletonGraphic->asset = result.skeletonDataAsset;
     skeletonGraphic->skin = "default";

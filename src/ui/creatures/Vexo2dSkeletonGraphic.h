@@ -11,22 +11,21 @@ class SkeletonGraphic;
 struct Vexo2dBuilderResult;
 struct VexoData;
 
-/// A creature on a canvas, of which only the id need be known: its genes are fetched, and it wears what it
-/// has, also what the store learns of later. Until there are genes a circle turns in its place, and for ever
-/// when they never come.
+/// A creature on a canvas. It only needs an id: it fetches the genes, and adds the creature's accessories,
+/// even if the store learns about them later. While there are no genes, a loading circle is shown instead.
 ///
-/// Figures are made while frames are drawn, so a new one appears in the next frame or, when many come into
-/// view together, in one of the next.
+/// Figures are built on another thread, so a new one appears in the next frame, or some frames later if many
+/// become visible at once.
 class Vexo2dSkeletonGraphic : public Component {
 public:
-    // Who stands still is seen in the first moment of standing there.
+    // If `isPlaying` is false, the figure shows the first moment of its idle animation.
     void SetData(const VexoData& vexo, bool isPlaying);
-    /// Hexadecimal genes after "0x", or decimal ones; empty ones are looked up.
+    /// `genes` are a decimal number, or a hexadecimal one after "0x". If they are empty, they are looked up.
     void SetData(const std::string& id, const std::string& genes, bool isPlaying);
-    /// Nothing is seen without an id.
+    /// Shows nothing if the id is empty.
     void SetData(const std::string& id, bool isPlaying);
 
-    /// A figure that somebody else has built.
+    /// Shows a figure that other code has built.
     void OnForceData(const Vexo2dBuilderResult& result, bool isPlaying);
 
     const std::string& GetVexoId() const { return vexoId; }
@@ -39,7 +38,7 @@ private:
     enum class Content { Nothing, LoadingCircle, Figure };
 
     void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
-    /// Until the new one is ready, the one that is seen goes away or stays.
+    /// Starts building the figure. `keepsOldFigure` says whether the current one stays visible meanwhile.
     void BuildFigure(bool keepsOldFigure = false);
     void CheckBuild();
     void ShowBuiltFigure();
@@ -48,13 +47,13 @@ private:
 
     Ref<SkeletonGraphic> skeletonGraphic;
     Ref<SceneObject> loadingCircle;
-    /// Units of the layout for one of the figure.
+    /// The number of layout units per unit of the figure.
     float figureScale = 64;
 
     std::string vexoId;
     std::string genesStr;
     bool playAnim = true;
-    /// The figure that is still being made.
+    /// The figure that is still being built.
     std::shared_ptr<const Vexo2dBuilderResult> pendingBuild;
     Ref<AccessoryController> accessory;
 };

@@ -20,7 +20,7 @@ REFLECT(CardsSample, Component) {
 }
 REFLECT(CardDragSample, Component) {}
 
-/// With an ability's numbers, whatever its level.
+/// Creates a card with the default numbers of its ability, or of the basic one if the part is evolved.
 static std::shared_ptr<AbilityCardData> MakeCard(const std::string& ability) {
     auto card = std::make_shared<AbilityCardData>("sample", "", ability);
     const auto* info = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(
@@ -93,7 +93,8 @@ void CardDragSample::OnDrag(const PointerEvent& event) {
 }
 void CardDragSample::OnEndDrag(const PointerEvent&) {
     GetComponent<CommonCard>()->AutoReturn();
-    // It lies above the others until it is back, unless it is caught on the way.
+    // The card stays on top of the others until it is back. If it is caught on the way, this does nothing,
+    // and the next release tries again.
     const auto lower = [this] {
         const RectTransform* root = GetComponent<CommonCard>()->GetRootTransform();
         const bool isBack = root->GetAnchoredPosition() == Vec2();

@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/ui/PointerEvents.h"
 
-/// Fills the page of the scene Widgets in which cards and what brings them can be tried.
+/// Fills the Widgets scene's page for trying out cards and the parts that give them.
 class CardsSample : public Component {
 protected:
     void OnFirstFrame() override;
@@ -21,7 +21,7 @@ private:
     Ref<SceneObject> partCards;
 };
 
-/// Lets the player take the card on its object, as he does in a battle.
+/// Makes the card on its object draggable, as in a battle.
 class CardDragSample : public Component, public IDrag {
 public:
     void OnBeginDrag(const PointerEvent& event) override;

@@ -11,7 +11,7 @@
 #include "ui/widgets/choices/StepSlider.h"
 #include "ui/widgets/lists/FlowLayoutElement.h"
 
-/// Fills the page of choices.
+/// Fills the Widgets scene's page of choices.
 class ChoicesSample : public Component {
 public:
     Ref<EnumSelector> speedChoice;

@@ -21,7 +21,8 @@ REFLECT(CreaturesSample, Component) {
     FIELDS(states, known, unknown, lively, creatures, entryTemplate, choice);
 }
 
-/// One given by the guild, one lent by its owner, and one from the guild's pool.
+/// Adds three borrowed creatures to the store: one assigned by the guild, one lent by its owner, and one from
+/// the guild's pool.
 static void BorrowCreatures() {
     const auto store = [](const std::string& slice, const std::string& creature) {
         GameServerAPI::DispatchNoWait(StoreActions::RestoreData(slice, R"({"items": [{)" + creature + "}]}"));
@@ -32,11 +33,11 @@ static void BorrowCreatures() {
     store(GuildVexosStateReducer::Name(), R"("fighterID": 109, "rentedBy": ")" + me + '"');
 }
 
-/// Nobody has ever seen it.
+/// The id of a creature whose genes aren't known.
 static constexpr const char* stranger = "1073741823";
 
 void CreaturesSample::OnFirstFrame() {
-    // What other screens have asked for comes first, or it would replace what is lent here.
+    // Answers to other screens' requests have to arrive first, or they would replace the borrowed creatures.
     Later::Call(0.5, {this, &CreaturesSample::Fill});
 }
 
@@ -74,7 +75,7 @@ void CreaturesSample::ShowStates() {
 
 DynamicScrollerCellView* CreaturesSample::GetCellView(DynamicScroller& scroller, int index) {
     auto* cell = scroller.GetCellView(entryTemplate.Get(), index);
-    // Every fifth is a stranger.
+    // The genes of every fifth creature aren't known.
     const bool isStranger = index % 5 == 4;
     cell->SetInfo(std::to_string(isStranger ? 900'000 + index : 101 + index % 12));
     cell->SetActiveButton(true, {this, [this, index] { Choose(index); }});

@@ -7,7 +7,7 @@ class FullVexoAvatar;
 class Label;
 class Vexo2dSkeletonGraphic;
 
-/// Fills the page of the scene Widgets in which avatars can be seen in all their states, and flicked by.
+/// Fills the Widgets scene's page with avatars in all their states, and with a long list of avatars.
 class CreaturesSample : public Component, public IDynamicScrollerDelegate {
 public:
     int GetCellCount(DynamicScroller&) override { return 1000; }

@@ -9,15 +9,15 @@ class LoadingBar;
 class OpacityUIEffect;
 class RotateUIEffect;
 
-/// The buttons of the view Samples/Effects, in which the shared effects and a long list can be tried. The
-/// game never opens it.
+/// Handles the buttons of the view Samples/Effects, for trying out the shared effects and a long list. The
+/// game itself never opens this view.
 class EffectsSample : public Component, public IDynamicScrollerDelegate {
 public:
     int GetCellCount(DynamicScroller&) override { return 10'000; }
     float GetCellSize(DynamicScroller&, int) override { return 168; }
     DynamicScrollerCellView* GetCellView(DynamicScroller& scroller, int index) override;
 
-    /// The card leaves, and the next one comes when it is gone.
+    /// Fades the card out, and then in again as if it were the next one.
     void Next();
     void Fold();
     void Hit();

@@ -5,7 +5,7 @@
 #include "ui/widgets/motion/ExpAnimation.h"
 #include "ui/widgets/texts/Countdown.h"
 
-/// Ends battles that nobody fought.
+/// Fills the Widgets scene's page about the end of battles. Its buttons show the result banners.
 class EndingSample : public Component {
 public:
     void Win() { End(BattleResultType::Win); }

@@ -16,17 +16,17 @@
 #include "ui/widgets/texts/TimeLeft.h"
 #include "ui/widgets/triggers/UIGrayScale.h"
 
-/// Fills the page of prices and rewards.
+/// Fills the Widgets scene's page of prices and rewards.
 class GoodsSample : public Component {
 public:
     void SetLocked(bool isLocked) { offer->SetEnabled(isLocked); }
-    /// As in the last seconds of a turn.
+    /// Shows the next number of a countdown, as in the last seconds of a turn.
     void Count() {
         balloon->SetText(std::to_string(left));
         left = left > 1 ? left - 1 : 10;
     }
 
-    /// More with each time: one thing, three, eight, twenty.
+    /// Shows more rewards each time: one, three, eight and twenty.
     void Win() {
         static constexpr const char* things[] = {"gold_chest", "ticket",     "key",          "potion",
                                                  "energy",     "medal",      "gift",         "bonus_spin",
@@ -45,7 +45,7 @@ public:
         wins = (wins + 1) % 4;
         Show(data);
     }
-    /// One that brings nothing, and another popup after it.
+    /// Shows a popup without rewards, and another one after it.
     void WinMuch() {
         Show({.success = false, .centerMessage = "The upgrade has failed."});
         Show({.bonusSpin = 2});
@@ -72,7 +72,7 @@ public:
 
 protected:
     void OnFirstFrame() override {
-        UIManager::Instance(); // tips lie there
+        UIManager::Instance(); // creates the layer for tooltips
         const auto add = [](SceneObject* row, const CurrencyAmount& price) {
             UIHelper::New<CurrencyView>("Components/CurrencyView", row)->Setup(price);
         };

@@ -5,13 +5,13 @@
 class TaggingInputField;
 class Text;
 
-/// The page of the scene Widgets in which fields, questions and links can be tried.
+/// The Widgets scene's page for trying out input fields, prompts and links.
 class InputsSample : public Component {
 public:
-    /// Puts a message below the others and empties the field.
+    /// Adds a message below the others and clears the field.
     void Send(const std::string& text);
 
-    // Questions: one line, one that is never answered well, and several lines
+    // Prompts: one with a single line, one that refuses every answer, and one with several lines
     void AskName();
     void AskPassword();
     void AskLines();

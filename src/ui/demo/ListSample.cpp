@@ -5,8 +5,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/RecyclingList.h"
 
-/// Fills the lists of sample screens: with numbered entries, or with some texts and pictures again and again.
-/// Every fifth entry may be of another kind.
+/// Fills the lists of sample screens, with numbered entries or by repeating some texts and pictures. If
+/// `other` is set, it is the template of every fifth entry.
 class ListSample : public Component, public IListSource {
 public:
     SceneObject* GetCell(RecyclingList& from, int index) override {

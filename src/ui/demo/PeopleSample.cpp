@@ -11,7 +11,7 @@
 
 #include <tuple>
 
-/// Fills the page of banners, badges, stickers and guilds. A tap chooses the banner or the sticker.
+/// Fills the Widgets scene's page of banners, badges, stickers and guilds. A tap selects a banner or sticker.
 class PeopleSample : public Component {
 public:
     Ref<SceneObject> banners;
@@ -21,7 +21,7 @@ public:
 
 protected:
     void OnFirstFrame() override {
-        UIManager::Instance(); // tips lie there
+        UIManager::Instance(); // creates the layer for tooltips
         ShowBanners();
         ShowGuilds();
         ShowBadges();

@@ -11,7 +11,7 @@
 
 #include <fmt/format.h>
 
-/// The page of the scene Widgets with all that TemplateKit builds.
+/// The Widgets scene's page with everything that TemplateKit can build.
 class TemplateSample : public Component {
 protected:
     void OnFirstFrame() override {
@@ -29,7 +29,7 @@ protected:
     }
 
 private:
-    /// A strip of the page, in whose group its elements stand beside each other.
+    /// Creates a row of the page. Elements that join its group are placed side by side.
     SceneObject& CreateRow(int number) {
         SceneObject& strip = TemplateKit::CreateComponent(*GetObject(), 1780, 150);
         TemplateLayout::Align(strip, TemplateAnchor::TopMid, 0, 20 + 154.0f * static_cast<float>(number));
@@ -193,7 +193,7 @@ private:
         Join(row, TemplateKit::CreateLoader(row, picture, true));
     }
 
-    // What a server knows by its address
+    /// Adds the components that servers can request by their URLs.
     static void AddComponentsByUrl(SceneObject& row) {
         const LoaderParam coin{.url = "icon_currency_vkx", .width = 56, .height = 56};
         for (const std::string_view url :

@@ -5,7 +5,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/triggers/PointerListener.h"
 
-/// Tells of the page's effect as a battle does, and shows what can pop out.
+/// Shows the tooltip of the page's effect as in a battle, and a panel that pops up.
 class TipsSample : public Component {
 public:
     void ShowMore() { popOut->SetActive(true); }
@@ -15,7 +15,7 @@ public:
 
 protected:
     void OnFirstFrame() override {
-        UIManager::Instance(); // tips lie there
+        UIManager::Instance(); // creates the layer for tooltips
         effect->InitForHover({this, &TipsSample::ShowTip});
     }
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/ToggleGroup.h"
 
-/// The tabs of the scene Widgets. Each makes its page anew, from the layout that is called like it.
+/// The tabs of the Widgets scene. Whenever a tab is opened, it creates its page from the layout of that name.
 class WidgetsSample : public Component {
 public:
     Ref<ToggleGroup> tabs;

@@ -54,7 +54,7 @@ void ArtifactView::Setup(const ArtifactItem& item) {
     ShowProgress();
     ShowButtons();
 
-    if (effectText) return; // whoever reads what it does needs no tip
+    if (effectText) return; // the tooltip would only repeat it
     auto* tip = CommonExtensions::GetOrAddComponent<TooltipSource>(this);
     tip->type = "artifact";
     tip->data = item.id;

@@ -13,8 +13,8 @@ class Image;
 class Label;
 class Slider;
 
-/// One of the player's artifacts, as an entry of a list or with all that can be done with it. A layout leaves
-/// out what it doesn't show.
+/// One of the player's artifacts, as an entry of a list or with all details and buttons. Layouts may leave
+/// out any part.
 class ArtifactView : public Component {
 public:
     void Setup(const ArtifactItem& item);
@@ -24,14 +24,14 @@ public:
     void SetSelected(bool value);
 
     Event<ArtifactView*> onClick;
-    /// Where the player chooses one; without it there is no such button.
+    /// Called if the player picks the artifact. If it isn't set, there's no button for that.
     Callback<const ArtifactItem*> onSelect;
 
-    // For layouts
+    // Called by layouts
     void OnClick() { onClick(this); }
     void OnClickSelect() { onSelect(&data); }
     void OnClickUpgrade();
-    /// Asks first, with the price.
+    /// Shows the price and asks the player to confirm.
     void OnClickRecharge();
 
 private:
@@ -40,12 +40,13 @@ private:
     void ShowProgress();
     void ShowButtons();
     void AskToRecharge(const ArtifactItem& item);
+    /// Loads the current price. The server charges that, so it must still be what the player has agreed to.
     void ReadPrice(const ArtifactItem& agreed);
-    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    /// Recharges the artifact, or asks again if the price has changed.
     void OnPriceRead(const ArtifactItem& agreed);
     void Recharge(const std::string& id);
 
-    std::string prefix; ///< before the amount
+    std::string prefix; ///< shown before the amount
     Ref<Image> icon;
     Ref<Label> amountText;
     Ref<Label> levelText;
@@ -53,15 +54,15 @@ private:
     Ref<Label> nameText;
     Ref<Label> effectText;
     Ref<Label> descriptionText;
-    /// How often it can still be used today.
+    /// How often the artifact can still be used today.
     Ref<Label> usesText;
     Ref<SceneObject> selectedObject;
 
-    /// Only while there is a next level
+    /// Only active if there is a next level
     std::vector<Ref<SceneObject>> upgradables;
     Ref<SceneObject> maxLevelObject;
     Ref<Label> upgradeText;
-    /// How many more there are than the level took, of those that the next one takes.
+    /// How many artifacts the player has collected since the last upgrade, and how many the next one needs.
     Ref<Label> requirementText;
     Ref<Slider> sliderUpgrade;
     Ref<CurrencyView> upgradeFee;

@@ -10,18 +10,19 @@ class Image;
 class Label;
 class TeamData;
 
-/// A gear as a small badge: its icon and level, and what it does in a tip.
+/// A gear as a small badge: its icon and level, with a tooltip that says what it does.
 class BaseGearView : public Component {
 public:
-    /// None leaves the picture as it is.
+    /// If there is no gear, the icon and the level stay as they are.
     virtual void Setup(const std::optional<GearRecord>& gear);
     const std::optional<GearRecord>& GetData() const { return data; }
 
-    /// What the gear does, for its tip; empty without one.
+    /// Says what the gear does. Empty if there is no gear.
     std::string GetTooltipText() const;
 
-    /// Which of the player's gears each member wears, by its place among the team's fighters: the best of the
-    /// type that it asks for, the most urgent member first. Members without one are left out.
+    /// Distributes the player's gears to the members of a team: each gets the best one of its `gearType` that
+    /// is left, starting with the highest `gearPriority`. The keys are indices of the team's fighters.
+    /// Members without a gear are left out.
     static std::map<std::size_t, GearRecord> AssignGearToTeam(const TeamData& team);
 
 private:

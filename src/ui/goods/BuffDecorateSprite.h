@@ -7,7 +7,7 @@
 class SpriteRenderer;
 class WorldText;
 
-/// The icon of an effect over a fighter, with its level and the tip that belongs to it.
+/// The icon of an effect above a fighter, with its level and the data for its tooltip.
 class BuffDecorateSprite : public Component {
 public:
     SpriteRenderer* GetIconImage() const { return iconImage; }

@@ -24,7 +24,7 @@ void CurrencyAmountSelector::Setup(const CurrencyAmount& most, std::int64_t leas
                                    std::int64_t start) {
     currency = most.id;
     min = least;
-    // What isn't a whole unit can't be given.
+    // Only whole units can be given.
     max = std::max(least, static_cast<std::int64_t>(most.amount));
     step = stepBy;
     value = std::clamp(start, min, max);
@@ -42,7 +42,7 @@ void CurrencyAmountSelector::ChangeTo(std::int64_t wanted) {
     onValueChanged(GetValue());
 }
 
-/// The slider goes from 0 to 1, since a float doesn't tell all units of a large balance apart.
+/// The slider goes from 0 to 1, since a float couldn't represent every unit of a large balance.
 void CurrencyAmountSelector::OnSliderChanged(float share) {
     const double amount = static_cast<double>(share) * static_cast<double>(max - min);
     const auto steps = NumberText::Round(amount / static_cast<double>(step));
@@ -58,7 +58,7 @@ void CurrencyAmountSelector::OnInputChanged(const std::string& text) {
     if (!typed) return ShowText();
     const std::int64_t wanted = NumberText::Round(CurrencyAmount{currency, *typed}.ToStoredAmount().amount);
     if (wanted > max) return ChangeTo(max);
-    // What is too little may grow: the "2" of "25".
+    // If the amount is too small, the text stays, since the player may continue: the "2" may become "25".
     value = std::max(wanted, min);
     ShowSlider();
     onValueChanged(GetValue());
@@ -73,7 +73,7 @@ void CurrencyAmountSelector::ShowSlider() {
     sliderAmount->SetValueSilently(static_cast<float>(static_cast<double>(value - min) / range));
 }
 
-/// Every digit, and no separators, which nobody could type on after.
+/// All digits, but no thousands separators, so that the player can continue typing.
 std::string CurrencyAmountSelector::ToText(std::int64_t stored) const {
     const CurrencyAmount amount{currency, static_cast<double>(stored)};
     return NumberText::Plain(amount.ToDisplay().amount);

@@ -12,9 +12,9 @@ class InputField;
 class Label;
 class Slider;
 
-/// How much of a currency the player wants to give, convert or withdraw: dragged, typed, by steps, or all of
-/// it. He sees what players call an amount, such as 1.5 VKX; bounds, steps and the outcome are in whole
-/// stored units, and what is seen is exactly what counts.
+/// Lets the player choose how much of a currency to give, convert or withdraw: with a slider, by typing, in
+/// steps, or all of it. Players see display units, such as 1.5 VKX. Limits, steps and the result are in
+/// stored units, and always whole numbers. The result is exactly the amount on screen.
 ///
 ///     <use id="amount" layout="views/Components/CurrencyAmountSelector"/>
 ///     amount->Setup(balance);
@@ -24,16 +24,16 @@ public:
                std::int64_t start = 0);
 
     CurrencyAmount GetValue() const { return {currency, static_cast<double>(value)}; }
-    /// After every change by the player.
+    /// Raised after every change by the player.
     Event<const CurrencyAmount&> onValueChanged;
 
-    // For layouts.
+    // Called by layouts
     void ClickMax() { ChangeTo(max); }
     void ClickIncrease() { ChangeTo(value + step); }
     void ClickDecrease() { ChangeTo(value - step); }
     void OnSliderChanged(float share);
     void OnInputChanged(const std::string& text);
-    /// Leaves the exact amount in the field.
+    /// Replaces what the player has typed by the exact amount.
     void OnInputEnd() { ShowText(); }
 
 private:

@@ -37,7 +37,7 @@ void CurrencyView::Setup(const CurrencyAmount& given) {
     const auto sprite = UIHelper::Assets().currencyIcons->Find(stored.id);
     CommonExtensions::SetSprite(icon, sprite ? sprite : UIHelper::Assets().emptySprite);
     CommonExtensions::SetText(amount, prefix + FormatShortNumber(shown.amount));
-    // A balance that changes before the player's eyes makes itself felt.
+    // Draws attention to a balance that has changed.
     if (amount && isOtherAmount) {
         Tween::FinishAll(amount);
         Tween::PunchScale(amount, {0.15f, 0.15f}, 0.2f, 1, 0);

@@ -32,7 +32,8 @@ void GameOverPvE::Show(BattleResultType result) {
     if (auto* audio = Locator<IAudioService>::Instance())
         audio->PlayMusic(isWon ? "VictoryTheme" : "DefeatTheme");
 
-    // The last blow is seen before it. Touches meant for the battle do nothing any more, here or there.
+    // The banner appears late, so that the player sees the last hit. Until then, it is invisible and ignores
+    // all touches, but also keeps them from the battle.
     auto* group = CommonExtensions::GetOrAddComponent<CanvasGroup>(this);
     group->SetAlpha(0);
     group->SetInteractable(false);

@@ -6,25 +6,24 @@
 
 #include <string>
 
-/// The banner at the end of every battle. The battle makes it from its layout, says what follows, and shows
-/// it.
+/// The banner at the end of every battle. The battle creates it, sets `onConfirmed`, and calls Show.
 class GameOverPvE : public Component {
 public:
     void Show(BattleResultType result);
 
-    /// The player has seen enough.
+    /// The player wants to continue.
     Callback<> onConfirmed;
-    /// By which the battle service knows the battle; nothing for one that can't be shared.
+    /// Identifies the battle for the battle service. Empty if the battle can't be shared.
     std::string uuid;
 
-    // For the layout's buttons.
+    // Called by the layout's buttons
     void OnConfirm() { onConfirmed(); }
     void OnShare();
 
 private:
     friend Reflection;
 
-    /// Tells whether it was found, and the battle's number.
+    /// `onFetched` gets whether the battle was found, and its id.
     Task<> FetchBattleId(Callback<bool, std::string> onFetched);
     Task<std::string> AskForBattleId();
 

@@ -47,7 +47,7 @@ void GearView::Setup(const std::optional<GearRecord>& gear) {
     const double rate = Config().GetSuccessRate(gear->type, gear->level);
     CommonExtensions::SetText(successRateText, rate > 0 ? fmt::format("{}%", rate) : "");
     CommonExtensions::SetText(finalSuccessRateText, rate > 0 ? fmt::format("{}%", rate + bonus) : "");
-    // The card says it all itself.
+    // This type has no tooltip, because the card shows everything itself.
     if (auto* tip = GetComponent<TooltipSource>()) tip->type = "rune";
 }
 

@@ -4,24 +4,24 @@
 
 #include <vector>
 
-/// A gear as a card with all that is known of it: in lists, as the chosen one, and as what a craft takes or
-/// gives. Without a gear it is an empty place.
+/// A gear as a card with all its details: in lists, as the selected one, and as the input or output of
+/// crafting. Without a gear, it is an empty slot.
 class GearView : public BaseGearView {
 public:
     void Setup(const std::optional<GearRecord>& gear) override;
 
     bool IsSelected() const;
     void SetSelected(bool value);
-    /// One that can't be used now is pale and takes no touches. Needs a CanvasGroup beside it.
+    /// A gear that can't be used now is faded, and ignores touches. The layout needs a CanvasGroup for this.
     void SetUsable(bool isUsable);
 
     Event<GearView*> onClick;
-    /// With the gear that it held.
+    /// The player has removed the gear. Passes that gear.
     Event<GearView*, const GearRecord&> onClear;
-    /// Where the player chooses one; without it there is no such button.
+    /// Called if the player picks the gear. If it isn't set, there's no button for that.
     Callback<const GearRecord&> onSelect;
 
-    // For the layout
+    // Called by the layout
     void OnClick() { onClick(this); }
     void OnClickClear();
     void OnSelect();
@@ -32,7 +32,7 @@ private:
     void FillStats();
 
     Ref<SceneObject> selectedObject;
-    // A card has what its layout gives it.
+    // Optional in layouts
     Ref<SceneObject> emptyObject;
     Ref<SceneObject> buttonClear;
     Ref<SceneObject> buttonSelect;
@@ -42,6 +42,6 @@ private:
     Ref<Label> bonusText;
     Ref<Label> successRateText;
     Ref<Label> finalSuccessRateText;
-    /// A row for each stat that it changes: a picture and a number.
+    /// One row for each stat that the gear changes, with an icon and a number.
     std::vector<Ref<SceneObject>> statViews;
 };

@@ -7,11 +7,11 @@
 struct ArtifactItem;
 struct GearRecord;
 
-/// What the inventory is opened with.
+/// The arguments of ViewNames::Inventory.
 struct InventoryViewData {
-    /// Such as "Artifact"; the first one when empty.
+    /// The tab to open, such as "Artifact". If it's empty, the first one is opened.
     std::string tab = {};
-    // These let the player choose one. He may also choose no artifact.
+    // If set, the player can pick an item. For artifacts, null means that the player wants none.
     Callback<const ArtifactItem*> onSelectArtifact = {};
     Callback<const GearRecord&> onSelectGear = {};
 };

@@ -26,8 +26,8 @@ void MyCurrencyView::OnFirstFrame() {
 void MyCurrencyView::Refresh() {
     const auto balances = GameServerAPI::Store()->GetCurrencies();
     Setup(currency, balances->GetAmountInt(Letters::Lower(currency)));
-    if (!balances->updatedAt.IsSet()) CommonExtensions::SetText(amount, "…"); // not read yet
-    // An ordinary account knows nothing of tokens.
+    if (!balances->updatedAt.IsSet()) CommonExtensions::SetText(amount, "…"); // not loaded yet
+    // Only Web3 accounts have tokens.
     if (!AccountMode::IsWeb3Mode() && CurrencyAmount::IsWeb3(currency)) GetObject()->SetActive(false);
 }
 

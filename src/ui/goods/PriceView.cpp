@@ -20,7 +20,7 @@ void PriceView::OnFirstFrame() {
 }
 
 void PriceView::SetPrice(const CurrencyAmount& shown) {
-    // It may change under the finger that is about to pay.
+    // The price may change right before the player taps to pay. Ignore hasty taps, so that it can be read.
     if (IsActiveAndEnabled() && !price.id.empty() && price != shown) EventSystem::AskForRest();
     price = shown;
 }
@@ -71,6 +71,6 @@ void PriceView::Refresh() {
 void PriceView::ShowAmount(const Ref<CurrencyView>& view, double amount) const {
     if (!view) return;
     view->Setup(price.id, amount);
-    // Of what the game itself holds, each unit counts.
+    // CurrencyView abbreviates large numbers. For balances in the game, show the exact amount.
     if (!usesOutsideBalance) view->amount->SetText(CurrencyAmount{price.id, amount}.ToText());
 }

@@ -10,18 +10,17 @@
 
 class CurrencyView;
 
-/// A price beside the player's balance, and what will be left of it. A price that is too much is red, and so
-/// is what the player lacks. The price's currency says what pays it: "zlt" all ZLT in the game, "zlt_ex" only
-/// what was paid in.
+/// A price, the player's balance, and what will be left of it. If the balance isn't enough, the price and the
+/// missing amount are red. The price's currency decides which balance counts: for "zlt", all ZLT in the game;
+/// for "zlt_ex", only what the player has paid in.
 class PriceView : public Component, public IMoneyQuestion {
 public:
-    /// The text, if there is one, is what the price reads as.
+    /// If `text` isn't empty, it is shown instead of the price's amount.
     void Show(const CurrencyAmount& price, const std::string& text = "");
-    /// Beside a balance outside the game, such as the wallet's. While it isn't known, there is only the
-    /// price.
+    /// For a balance outside the game, such as the wallet's. If it isn't known, only the price is shown.
     void Show(const CurrencyAmount& price, std::optional<double> balance);
     const CurrencyAmount& GetPrice() const { return price; }
-    /// Whether the balance is enough, as far as it is known.
+    /// Whether the balance is enough. True if it isn't known.
     bool IsAffordable() const;
 
 protected:
@@ -35,13 +34,13 @@ private:
     void ShowAmount(const Ref<CurrencyView>& view, double amount) const;
     std::optional<double> FindBalance() const;
 
-    /// Whether a price that takes all is too much, too.
+    /// Whether something has to be left. A price that takes the whole balance is then too high, too.
     bool leavesSome = false;
     Ref<CurrencyView> priceView;
-    // What a screen has no room for its layout leaves out.
+    // Optional in layouts
     Ref<CurrencyView> balanceView;
     Ref<CurrencyView> leftView;
-    /// Seen only beside a balance.
+    /// Only active if the balance is known.
     std::vector<Ref<SceneObject>> balanceParts;
 
     CurrencyAmount price;

@@ -7,11 +7,11 @@
 class Image;
 class Label;
 
-/// How rare something is, as a small coloured sign.
+/// A small coloured label that says how rare something is.
 class RarityView : public Component {
 public:
-    /// "Mystic", "Epic", "Rare", "Uncommon" or "Common", in any spelling. Others keep the colour that was
-    /// there; an empty text hides the sign.
+    /// `rarity` is "Mystic", "Epic", "Rare", "Uncommon" or "Common", in upper or lower case. Other words
+    /// don't change the label's colour, and an empty text hides the label.
     void Setup(const std::string& rarity);
 
 private:

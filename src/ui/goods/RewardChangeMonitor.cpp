@@ -11,7 +11,8 @@ std::shared_ptr<const ArtifactsData> oldArtifacts;
 
 } // namespace
 
-/// What can't be read holds nothing up: the player has earned his reward.
+/// Loads what hasn't been loaded yet, and takes the snapshot. The claim follows even if the loading fails,
+/// since the player has earned the reward.
 static Task<> ReadAndNote() {
     const auto store = GameServerAPI::Store();
     std::vector<ActionPtr> unread;

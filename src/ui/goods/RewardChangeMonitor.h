@@ -3,23 +3,25 @@
 #include "ui/framework/ServerChange.h"
 #include "ui/goods/RewardPopupData.h"
 
-/// Finds out what the player has won where an answer doesn't say it, by what he had before:
+/// Finds out what the player has won if the server's answer doesn't say so, by comparing balances and
+/// artifacts with those before:
 ///
 ///     RewardChangeMonitor::Send(change, StoreActions::ClaimChest(…), {this, &HomeChestInfoView::OnOpened});
 ///     …in OnOpened:
 ///     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = RewardChangeMonitor::EndMonitor()});
 ///
-/// Only one change is watched at a time.
+/// Only one change can be monitored at a time.
 namespace RewardChangeMonitor {
 
-/// Sends what brings the rewards, with the balances and artifacts noted right before it. Those that were
-/// never read are read first, or else all that the player owns would count as won. What
-/// can't be read then shows no gains.
+/// Takes a snapshot, and then sends `claim`, which brings the rewards. Balances and artifacts that have never
+/// been loaded are loaded first, since otherwise everything that the player owns would count as won. If that
+/// fails, they are left out of the gains.
 bool Send(ServerChange& change, const ActionPtr& claim, Callback<const ActionPtr&> onDone,
           ServerChange::Options options = {});
 
+/// Remembers the current balances and artifacts.
 void Snapshot();
-/// The currencies and artifacts that there are more of since then.
+/// Returns the currencies and artifacts that have increased since the snapshot.
 RewardPopupData EndMonitor();
 
 } // namespace RewardChangeMonitor

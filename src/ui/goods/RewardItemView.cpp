@@ -24,7 +24,7 @@ REFLECT(RewardItemView, Component) {
 std::string RewardItemView::GetName(const RewardInfo& info) {
     const std::string& id = info.itemInfo.id;
     if (info.itemType == RewardItemType::artifact) return ArtifactItem{.id = id}.GetDisplayName();
-    // "hp_3"
+    // The id contains the type and the level, such as "hp_3".
     if (info.itemType == RewardItemType::gear)
         return GearRecord{.type = id.substr(0, id.find('_'))}.GetName();
     for (const char* kind : {"locid.chest.name.", "locid.reward."}) {
@@ -37,7 +37,7 @@ std::string RewardItemView::GetName(const RewardInfo& info) {
     return name;
 }
 
-/// None when only the general look-up may know it.
+/// Returns null for rewards whose type has no icons of its own.
 static DefaultAssets::SpritePtr FindOwnIcon(const RewardInfo& reward) {
     const std::string& id = reward.itemInfo.id;
     if (reward.itemType == RewardItemType::currency) return UIHelper::Assets().currencyIcons->Find(id);
@@ -51,7 +51,7 @@ void RewardItemView::Setup(const RewardInfo& info) {
     const auto& [id, count] = reward.itemInfo;
     auto icon = FindOwnIcon(reward);
     if (!icon) icon = UIHelper::Assets().GetRewardSprite(id);
-    if (!icon) icon = UIHelper::Assets().GetRewardSprite(reward.itemType); // such as any lottery's ticket
+    if (!icon) icon = UIHelper::Assets().GetRewardSprite(reward.itemType); // such as any lottery ticket
     CommonExtensions::SetSprite(iconImage, icon ? icon : UIHelper::Assets().emptySprite);
 
     const CurrencyAmount stored{id, static_cast<double>(count)};
@@ -63,6 +63,6 @@ void RewardItemView::Setup(const RewardInfo& info) {
     auto* tip = CommonExtensions::GetOrAddComponent<TooltipSource>(this);
     tip->type = reward.itemType;
     tip->data = id;
-    // One that bears its name needs no tip; but who knows what an artifact does?
+    // If the name is shown, no tooltip is needed, except for artifacts: theirs says what they do.
     tip->manualTrigger = nameText && reward.itemType != RewardItemType::artifact;
 }

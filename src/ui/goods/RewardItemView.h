@@ -8,18 +8,18 @@
 class Image;
 class Label;
 
-/// A reward in a list: its picture and how many of it there are.
+/// A reward in a list: its icon and amount.
 class RewardItemView : public Component {
 public:
     void Setup(const RewardInfo& info);
     void Setup(const RewardItem& item) { Setup(item.ToRewardInfo()); }
 
-    /// What players call it, without its amount: "Gold", "Wooden Chest".
+    /// The reward's name without the amount: "Gold", "Wooden Chest".
     static std::string GetName(const RewardInfo& info);
 
     RewardInfo reward;
 
-    std::string prefix; ///< before the amount
+    std::string prefix; ///< shown before the amount
     Ref<Image> iconImage;
     Ref<Label> amountText;
     Ref<Label> nameText;

@@ -20,7 +20,7 @@ REFLECT(RewardPopup, BaseUIView) {
     METHODS(DelayHide);
 }
 
-/// All kinds in one row, and equal things as one.
+/// Returns all kinds of rewards in one list, and adds up equal ones.
 static std::vector<RewardInfo> MergeRewards(const RewardPopupData& data) {
     std::vector<RewardInfo> all;
     const auto add = [&](const RewardInfo& reward) {
@@ -66,20 +66,22 @@ void RewardPopup::Fill() {
     for (std::size_t i = 0; i < all.size(); ++i) entries[i]->Setup(all[i]);
 }
 
-/// How large things are in so many rows, where the room holds so many of them in their own size.
+/// The scale of the entries if they are spread over this many rows. `room` is how many entries of normal size
+/// fit into the area, horizontally and vertically.
 static float FindSize(int count, int rows, Vec2 room) {
     const int longest = (count + rows - 1) / rows;
     return std::min(room.x / static_cast<float>(longest), room.y / static_cast<float>(rows));
 }
 
-/// In how many rows things are largest.
+/// The number of rows with which the entries are largest.
 static int FindRowCount(int count, Vec2 room) {
     int rows = 1;
     while (FindSize(count, rows + 1, room) > FindSize(count, rows, room)) ++rows;
     return rows;
 }
 
-/// Their places about the middle, counted in things.
+/// The positions of the entries relative to the centre, in units of an entry's size. The rows differ in
+/// length by one entry at most.
 static std::vector<Vec2> FindPlaces(int count, int rows) {
     std::vector<Vec2> places;
     for (int row = 0; row < rows; ++row) {
@@ -93,7 +95,7 @@ static std::vector<Vec2> FindPlaces(int count, int rows) {
     return places;
 }
 
-/// Lets it grow out of nothing, a little beyond its size and back.
+/// Scales an object up from nothing to slightly more than its normal size, and back to that.
 static void Leap(Transform* thing, float delay) {
     Tween::StopAll(thing);
     thing->SetLocalScale({0, 0});
@@ -116,7 +118,7 @@ void RewardPopup::ArrangeEntries() {
     const float size = std::min(FindSize(count, rows, room), 1.5f);
     rewards->GetTransform()->SetLocalScale({size, size});
 
-    // However many there are, the last one comes soon.
+    // The more entries there are, the faster they follow one another.
     const float interval = std::min(0.12f, 1.2f / static_cast<float>(count));
     float delay = 0.2f;
     const std::vector<Vec2> places = FindPlaces(count, rows);
@@ -124,7 +126,7 @@ void RewardPopup::ArrangeEntries() {
         RectTransform* rect = entries[i]->GetObject()->GetRectTransform();
         Leap(rect, delay);
         rect->SetAnchoredPosition({});
-        rect->GetObject()->SetAsFirstSibling(); // comes out from behind the others
+        rect->GetObject()->SetAsFirstSibling(); // emerges from behind the others
         Tween::MoveAnchoredTo(rect, places[i] * step, 0.4f).Ease(Ease::OutCubic).Delay(delay);
         delay += interval;
     }

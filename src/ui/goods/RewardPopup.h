@@ -8,10 +8,12 @@
 class Label;
 class RewardItemView;
 
-/// What the player has won, wherever it came from. A second one waits until the first is closed.
+/// Shows what the player has won, wherever that comes from. If it is shown again while it is open, the new
+/// rewards wait until it is closed.
 class RewardPopup : public ViewOf<RewardPopupData> {
 public:
-    /// For the closing tap; one that comes too soon was meant for what was there before.
+    /// Closes the popup when the player taps it. Taps right after it has appeared are ignored, since they
+    /// were meant for what was there before.
     void DelayHide();
 
 protected:
@@ -24,8 +26,9 @@ private:
     friend Reflection;
 
     void Fill();
-    /// One by one, so that each is seen, into rows in which all are as large as they can be.
     void LeapIn();
+    /// Moves the entries into their rows one by one, so that the player notices each. They are as large as
+    /// the area allows.
     void ArrangeEntries();
 
     Ref<SceneObject> backgroundSuccess; ///< Rays and confetti.
@@ -33,9 +36,9 @@ private:
     Ref<Label> titleText;
     Ref<Label> messageText;
     Ref<Label> centerText;
-    Ref<SceneObject> rewards; ///< The room for the entries.
+    Ref<SceneObject> rewards; ///< The area for the entries.
     std::vector<Ref<RewardItemView>> entries;
-    int count = 0; ///< of those that are seen
+    int count = 0; ///< how many entries are visible
 
     RewardPopupData viewData;
     std::deque<RewardPopupData> waiting;

@@ -8,9 +8,9 @@
 #include <string>
 #include <vector>
 
-/// What ViewNames::RewardPopup is opened with: all that the player has won, of any kind.
+/// The arguments of ViewNames::RewardPopup: everything that the player has won.
 struct RewardPopupData {
-    /// Without success there are no rays and no confetti.
+    /// If false, there are no rays and no confetti.
     bool success = true;
     std::string title = {};
     std::string message = {};
@@ -18,6 +18,6 @@ struct RewardPopupData {
     std::vector<CurrencyAmount> currencies = {};
     std::vector<ArtifactItem> artifacts = {};
     std::vector<RewardInfo> others = {};
-    int bonusSpin = 0; ///< Turns of the wheel.
+    int bonusSpin = 0; ///< Extra spins of the lucky wheel.
     Callback<> onHidden = {};
 };

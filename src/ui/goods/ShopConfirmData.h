@@ -9,16 +9,17 @@
 
 struct Sprite;
 
-/// What ViewNames::ShopConfirm is opened with.
+/// The arguments of ViewNames::ShopConfirm.
 struct ShopConfirmData {
     std::string title = {};
     std::string desc = {};
-    std::string rarity = {}; ///< Such as "Epic"; no label without one.
+    std::string rarity = {}; ///< Such as "Epic". If it's empty, there's no label for it.
     std::shared_ptr<const Sprite> sprite = nullptr;
     CurrencyAmount price = {};
-    std::string verb = {}; ///< What the button says in place of "Buy".
-    /// Of the maker's store: paid from the player's wallet, or on the store's web page by who has none.
+    std::string verb = {}; ///< The button's text; "Buy" if it's empty.
+    /// Set for items from the maker's store. They are paid from the player's wallet, or on the store's web
+    /// page if there is no wallet.
     std::optional<ShopItemOffer> storeItem = {};
-    /// The player agrees to the price that he has seen. It is told once at most.
+    /// The player agrees to the price on screen, which is passed. Called once at most.
     Callback<const CurrencyAmount&> callback = {};
 };

@@ -16,7 +16,7 @@ void StickerSprite::Show(const std::string& id, const std::string& variant) {
     const auto sprite = sheets ? sheets->GetSprite("sticker", id + "_" + variant) : nullptr;
     if (!sprite) return;
     spriteRenderer->GetObject()->SetActive(true);
-    // All are equally high, whatever their pictures are.
+    // All stickers have the same height, whatever the size of their sprites.
     const float scale = 1 / sprite->GetWorldSize().y;
     spriteRenderer->GetTransform()->SetLocalScale({scale, scale});
     spriteRenderer->SetSprite(sprite);

@@ -7,10 +7,10 @@
 
 class SpriteRenderer;
 
-/// The sticker that a player throws over a fighter. It stays for two seconds and goes with a punch.
+/// The sticker that a player shows above a fighter. It stays for two seconds, swells up and disappears.
 class StickerSprite : public Component {
 public:
-    /// One that the sheet "sticker" has under "id_variant"; nothing happens without it.
+    /// Shows the sprite "id_variant" of the sheet "sticker". Does nothing if there's no such sprite.
     void Show(const std::string& id, const std::string& variant);
 
     Ref<SpriteRenderer> spriteRenderer;

@@ -45,7 +45,7 @@ void StickerView::OnDeactiveButtonClicked() {
 }
 
 void StickerView::SendChange(const ActionPtr& action, const Ref<SceneObject>& button) {
-    // Now the other button is in its place, which the second of two quick taps isn't meant for.
+    // The other button is in the same place now, and a second quick tap isn't meant for it.
     const auto pause = [] { EventSystem::Pause(0.3); };
     change.Send({action}, {this, pause},
                 {.reread = &StoreActions::GetOwnedStickers, .button = button->GetComponent<Selectable>()});

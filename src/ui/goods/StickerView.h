@@ -9,8 +9,8 @@ class Image;
 class Label;
 class RarityView;
 
-/// A sticker: its picture, and the moment of a battle in which it is shown. Where its layout has the buttons,
-/// the player switches it on and off; of those for one moment only one is on.
+/// A sticker: its picture, and the event in a battle that triggers it. If the layout has the buttons for it,
+/// the player can activate and deactivate the sticker. Only one sticker per event can be active.
 class StickerView : public Component {
 public:
     void Setup(const ShopStickerData& sticker);
@@ -21,7 +21,7 @@ public:
 
     Event<StickerView*> onClick;
 
-    // For layouts
+    // Called by layouts
     void OnClick() { onClick(this); }
     void OnActiveButtonClicked();
     void OnDeactiveButtonClicked();
@@ -29,17 +29,19 @@ public:
 private:
     friend Reflection;
 
-    /// The button waits for the answer.
+    /// Sends a change to the server. The button shows that it is waiting for the answer.
     void SendChange(const ActionPtr& action, const Ref<SceneObject>& button);
 
     Ref<Image> icon;
-    // A sticker has what its layout gives it.
+    // Optional in layouts
     Ref<Label> triggerText;
     Ref<RarityView> rarityView;
     Ref<CurrencyView> costView;
     Ref<SceneObject> selectedObject;
-    Ref<SceneObject> activeGO;   ///< Switches it on; seen while it is off.
-    Ref<SceneObject> deactiveGO; ///< Switches it off; seen while it is on. It may also be just a sign.
+    /// The button that activates the sticker, visible while it's inactive.
+    Ref<SceneObject> activeGO;
+    /// The button that deactivates the sticker, visible while it's active. It may also be just an image.
+    Ref<SceneObject> deactiveGO;
 
     ShopStickerData data;
     ServerChange change;

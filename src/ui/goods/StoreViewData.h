@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// What ViewNames::Store is opened with: for whom one buys there.
+/// The arguments of ViewNames::Store.
 struct StoreViewData {
     std::string title = {};
-    std::string userId = {}; ///< The player himself when empty.
+    std::string userId = {}; ///< Who gets the purchases. If it's empty, the player does.
 };

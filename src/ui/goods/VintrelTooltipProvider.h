@@ -2,13 +2,13 @@
 
 #include "ui/framework/TooltipProvider.h"
 
-/// What the game's tips say, by the type of their source: game modes, currencies and rewards. A source
-/// without a type gives a text or its key.
+/// Provides the game's tooltips, depending on the type of their source, such as a game mode, a currency or a
+/// reward. If a source has no type, its data is the tooltip or its localization key.
 class VintrelTooltipProvider : public TooltipProvider {
 public:
     std::vector<TooltipCardInfo> GetCards(const TooltipSource& source) const override;
     std::vector<std::string> GetTooltips(const TooltipSource& source) const override;
 
-    /// What the player's own reputation is called and good for; none before it is known.
+    /// The name and description of the player's own reputation; empty if there's no text for it.
     static std::vector<std::string> Reputation();
 };

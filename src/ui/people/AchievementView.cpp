@@ -23,7 +23,7 @@ void AchievementView::Setup(const GameProfile::Achievement* achievement) {
     CommonExtensions::SetSprite(image, UIHelper::Assets().playerAchievements->GetSprite(data->id));
     CommonExtensions::SetText(title, data->GetName());
     CommonExtensions::SetText(desc, data->GetDesc());
-    // Whoever reads it already needs no tip.
+    // If the description is shown anyway, it needs no tooltip.
     if (!desc) CommonExtensions::GetOrAddComponent<TooltipSource>(this)->type = "achievement";
 }
 

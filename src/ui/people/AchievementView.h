@@ -11,15 +11,15 @@ class Label;
 /// A badge that a player has earned.
 class AchievementView : public Component {
 public:
-    /// Hidden without one.
+    /// Hides the badge if the achievement is null.
     void Setup(const GameProfile::Achievement* achievement);
     const std::optional<GameProfile::Achievement>& GetData() const { return data; }
 
-    /// Rocks it until it is told to stop: the player may choose it.
+    /// Rocks the badge until StopShaking is called, to show that the player can pick it.
     void Shake();
     void StopShaking();
 
-    /// For layouts.
+    /// Called by layouts.
     void OnClick() { onClick(this); }
     Event<AchievementView*> onClick;
 

@@ -6,17 +6,17 @@
 
 class Image;
 
-/// A banner of a profile or a guild. It may be chosen.
+/// A banner of a profile or a guild, which can be selected.
 class BannerView : public Component {
 public:
-    /// Without one nothing is seen.
+    /// Shows nothing if the banner's id is empty.
     void Setup(const std::string& banner);
     const std::string& GetId() const { return id; }
 
     bool IsSelected() const;
     void SetSelected(bool value);
 
-    /// For layouts.
+    /// Called by layouts.
     void OnClick() { onClick(this); }
     Event<BannerView*> onClick;
 

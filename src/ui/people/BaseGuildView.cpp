@@ -75,12 +75,12 @@ void BaseGuildView::SetOwnerName(const std::string& name) {
 }
 
 void BaseGuildView::OnViewGuild() {
-    // Its page would lie over the player's battle, and lead on to what only the home has.
+    // In a battle, the page would cover the fight, and open other screens that only work at home.
     if (!Main::IsInHome()) return;
     ViewDoor::OpenPage(ViewNames::Guild, id);
 }
 
-/// A guild's own file, or one of the client's pictures.
+/// Shows a file that belongs to a guild, or one of the client's own pictures.
 static void LoadPicture(Image* image, const std::string& name, const std::string& folder,
                         const LocalSpriteSheetCache& sprites, const std::string& spriteName) {
     if (GetBannerType(name) == BannerType::guild) {

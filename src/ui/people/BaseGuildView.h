@@ -8,19 +8,20 @@
 class Image;
 class Label;
 
-/// A guild as others see it: its sign, the avatar on a pennant of its banner, its name and numbers. Cards and
-/// rows show some of it, and lead to the guild's page; the page itself derives from this.
+/// What everybody can see of a guild: its avatar on its banner, its name and its numbers. Cards and rows show
+/// some of this and open the guild's page, which is derived from this class.
 class BaseGuildView : public BaseUIView {
 public:
     virtual void Setup(const GuildData& guild);
-    /// What profiles know of a guild.
+    /// Shows what a profile contains about the player's guild.
     virtual void SetupBase(const GameProfile::Guild& guild);
     const std::string& GetId() const { return id; }
 
-    /// For layouts: opens the guild's page.
+    /// Called by layouts. Opens the guild's page.
     void OnViewGuild();
 
-    // A picture that comes with the client, or a file of the guilds' own. Without one nothing is seen.
+    // Show one of the client's own pictures, or a file that belongs to a guild. If the name is empty, the
+    // image is hidden.
     static void LoadAvatar(Image* image, const std::string& name);
     static void LoadBanner(Image* image, const std::string& name);
 

@@ -12,6 +12,6 @@ void LiveBattle::Watch(const std::string& player) {
         ToastHelper::Show(client.GetLastError());
         client.PopError();
     } else {
-        ToastHelper::Show(LocText::Get("locid.mm.connecting")); // what goes wrong from now on, the home tells
+        ToastHelper::Show(LocText::Get("locid.mm.connecting")); // later errors are shown by the home screen
     }
 }

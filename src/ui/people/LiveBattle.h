@@ -2,10 +2,10 @@
 
 #include <string>
 
-/// The battle that another player is in right now.
+/// The battle that another player is currently in.
 namespace LiveBattle {
 
-/// Brings the player there, or tells why not.
+/// Takes the player to this battle as a watcher, or shows why that isn't possible.
 void Watch(const std::string& player);
 
 } // namespace LiveBattle

@@ -9,19 +9,18 @@
 class Image;
 class Label;
 
-/// How a player stands in the season: the badge and the name of his tier. It asks for what isn't known or is
-/// old.
+/// A player's tier in the current season: its badge and name. Requests the tier if it's unknown or outdated.
 ///
 ///     <row id="tierView" type="UserTierView"> <image id="iconTier" …/> <label id="textName" …/> </row>
 class UserTierView : public Component {
 public:
     void Setup(const std::string& player);
-    /// What players call a tier such as "gold-2".
+    /// The name that players see for a tier such as "gold-2".
     static std::string GetName(std::string_view tier);
-    /// Asks for those of these players that aren't known or are old, all at once.
+    /// Requests the tiers of these players together, except for those that are known and up to date.
     static void Fetch(std::vector<std::string> players);
 
-    /// Off in lists, which ask for all of their players at once.
+    /// Whether Setup calls Fetch. Lists turn this off and call Fetch once for all their players.
     bool autoFetch = true;
 
 protected:

@@ -20,7 +20,7 @@
 
 namespace {
 
-/// Has some sprites, named "sheet/sprite".
+/// Contains the sprites that a test adds, by names such as "sheet/sprite".
 struct Sheets : ISpriteSheetCache {
     std::map<std::string, SpritePtr> sprites;
 
@@ -63,7 +63,7 @@ protected:
         made->defenseStats = -5;
         return made;
     }
-    /// The face that is seen.
+    /// The visible face.
     SceneObject* Face() const {
         SceneObject* seen = nullptr;
         for (SceneObject* face : card->GetRootTransform()->GetObject()->GetChildren()[0]->GetChildren()) {
@@ -142,7 +142,7 @@ TEST_F(CardsTest, HasThreeSizes) {
 
 TEST_F(CardsTest, FollowsTheFingerAndGlidesBack) {
     const Vec2 home = card->GetRootTransform()->GetPosition();
-    const float unit = card->GetTransform()->GetScale().x; // pixels
+    const float unit = card->GetTransform()->GetScale().x; // in pixels
     card->BeginDrag(home.x + 300 * unit, home.y);
     EXPECT_EQ(Place().x, 0) << "it doesn't jump";
     Run(0.5);

@@ -36,7 +36,7 @@
 
 namespace {
 
-/// Creatures whose genes come when a test says so; no server answers.
+/// Creatures whose genes are only known once a test stores them. There is no server.
 class CreaturesTest : public OnCanvasTest {
 protected:
     void SetUp() override {
@@ -50,7 +50,7 @@ protected:
     void TearDown() override {
         Locator<GenesFetcher>::Set(nullptr);
         OnCanvasTest::TearDown();
-        Files::List(folder); // waits for what is still being written
+        Files::List(folder); // waits until all files are written
         DataFolder::Use("");
         std::filesystem::remove_all(folder);
     }
@@ -65,7 +65,7 @@ protected:
     static void Store(std::string text) {
         GameServerAPI::DispatchNoWait(StoreActions::RestoreData(Reducer::Name(), std::move(text)));
     }
-    /// Now the genes of these creatures are known, which all look different.
+    /// Stores the genes of these creatures, which all look different.
     static void BringGenes(std::initializer_list<int> ids, const AccessoryEquipmentsData& worn = {}) {
         GenesData data;
         for (const int id : ids) {
@@ -190,7 +190,7 @@ TEST_F(CreaturesTest, BackgroundShowsTheOwner) {
         avatar->ForceInfo(id, CharacterClass::bug, 1);
         EXPECT_EQ(Picture(avatar, "button"), background) << id;
     }
-    // It may be taken back while it's seen.
+    // The owner takes the creature back while it is shown.
     avatar->ForceInfo("2", CharacterClass::bug, 1);
     Frame::Run(0.01);
     EXPECT_EQ(Picture(avatar, "button"), "ui/avatar/delegated");

@@ -22,7 +22,7 @@
 
 namespace {
 
-/// Prices, rewards, and the small signs around them.
+/// Prices, rewards, and the small widgets around them.
 class GoodsTest : public UITest {
 protected:
     template <class T>
@@ -100,14 +100,14 @@ TEST_F(GoodsTest, TheFieldShowsTheExactAmount) {
     EXPECT_EQ(type("9"), "9 is 9000");
     selector->ClickIncrease();
     EXPECT_EQ(field.GetText(), "9.001");
-    EXPECT_EQ(type("99"), "12.345 is 12345"); // more than there is
+    EXPECT_EQ(type("99"), "12.345 is 12345"); // more than the player has
     selector->ClickIncrease();
     EXPECT_EQ(field.GetText(), "12.345");
 
     selector->Setup({"zlt_in", 33'554'433}, 1);
     EXPECT_EQ(type("3.5"), "4 is 4");
     EXPECT_EQ(type("0"), "1 is 1");
-    selector->ClickMax(); // more than a float can tell apart
+    selector->ClickMax(); // more than a float can represent exactly
     EXPECT_EQ(selector->GetValue().amount, 33'554'433);
     selector->ClickDecrease();
     EXPECT_EQ(field.GetText(), "33554432");

@@ -32,7 +32,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// The widgets with which players choose, made from the client's own layouts.
+/// Widgets for choosing something, created from the client's own layouts.
 class ChoicesTest : public OnCanvasTest {
 protected:
     template <class T>
@@ -61,7 +61,7 @@ TEST_F(ChoicesTest, ArrowsCycleThroughTheOptions) {
     EXPECT_THAT(told, ElementsAre(0, 2));
     EXPECT_EQ(selector.GetComponentInChildren<Label>()->GetText(), "three");
 
-    // One that isn't there leaves the old text to be seen, and the arrow leads on from it.
+    // An invalid index keeps the old text on screen. The arrows count from that index.
     selector.SetValue(5);
     EXPECT_EQ(selector.GetComponentInChildren<Label>()->GetText(), "three");
     selector.ClickRight();
@@ -104,14 +104,14 @@ TEST_F(ChoicesTest, QuantitiesCanBeTyped) {
         return selector.GetQuantity();
     };
     selector.Setup(10, 10, 50, 10, false);
-    EXPECT_EQ(enter("25"), 25); // whose 2 alone is too little
+    EXPECT_EQ(enter("25"), 25); // though the first digit, 2, is below the range
     EXPECT_EQ(enter("7"), 10);
     EXPECT_EQ(enter("99"), 50);
     EXPECT_EQ(enter(""), 10);
     selector.Setup(12, 1, 5000, 1, false);
     EXPECT_EQ(enter("1234"), 1234);
     EXPECT_EQ(field.GetText(), "1234");
-    EXPECT_EQ(enter("9999"), 999); // a large bound isn't put in
+    EXPECT_EQ(enter("9999"), 999); // 5000 is too large to be filled in as the bound
 }
 
 TEST_F(ChoicesTest, HoldingRepeatsFasterUntilDeactivated) {
@@ -204,7 +204,7 @@ TEST_F(ChoicesTest, PromptsStayOpenForTheNextQuestion) {
     EXPECT_FALSE(prompt->GetObject()->Find("window/warningText")->IsActive());
     const float line = field.GetRectTransform()->GetSize().y;
 
-    // Answered by the next question, it stays.
+    // If the callback shows the next question, the prompt stays open.
     data.onSubmit = [&](const std::string& text) {
         Show("CommonPromt", {.initData = CommonPromt::ViewData{
                                  .lines = 3, .warning = text + " is taken", .defaultValue = text}});

@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Entries 100 long in cells that know their number.
+/// Provides entries of length 100, and remembers the cells that it has used.
 class Roster : public Component, public IDynamicScrollerDelegate {
 public:
     int GetCellCount(DynamicScroller&) override { return count; }
@@ -47,13 +47,13 @@ protected:
         scroller->delegate = roster;
     }
 
-    /// The entries that are seen, by what the cells themselves say.
+    /// The indices of the visible entries, as stored in their cells.
     std::vector<int> Seen() const {
         std::vector<int> seen;
         for (const auto* cell : scroller->GetActiveCells()) seen.push_back(cell->dataIndex);
         return seen;
     }
-    /// Where a cell's lower left corner is on the screen.
+    /// The position of a cell's lower left corner on the screen.
     Vec2 PlaceOf(int index) const {
         return scroller->GetCellView(index)->GetRectTransform()->GetWorldRect().Min();
     }
@@ -175,7 +175,7 @@ TEST_F(DynamicScrollerTest, PutsSeveralCellsIntoALine) {
     EXPECT_EQ(PlaceOf(3), (Vec2{0, 290}));
     EXPECT_EQ(PlaceOf(6), (Vec2{75, 180})) << "an incomplete line is centred";
 
-    // In a narrow window they get smaller, and stay square when that is wanted.
+    // In a narrow window, cells shrink. With squareMiniCell, they stay square.
     scroller->squareMiniCell = true;
     scroller->flexibleSpacing = false;
     view->GetRectTransform()->SetSizeDelta({280, 500});

@@ -54,7 +54,7 @@ TEST_F(EffectsTest, TransitionsStartAfterTheirDelayAndCanMoveBack) {
     EXPECT_EQ(Scale(), 2);
     EXPECT_FALSE(tween.IsRunning());
 
-    // A curve may swing beyond its ends, a colour can't.
+    // If the curve overshoots, the colour stops at its target.
     SceneObject* child = AddImage("child", {0, 0, 10, 10}, object);
     TransitionData colour{.transitionType = UITransitionType::Color,
                           .animationCurve = {{0, 0}, {0.5f, 3}, {1, 1}},
@@ -170,7 +170,7 @@ TEST(TweenedValueTest, RunsToItsTarget) {
     EXPECT_EQ(value.GetCurrentValue(), -2) << "starts at the current value, and is rounded towards 0";
 }
 
-/// Has one sticker, 50 pixels high.
+/// Contains a single sticker, 50 pixels high.
 struct Stickers : ISpriteSheetCache {
     SpritePtr GetSprite(std::string_view atlas, std::string_view name) const override {
         return atlas == "sticker" && name == "hello_2" ? sticker : nullptr;

@@ -36,7 +36,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// The widgets of the scene in which they can be tried.
+/// Text widgets, on the pages of the Widgets scene.
 class TextsTest : public UITest {
 protected:
     void SetUp() override {
@@ -93,12 +93,12 @@ TEST_F(TextsTest, ReturnSendsTheTextAsItWasWhenPressed) {
     field->SetCaretPosition(4);
     Type("o");
     Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
-    Do({.type = InputEvent::Type::KeyUp, .key = Key::Return, .shift = true}); // already for the next capital
+    Do({.type = InputEvent::Type::KeyUp, .key = Key::Return, .shift = true}); // for the next message
     EXPECT_THAT(sent, ElementsAre("Hello there"));
 
     Type("hi");
     Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
-    Type("h"); // of the next one
+    Type("h"); // belongs to the next message
     Do({.type = InputEvent::Type::KeyUp, .key = Key::Return});
     EXPECT_EQ(sent.back(), "hi");
     sent.clear();
@@ -147,7 +147,7 @@ TEST_F(TextsTest, ReturnConfirmsACompositionWithoutSending) {
     EXPECT_THAT(sent, IsEmpty());
     EXPECT_EQ(field->GetText(), "你好");
 
-    // Neither does one that meant another widget.
+    // Return in another widget doesn't send the message either.
     Touch(*Scenes::Find("name"));
     Press(Key::Return);
     EXPECT_THAT(sent, IsEmpty());

@@ -29,7 +29,7 @@
 
 namespace {
 
-/// What follows something else: the pointer, another object, a size, the end of a battle.
+/// Components that react to something else, such as the pointer, another object or a size.
 using TriggersTest = OnCanvasTest;
 
 TEST_F(TriggersTest, PressingTheMouseButtonEndsTheHover) {
@@ -51,7 +51,7 @@ TEST_F(TriggersTest, PressingTheMouseButtonEndsTheHover) {
     expectScale({-1, 1});
     Release(place, mouse);
     expectScale({-1.05f, 1.05f});
-    // Let go elsewhere, it stays small.
+    // If the button is released elsewhere, the object stays small.
     Press(place, mouse);
     Move({5, 5}, mouse);
     Release({5, 5}, mouse);
@@ -92,7 +92,7 @@ TEST_F(TriggersTest, FollowActiveCombinesConditions) {
     EXPECT_FALSE(isSeen(true, true, true));
     EXPECT_TRUE(isSeen(true, true, false));
 
-    // Without a first object nothing changes, and the log says why.
+    // If the first source object is missing, nothing changes, and the log says why.
     follow.source.sourceObjects = {};
     const Log::Capture log;
     EXPECT_TRUE(isSeen(false, false, true));
@@ -245,7 +245,7 @@ TEST_F(TriggersTest, ExperienceBarsFillAtAnyLevel) {
     const Gain gains[] = {
         {0, 0, 1, "Lv. 1", 0},
         {0, 175, 1, "Lv. 2", 0.5f},
-        {0, 175, 100, "Lv. 2", 0.5f}, // less than one point a frame
+        {0, 175, 100, "Lv. 2", 0.5f}, // less than one point per frame
         {LevelTable::GetTotalExp(25), 5000, 1, "Lv. 25", 1},
     };
     for (const Gain& gain : gains) {

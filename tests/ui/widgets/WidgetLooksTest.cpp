@@ -8,7 +8,7 @@
 
 namespace {
 
-/// How widgets show what the player does, with the client's own pictures.
+/// How widgets show their state with the client's own artwork.
 class WidgetLooksTest : public UITest {
 protected:
     void SetUp() override {
@@ -16,7 +16,7 @@ protected:
         Scenes::Start("Sample");
         Run(0.1);
     }
-    /// Of the text on a widget.
+    /// The label on a widget.
     static Label& LabelOf(const char* widget) {
         return *Scenes::Find(std::string(widget) + "/label")->GetComponent<Label>();
     }

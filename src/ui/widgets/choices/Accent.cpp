@@ -6,6 +6,6 @@
 #include "engine/ui/Image.h"
 
 void SetAccent(const Button* button, bool isAccent) {
-    auto* image = button ? button->GetComponent<Image>() : nullptr; // a configuration may have taken it
+    auto* image = button ? button->GetComponent<Image>() : nullptr; // patches may remove the button
     if (image) image->SetSprite(SpriteCatalogue::Get(isAccent ? "ui/button/primary" : "ui/button/secondary"));
 }

@@ -2,6 +2,6 @@
 
 class Button;
 
-/// Whether a button has the accent's colour, which one button of a screen has: what most players came for.
-/// For those that lose it when the player came for something else.
+/// Gives a button the accent colour, or takes it away. Each screen has one button in that colour, for what
+/// most players came for. Call this if that depends on why the player opened the screen.
 void SetAccent(const Button* button, bool isAccent);

@@ -8,7 +8,7 @@
 REFLECT(AlertNumberController, Component) {}
 
 void AlertNumberController::SetNumber(int number) {
-    constexpr int most = 99; // there is no room for more
+    constexpr int most = 99; // more digits don't fit
     Show(number > 0, number > most ? fmt::format("{}+", most) : std::to_string(number));
 }
 

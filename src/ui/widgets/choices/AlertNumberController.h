@@ -2,9 +2,8 @@
 
 #include "engine/core/Component.h"
 
-/// A badge that tells that something waits for the player: how much, or just that it does. Without either it
-/// is hidden, and so layouts begin with it switched off. Its number stands in the text below it that is
-/// called "Text".
+/// A badge that shows that something is waiting for the player, as a number or just as a dot. It is hidden if
+/// there is nothing, so layouts start with it inactive. The number is shown by the label "Text" below it.
 class AlertNumberController : public Component {
 public:
     void SetNumber(int number);

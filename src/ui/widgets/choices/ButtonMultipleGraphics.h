@@ -8,7 +8,7 @@
 class Image;
 struct Sprite;
 
-/// Shows the state of the button on its object by several images at once:
+/// Shows the state of the button on its object with several images:
 ///
 ///     <component type="ButtonMultipleGraphics">
 ///       <set field="targets"><item target="frame" default-sprite="…" pressing-sprite="…"/></set>
@@ -18,7 +18,7 @@ public:
     struct TargetGraphic {
         Ref<Image> target;
         std::shared_ptr<const Sprite> defaultSprite;
-        // The default one where there is none.
+        // If these are null, the default sprite is shown.
         std::shared_ptr<const Sprite> pressingSprite;
         std::shared_ptr<const Sprite> inactiveSprite;
     };

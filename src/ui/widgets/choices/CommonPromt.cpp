@@ -47,11 +47,13 @@ void CommonPromt::Setup(const ViewData& data) {
     SetText(buttonText, data.button);
     inputField->SetPlaceholder(data.placeholder);
     inputField->SetCharacterLimit(data.characterLimit);
-    // A first question may warn, too.
+    // The first question may have a warning, too, but then there's no wrong answer yet.
     inputField->SetWrong(!data.warning.empty() && !data.defaultValue.empty());
     ApplyLineCount();
-    inputField->SetText(data.defaultValue);            // by its own rules, not those of the last question
-    if (!data.warning.empty()) inputField->Activate(); // the next try is typed over this one
+    // The text comes last, since the new limit and line type apply to it.
+    inputField->SetText(data.defaultValue);
+    // Activating the field selects a single line, so that typing replaces the wrong answer.
+    if (!data.warning.empty()) inputField->Activate();
 }
 
 void CommonPromt::ApplyLineCount() {
@@ -62,7 +64,7 @@ void CommonPromt::ApplyLineCount() {
         text->Set<&TextStyle::align>(isSingle ? TextAlign::Center : TextAlign::Left);
         text->Set<&TextStyle::vertical>(isSingle ? TextVerticalAlign::Middle : TextVerticalAlign::Top);
     }
-    constexpr float maxHeight = 560; // what the screen has room for; longer texts scroll
+    constexpr float maxHeight = 560; // what fits on the screen; longer texts scroll
     const float height = lineHeight * static_cast<float>(viewData.lines);
     inputField->GetRectTransform()->SetSize(1, std::min(height, maxHeight));
     LayoutUtil::RebuildLayout_ForChildren(this);
@@ -77,7 +79,7 @@ void CommonPromt::OnSubmit() {
     const int showCountBefore = showCount;
     const ViewData question = viewData;
     question.onSubmit(inputField->GetText());
-    // The answer may have been the next question.
+    // The callback may have shown the next question, which must stay open.
     const bool isSameQuestion = showCount == showCountBefore;
     if (viewData.hideOnSubmit && isSameQuestion) Hide();
 }

@@ -9,15 +9,15 @@ class Button;
 class InputField;
 class Label;
 
-/// What a CommonPromt asks.
+/// The question that a CommonPromt asks.
 struct CommonPromtData {
     bool closable = false;
     bool hideOnSubmit = true;
-    /// With one, Return submits; with more it begins a new line.
+    /// The height of the field. With one line, Return submits; with more, it starts a new line.
     int lines = 1;
-    /// 0 for none.
+    /// 0 means no limit.
     int characterLimit = 0;
-    // Without a text, these three take no room.
+    // If these three are empty, they take up no space.
     std::string title = {};
     std::string message = {};
     std::string warning = {};
@@ -27,19 +27,19 @@ struct CommonPromtData {
     Callback<std::string> onSubmit = {};
 };
 
-/// Asks the player for a text: a name, a code, a password for what may cost a fee. It checks nothing itself.
-/// Whoever asked either hides it or sets it up again with a warning:
+/// Asks the player for a text, such as a name, a code, or the password of something that may cost a fee. It
+/// doesn't check the answer: the caller either hides it, or calls Setup again with a warning:
 ///
 ///     UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = CommonPromt::ViewData{…}});
 class CommonPromt : public ViewOf<CommonPromtData>, public IMoneyQuestion {
 public:
     using ViewData = CommonPromtData;
 
-    /// Also while it is shown. The field then holds `defaultValue` again.
+    /// Can also be called while the prompt is shown. The field then contains `defaultValue` again.
     void Setup(const ViewData& data);
     void OnSubmit();
 
-    /// Tries how it looks with so many lines.
+    /// Shows the field with this many lines, to try how that looks.
     void testHigh(int lines);
 
 protected:
@@ -58,7 +58,7 @@ private:
     Ref<Label> messageText;
     Ref<Label> warningText;
     Ref<Label> buttonText;
-    /// Of the field, for each line.
+    /// The field's height per line.
     float lineHeight = 73;
 
     ViewData viewData;

@@ -6,19 +6,19 @@
 
 class CustomDropdownItem;
 
-/// A choice from a few entries that the layout lists, with icons. The list unfolds over its neighbours, and
-/// folds when the player chooses, presses somewhere else or goes back.
+/// A dropdown with icons, whose items are defined in the layout. The list opens on top of its neighbours. It
+/// closes if the player picks an item, presses elsewhere or goes back.
 class CustomDropdown : public Component {
 public:
-    /// Another number than those of the entries counts as the first.
+    /// Closes the list and shows the item in the header. An invalid index selects the first item.
     void OnClassItemSelected(int index);
     void OnColapse(bool isCollapsed);
 
-    /// Also when the same is chosen again.
+    /// Raised even if the item was already selected.
     Event<int> onSelect;
 
-    Ref<CustomDropdownItem> headerEntry; ///< Shows what was chosen, and folds and unfolds the list.
-    Ref<RectTransform> itemHolder;       ///< The list. It is switched on while it is unfolded.
+    Ref<CustomDropdownItem> headerEntry; ///< Shows the selected item. A click opens or closes the list.
+    Ref<RectTransform> itemHolder;       ///< The list, which is active while it's open.
     std::vector<Ref<CustomDropdownItem>> items;
 
 protected:

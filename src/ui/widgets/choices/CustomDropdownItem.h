@@ -10,18 +10,18 @@ class Image;
 class LocalizedText;
 struct Sprite;
 
-/// An entry of a CustomDropdown, or what shows the chosen one.
+/// An item of a CustomDropdown, or its header, which shows the selected item.
 class CustomDropdownItem : public Component {
 public:
     Button* GetButton() const { return GetComponent<Button>(); }
 
-    /// The key of its text; empty without one.
+    /// The localization key of its text; empty if the layout has no text for it.
     std::string GetText() const;
     void SetText(const std::string& key);
     std::shared_ptr<const Sprite> GetImage() const;
     void SetImage(const std::shared_ptr<const Sprite>& sprite);
 
-    /// Looks like another.
+    /// Takes over the text and the icon of another item.
     void CopyLook(const CustomDropdownItem& other);
 
 private:

@@ -38,7 +38,7 @@ bool EnumSelector::SetValue(const std::function<bool(const OptionData&)>& fits) 
 }
 
 void EnumSelector::SetInteractable(bool isInteractable) {
-    // Whoever sets it up may show it later.
+    // Includes inactive ones, since the selector may only be shown later.
     for (Button* button : GetComponentsInChildren<Button>(true)) button->SetInteractable(isInteractable);
     for (HoverZoom* zoom : GetComponentsInChildren<HoverZoom>(true)) zoom->SetEnabled(isInteractable);
 }

@@ -8,22 +8,22 @@
 class Image;
 class Label;
 
-/// One of several options, with an arrow on either side that leads to the next:
+/// Selects one of several options, with an arrow on either side for the previous and the next one:
 ///
 ///     <rect type="EnumSelector" on-changed="OnModePicked">
 ///       <icon-button on-click="ClickLeft" …/> <label id="label"/> <icon-button on-click="ClickRight" …/>
 ///     </rect>
 class EnumSelector : public Component {
 public:
-    /// Tells nobody. An index that isn't there selects the first option.
+    /// Doesn't raise onChanged. An invalid index selects the first option.
     void Setup(std::vector<OptionData> list, int index);
 
     int GetValue() const { return value; }
-    /// Tells nobody. With an index that isn't there it goes on showing what it did.
+    /// Doesn't raise onChanged. If the index is invalid, the previous option remains visible.
     void SetValue(int index);
-    /// Selects the first option that fits; false when none does.
+    /// Selects the first option that fits. Returns false if there is none.
     bool SetValue(const std::function<bool(const OptionData&)>& fits);
-    /// The selected option. Throws std::out_of_range when there is none.
+    /// The selected option. Throws std::out_of_range if the index is invalid.
     const OptionData& GetValueData() const { return options.at(static_cast<std::size_t>(value)); }
 
     void SetInteractable(bool isInteractable);
@@ -32,7 +32,7 @@ public:
     void ClickRight();
     void Refresh();
 
-    /// The player took another one.
+    /// The player has clicked an arrow. Passes the new index.
     Event<int> onChanged;
 
 protected:
@@ -52,7 +52,7 @@ private:
 
 namespace EnumSelectorExtensions {
 
-/// One that listens already isn't added again.
+/// Adds a listener for onChanged, unless it has been added before.
 void AddChangedListener(EnumSelector* selector, Callback<int> listener);
 
 } // namespace EnumSelectorExtensions

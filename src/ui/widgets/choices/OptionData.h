@@ -7,10 +7,10 @@
 
 struct Sprite;
 
-/// A choice of an EnumSelector.
+/// An option of an EnumSelector.
 struct OptionData {
     std::string text;
     std::shared_ptr<const Sprite> image = nullptr;
-    /// What it stands for.
+    /// The value that the option stands for.
     Any data = {};
 };

@@ -59,7 +59,7 @@ void QuantitySelector::OnClickCorrect() {
 void QuantitySelector::Refresh() {
     using namespace CommonExtensions;
     SetText(tmpQuantity, quantity);
-    // Without separators, which nobody could type on after.
+    // No thousands separators, so that the player can continue typing.
     const std::string digits = std::to_string(quantity);
     if (inputQuantity && inputQuantity->GetText() != digits) inputQuantity->SetTextSilently(digits);
     SetInteractable(buttonMax, quantity < maxQuantity);
@@ -96,7 +96,7 @@ void QuantitySelector::OnInputEndEdit(const std::string& text) {
     if (!typed || *typed < minQuantity) CorrectInput(minQuantity);
 }
 
-/// With 10 to 50, the "2" of "25" can.
+/// Whether more digits can bring the number into the range. If that is 10 to 50, a "2" can become "25".
 bool QuantitySelector::CanGrowIntoRange(int typed) const {
     std::int64_t smallest = typed;
     std::int64_t largest = typed;
@@ -108,7 +108,8 @@ bool QuantitySelector::CanGrowIntoRange(int typed) const {
     return false;
 }
 
-/// A large bound would be a surprise to somebody who mistyped a digit: then the quantity stays.
+/// Replaces an invalid number by the nearest bound. If that has four digits or more, the last quantity is
+/// restored instead: a mistyped digit shouldn't turn into thousands.
 void QuantitySelector::CorrectInput(int bound) {
     const bool isLarge = std::abs(bound) >= 1000;
     inputQuantity->SetText(std::to_string(isLarge ? quantity : bound));

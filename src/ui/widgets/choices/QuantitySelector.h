@@ -6,21 +6,21 @@ class Button;
 class InputField;
 class Label;
 
-/// A number of things between a least and a greatest, by buttons or typed:
+/// Lets the player choose a quantity within a range, with buttons or by typing it:
 ///
 ///     <use id="amount" layout="views/Components/QuantitySelector"/>
 ///     amount->Setup(1, 1, owned, 1, false);
 class QuantitySelector : public Component {
 public:
-    /// `correct` is what the reset button brings back. A range the wrong way round is taken for 0 to 1, and
-    /// nothing of it is shown.
+    /// `correct` is the quantity that the reset button restores. If `min` is greater than `max`, the range
+    /// becomes 0 to 1, and the display isn't updated.
     void Setup(int quantity, int min, int max, int correct, bool notify);
 
     int GetQuantity() const { return quantity; }
     int GetMaxQuantity() const { return maxQuantity; }
     int GetCorrectQuantity() const { return correctQuantity; }
     int GetMinQuantity() const { return minQuantity; }
-    /// Any number, also outside of the range.
+    /// Accepts any number, even outside the range.
     void SetCurrentQuantity(int value);
 
     void OnClickIncrease();

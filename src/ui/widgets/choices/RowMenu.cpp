@@ -38,14 +38,14 @@ void RowMenu::OnRowFilled(const Component* filled, const std::string& shownId) {
 }
 
 void RowMenu::OnFrame() {
-    constexpr float tolerance = 16; // rows give way under a finger
+    constexpr float tolerance = 16; // rows shrink while they are pressed
     const bool isRowVisible = row && row->IsActiveAndEnabled();
     const bool hasRowMoved = isRowVisible && (GetCenter(*row) - rowCenter).Length() >= tolerance;
     if (!isRowVisible || hasRowMoved) Close();
 }
 
 void RowMenu::OnDisabled() {
-    // The touch that closes it would open it again.
+    // Otherwise, the touch that closes the menu would also click the row and open it again.
     if (row) EventSystem::DropClicks(*row->GetObject());
     row = nullptr;
     id.clear();

@@ -7,11 +7,11 @@
 
 class Button;
 
-/// A small menu that opens beside a row of a list. A touch elsewhere closes it, and so does Escape. It
-/// belongs to what the row shows, whose id its entries are told, and closes when the row shows something else
-/// or is gone:
+/// A small menu that opens beside a row of a list. The clicked entry's callback gets the id of the row's
+/// item. The menu closes if the player touches elsewhere or presses Escape. It also closes if the row moves,
+/// disappears or shows another item:
 ///
-///     <use id="menu" layout="views/Components/RowMenu"/>    last in the screen, above its lists
+///     <use id="menu" layout="views/Components/RowMenu"/>    last in the screen, so above its lists
 ///
 ///     void FriendView::OnClick() {                          the row itself is the button
 ///         menu->Open(this, address, {{LocText::Get("locid.remove"), {changes, &FriendChanges::Remove}}, …});
@@ -27,9 +27,10 @@ public:
 
     void Open(const Component* row, const std::string& forId, std::vector<Entry> entries);
     void Close() { GetObject()->SetActive(false); }
-    /// What it is open for; empty while it is closed.
+    /// The id of the item that the menu is open for; empty if it's closed.
     const std::string& GetId() const { return id; }
 
+    /// To be called by every row that is filled. Closes the menu if its row now shows another item.
     void OnRowFilled(const Component* filled, const std::string& shownId);
 
 protected:
@@ -40,7 +41,7 @@ private:
     friend Reflection;
 
     void OnClick(int index);
-    /// Below the row's right end, or above it where there is no room.
+    /// Moves the menu below the right end of the row, or above it if there's no space.
     void PlaceBeside(const Component& row);
 
     Ref<Button> entryTemplate;
@@ -48,6 +49,6 @@ private:
     std::vector<Entry> shownEntries;
     std::string id;
     Ref<const Component> row;
-    /// Where the row was when the menu came.
+    /// Where the row was when the menu opened.
     Vec2 rowCenter;
 };

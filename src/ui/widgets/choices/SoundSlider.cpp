@@ -31,7 +31,7 @@ void SoundSlider::OnSliderValueChanged() {
     onValueChanged(GetPercent());
 }
 
-/// 42.5 is 42, and 43.5 is 44.
+/// Rounds halves to the even number: 42.5 to 42, and 43.5 to 44.
 int SoundSlider::GetPercent() const {
     return static_cast<int>(std::nearbyint(slider->GetValue()));
 }

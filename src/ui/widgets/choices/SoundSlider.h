@@ -6,13 +6,14 @@ class Image;
 class Label;
 class Slider;
 
-/// A volume from 0 to 100 percent, as a slider, a number and a picture that is lit while there is any sound.
+/// Controls a volume from 0 to 100 percent. Shows it as a slider, a number, and an image that is only visible
+/// if the sound isn't off.
 class SoundSlider : public Component {
 public:
-    /// Shows the owner's own value. Until then the player's changes count for nothing.
+    /// Shows the owner's value. Changes by the player are ignored until this has been called.
     void SyncValue(int value);
 
-    /// The player changed it.
+    /// The player has changed the volume.
     Callback<int> onValueChanged;
 
 protected:

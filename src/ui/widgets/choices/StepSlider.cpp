@@ -12,7 +12,7 @@ REFLECT(StepSlider, Component) {
     METHODS(Reset);
 }
 
-/// What the handle shows at each side of its text.
+/// How far the handle extends beyond its text on each side.
 static constexpr float margin = 10;
 
 Slider& StepSlider::GetSlider() const {
@@ -48,7 +48,7 @@ void StepSlider::OnCreated() {
     if (auto* point = UIHelper::SafeFindComponent<Label>(GetObject(), "Dim/Point")) points = {point};
     bgHolder = UIHelper::SafeFindRectTransform(GetObject(), "Background");
     handleHolder = UIHelper::SafeFindRectTransform(GetObject(), "Handle Slide Area/Handle/Bg");
-    // Under the outer halves of the texts at both ends.
+    // The background also covers the outer halves of the first and the last text.
     const float beyond = static_cast<float>(customLeafWidth) * 0.55f;
     if (bgHolder) bgHolder->SetOffsets({-beyond, 0}, {beyond, 0});
 }
@@ -78,7 +78,7 @@ void StepSlider::RebuildPoints() {
         const bool isAtEnd = i == 0 || i == count - 1;
         const int handleWidth = isAtEnd ? customLeafWidth : customMiddleWidth;
         rect.SetSize(0, static_cast<float>(handleWidth) - 2 * margin);
-        label.SetShade(points.front()->GetShade()); // which copies don't have
+        label.SetShade(points.front()->GetShade()); // copies start without it
         const int step = GetMinValue() + i;
         const auto name = overrideNames.find(step);
         label.SetText(name == overrideNames.end() ? std::to_string(step) : name->second);
@@ -102,7 +102,7 @@ void StepSlider::MoveHandleTo(const Ref<Label>& label, bool glides) {
         handleHolder->SetPosition(rect.GetPosition());
         return;
     }
-    // The slider itself may move meanwhile.
+    // Relative to the label, since the slider itself may move meanwhile.
     const Vec2 distance = handleHolder->GetPosition() - rect.GetPosition();
     const auto moveHandle = [handle = handleHolder, label](Vec2 left) {
         if (handle && label) handle->SetPosition(label->GetTransform()->GetPosition() + left);

@@ -11,8 +11,8 @@ class Label;
 class RectTransform;
 class Slider;
 
-/// Makes the slider on its object a row of steps with a text each, the chosen one highlighted. See
-/// assets/views/Components/StepSlider.xml for the parts that it looks for.
+/// Shows the slider on its object as a row of labelled steps, and highlights the selected one. See
+/// assets/views/Components/StepSlider.xml for the child objects that it needs.
 class StepSlider : public Component {
 public:
     int GetValue() const;
@@ -24,10 +24,10 @@ public:
     bool IsInteractable() const;
     void SetInteractable(bool value);
 
-    /// Texts instead of numbers, by step. To be filled before the first frame, or before Reset.
+    /// Texts that replace the numbers of some steps. Set them before the first frame, or call Reset.
     std::map<int, std::string> overrideNames;
 
-    /// Makes everything anew with the next frame.
+    /// Rebuilds all steps in the next frame.
     void Reset() {
         lastMaxValue = -1;
         lastValue = -1;
@@ -37,7 +37,7 @@ public:
 
     Color colorNormal;
     Color colorSelected;
-    /// Widths of the handle behind the texts, at both ends and between.
+    /// The handle's width at the first and the last step, and at those in between.
     int customLeafWidth = 100;
     int customMiddleWidth = 60;
 

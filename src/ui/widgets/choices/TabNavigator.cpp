@@ -13,7 +13,7 @@
 
 REFLECT(TabNavigator, Component) {}
 
-/// Whether a finger could use the widget as well: nothing lies over it, such as a message.
+/// Whether the player could also tap the widget: it's usable, and nothing covers it, such as a message.
 static bool IsWithinReach(const Selectable* widget) {
     const Canvas* canvas = Canvas::Of(widget->GetObject());
     if (!canvas || !widget->IsUsable()) return false;
@@ -22,7 +22,7 @@ static bool IsWithinReach(const Selectable* widget) {
     return !hits.empty() && (hits[0] == widget->GetObject() || hits[0]->IsBelow(widget->GetObject()));
 }
 
-/// Whether arrows go up and down in the text of the selected field.
+/// Whether the selected object is a field with several lines, where the arrow keys move the caret.
 static bool MovesCaretByLines(const SceneObject* selected) {
     const auto* field = selected ? selected->GetComponent<InputField>() : nullptr;
     return field && field->GetLineType() != InputRules::LineType::SingleLine;
@@ -52,7 +52,8 @@ void TabNavigator::OnFrame() {
     if (widgets.empty()) return;
     if (isBack) std::ranges::reverse(widgets);
     const auto current = std::ranges::find(widgets, selected, &Selectable::GetObject);
-    // What is selected outside, such as under a message, leads to the first.
+    // If the selected object isn't among the widgets, for instance because a message covers it, start with
+    // the first one.
     const auto next = current == widgets.end() ? widgets.begin() : current + 1;
     if (next == widgets.end()) return;
     SceneObject* target = (*next)->GetObject();

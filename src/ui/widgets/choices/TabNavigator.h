@@ -2,9 +2,8 @@
 
 #include "engine/core/Component.h"
 
-/// Lets the player go through a view's widgets by keyboard, in the order of its layout: Tab or the arrow down
-/// leads to the next, Tab with shift or the arrow up to the one before. Tab needs one that is selected to
-/// begin with.
+/// Lets the player select a view's widgets by keyboard, in the order of its layout: Tab or the down arrow
+/// selects the next one, Shift+Tab or the up arrow the previous one. Tab does nothing if nothing is selected.
 ///
 ///     <view type="EmailLoginPanel, TabNavigator"> … </view>
 class TabNavigator : public Component {
@@ -12,9 +11,9 @@ protected:
     void OnFrame() override;
 
 private:
-    /// Moves the frame to a button; fields show by themselves that they are selected.
+    /// Puts a frame around the selected widget. Input fields need none, since they show their selection.
     void MoveFrameTo(SceneObject& selected);
 
-    /// Around what was selected by keyboard.
+    /// The frame around the widget that was selected by keyboard.
     Ref<SceneObject> frame;
 };

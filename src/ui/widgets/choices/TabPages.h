@@ -7,20 +7,22 @@
 class BasePage;
 class ToggleGroup;
 
-/// Tabs of which each shows its page, the one that is named like it:
+/// Tabs that each show the page with the same name:
 ///
 ///     <rect type="TabPages">
 ///       <row id="tabs" type="ToggleGroup"> <tab id="Battles" …/> <tab id="Towers" …/> </row>
-///       <rect id="pages"> <rect id="Battles" type="BasePage"> … </rect> <rect id="Towers" type="BasePage"> …
-///       </rect> </rect>
+///       <rect id="pages">
+///         <rect id="Battles" type="BasePage"> … </rect> <rect id="Towers" type="BasePage"> … </rect>
+///       </rect>
 ///     </rect>
 ///
-/// It begins with the first, unless it is opened at another. A page is told when it comes and goes.
+/// The first tab is shown, unless another one has been opened before the first frame. Each page is notified
+/// when it is shown and hidden.
 class TabPages : public Component {
 public:
-    /// As if the player had touched the tab. One that there isn't changes nothing.
+    /// Selects a tab as if the player had tapped it. Does nothing if there's no such tab.
     void Open(const std::string& name);
-    /// None before the first is shown.
+    /// The visible page; null before the first one is shown.
     BasePage* GetPage() const { return current; }
 
 protected:

@@ -6,16 +6,16 @@
 
 class Image;
 
-/// Lights images while the toggle on its object is on.
+/// Shows images while the toggle on its object is on.
 class ToggleSlider : public Component {
 public:
     bool IsOn() const;
     void SetOn(bool value);
 
-    /// In the frame after a change, whoever made it.
+    /// Called in the next frame after a change, whether the player or code has made it.
     Callback<bool> onValueChanged;
 
-    /// Shows the toggle's state as it is and tells nobody.
+    /// Updates the images without calling onValueChanged.
     void SyncValue();
 
 protected:

@@ -8,7 +8,7 @@
 class Image;
 class Label;
 
-/// What belongs to one entry, such as a tab, for the screen that fills it and wants to hear of its clicks.
+/// The parts of one entry, such as a tab, for the screen that fills it and handles its clicks.
 class UITuple : public DynamicScrollerCellView {
 public:
     std::vector<Ref<SceneObject>> gameObjects;
@@ -18,6 +18,6 @@ public:
 
     Event<UITuple*> onClick;
 
-    /// For the button on it, and for screens that select it themselves.
+    /// For the entry's button, and for screens that select an entry themselves.
     void OnClick() { onClick(this); }
 };

@@ -6,14 +6,15 @@
 
 class SceneCamera;
 
-/// Lets the cameras that exist when it is created see as much of the world's height as its rectangle has.
+/// Makes cameras show a part of the world that is as high as its own rectangle. Only affects cameras that
+/// exist when it is created.
 class AdaptCameraScaler : public Component {
 protected:
     void OnCreated() override;
     void OnFrame() override;
 
 private:
-    /// Half the height, in whole units of the layout.
+    /// Half of the visible height, in whole layout units.
     int lastCameraSize = 0;
     std::vector<Ref<SceneCamera>> allCamera;
 };

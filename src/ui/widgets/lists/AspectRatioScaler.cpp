@@ -14,7 +14,7 @@ void AspectRatioScaler::OnCreated() {
 void AspectRatioScaler::OnFrame() {
     const Vec2 screen = Stage::GetSize();
     if (screen.x <= 0 || screen.y <= 0) return;
-    // How far its shape is from 16:10, whichever way.
+    // The screen's aspect ratio relative to 16:10. The image has to grow if the screen is wider or narrower.
     const float share = 10 * screen.x / (16 * screen.y);
     const float scale = std::max(share, 1 / share);
     if (std::abs(scale - lastScale) <= 0.00001f) return;

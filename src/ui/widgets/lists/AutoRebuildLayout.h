@@ -2,11 +2,11 @@
 
 #include "engine/core/Component.h"
 
-/// Makes the layout below its object anew after it was switched on, and once more for what came later, such
-/// as pictures.
+/// Updates the layout below its object when the object is activated, and once more for content that arrives
+/// later, such as pictures.
 class AutoRebuildLayout : public Component {
 public:
-    /// Seconds between both.
+    /// Seconds between the two updates.
     float delay = 0.15f;
 
 protected:

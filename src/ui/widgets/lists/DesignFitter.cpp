@@ -26,7 +26,7 @@ void DesignFitter::Prepare() {
 
 void DesignFitter::Fit() {
     const Vec2 available = GetAvailableSize();
-    // A parent that has no size yet gets one with the layout.
+    // A parent without a size gets one during the layout.
     if (available.x <= 0 || available.y <= 0 || available == fittedSize) return;
     if (fittedSize == Vec2()) Prepare();
     if (origin.x <= 0 || origin.y <= 0) return;

@@ -8,7 +8,7 @@ REFLECT(DockVerticalLayoutGroup, LayoutGroup) {
 
 void DockVerticalLayoutGroup::CalculateLayoutInput(int axis) {
     LayoutGroup::CalculateLayoutInput(axis);
-    // It takes whatever height it gets.
+    // Requests no height, since the last child adapts to any.
     if (axis == 1) wish[axis] = {0, -1, -1, true};
 }
 

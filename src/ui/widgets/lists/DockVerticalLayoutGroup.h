@@ -2,7 +2,7 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-/// Stacks its children at their own heights; the last one gets the rest.
+/// Stacks its children, each with its own height. The last one gets the remaining height.
 class DockVerticalLayoutGroup : public LayoutGroup {
 public:
     float spacing = 0;

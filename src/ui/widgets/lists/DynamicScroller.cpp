@@ -31,7 +31,8 @@ void DynamicScroller::ReloadData(bool destroysCells, bool backToTop, Callback<> 
         SetCount(lines);
     }
     onReloaded = std::move(reloaded);
-    // A later layout would bring back what is seen now, and so hold up the ride.
+    // A layout at the end of the frame would undo this frame's part of the jump, since it keeps the visible
+    // entries in place.
     if (jump.IsRunning()) LayoutRebuild::Now(GetObject());
 }
 
@@ -48,7 +49,7 @@ void DynamicScroller::SetLayout(int axis) {
     if (axis == 1 && delegate) delegate->UpdateScroller(*this);
     const float before = GetPosition();
     RecyclingList::SetLayout(axis);
-    jumpPosition += GetPosition() - before; // what came or went above moves it, too
+    jumpPosition += GetPosition() - before; // entries added or removed above also move the list
     if (axis != 1) return;
     const Callback<> reloaded = std::exchange(onReloaded, {});
     reloaded();
@@ -105,7 +106,7 @@ void DynamicScroller::JumpToDataIndex(int dataIndex, float offsetFromBegin, Call
     if (!delegate || dataIndex < 0 || dataIndex >= delegate->GetCellCount(*this)) return;
     jump.Stop();
     if (auto* view = GetComponentInParents<ScrollView>()) view->SetVelocity({});
-    // New entries may still wait for their places.
+    // New entries may not have been arranged yet.
     LayoutRebuild::Now(GetObject());
 
     const Vec2 window = GetRectTransform()->GetParentRect().Size();
@@ -117,7 +118,7 @@ void DynamicScroller::JumpToDataIndex(int dataIndex, float offsetFromBegin, Call
     if (start == end) return completed();
     const auto getStart = [start] { return start; };
     const auto scroll = [this, end](float from, double part) {
-        // Somebody else has moved it since: the player.
+        // If the list isn't where the jump has left it, the player has scrolled.
         if (std::abs(GetPosition() - jumpPosition) > 1) return jump.Stop();
         jumpPosition = Lerp(from, end, static_cast<float>(part));
         SetPosition(jumpPosition);

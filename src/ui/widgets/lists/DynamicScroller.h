@@ -9,49 +9,49 @@
 class DynamicScroller;
 class DynamicScrollerLineView;
 
-/// The entries of a DynamicScroller.
+/// Provides the entries of a DynamicScroller.
 struct IDynamicScrollerDelegate {
     virtual ~IDynamicScrollerDelegate() = default;
 
     virtual int GetCellCount(DynamicScroller& scroller) = 0;
-    /// Its length along the list; with several cells in a line that of the line.
+    /// The entry's length along the list. If there are several cells per line, `index` is that of a line.
     virtual float GetCellSize(DynamicScroller& scroller, int index) = 0;
-    /// A cell taken from the scroller and filled:
+    /// Returns a cell that shows the entry, taken from the scroller and filled:
     ///
     ///     auto* row = scroller.GetCellView(entryTemplate.Get(), index);
     ///     row->Show(players[index]);
     ///     return row;
     virtual DynamicScrollerCellView* GetCellView(DynamicScroller& scroller, int index) = 0;
-    /// The cells are about to be arranged, since something was loaded or scrolled.
+    /// Called before the cells are arranged, for instance after loading or scrolling.
     virtual void UpdateScroller(DynamicScroller&) {}
 };
 
-/// A RecyclingList that asks a delegate for its entries, can put several of them into a line, and scrolls to
-/// an entry before the player's eyes:
+/// A RecyclingList that gets its entries from a delegate, can put several of them into one line, and can
+/// scroll to an entry smoothly:
 ///
 ///     <scroll rect="fill"><scroller id="creatures" cell-per-line="4" spacing="16" padding="24"/></scroll>
 ///
-/// Direction, spacing and padding are those of the list. GetFirst and GetEnd count lines.
+/// Direction, spacing and padding are inherited. So are GetFirst and GetEnd, which count lines here.
 class DynamicScroller : public RecyclingList, public IListSource {
 public:
     Ref<IDynamicScrollerDelegate> delegate;
 
     int cellPerLine = 1;
-    // The cells of a line, when there are several.
-    /// Across the list; 0 takes the length of the line, or what there is room for.
+    // The cells of a line, if there are several:
+    /// Their size across the list. 0 makes them square, or narrower if they wouldn't fit.
     float customMiniCellSize = 0;
     bool squareMiniCell = false;
-    /// Spreads them over the whole line; else they stand together.
+    /// Whether they are spread over the whole line. Otherwise, they are `spacing` apart.
     bool flexibleSpacing = true;
-    /// Whether a line that isn't full stands in the middle.
+    /// Whether the cells of an incomplete line are centred.
     bool centersCells = true;
 
-    /// Asks the delegate for everything anew. What is seen stays in place, unless it goes back to the top.
-    /// The callback of the last call is told when the cells are there.
+    /// Gets all entries from the delegate again. The visible ones stay in place, unless `backToTop` is true.
+    /// `reloaded` is called once the new cells are arranged, or never if ReloadData is called again before.
     void ReloadData(bool destroysCells = false, bool backToTop = false, Callback<> reloaded = {});
 
-    /// For the delegate: a free cell made from this template, or a new one. None without a template, which a
-    /// configuration may have taken away.
+    /// For the delegate: returns a cell made from this template, either a free one or a new one. Returns null
+    /// if the template is null, since a remote patch may have removed it.
     template <class T>
     T* GetCellView(const T* cellTemplate, int dataIndex) {
         if (!cellTemplate) return nullptr;
@@ -59,12 +59,13 @@ public:
         if (cell) cell->dataIndex = dataIndex;
         return cell;
     }
-    /// The cell that shows an entry; none while it isn't seen.
+    /// The cell that shows an entry; null if the entry isn't visible.
     DynamicScrollerCellView* GetCellView(int dataIndex) const;
     std::vector<DynamicScrollerCellView*> GetActiveCells() const;
 
-    /// Scrolls to an entry, at the beginning of the window (0), in its middle (0.5) or at its end (1). A long
-    /// way is cut short. Touching the list ends the ride; then nobody is called back.
+    /// Scrolls smoothly until an entry is at the start (0), in the middle (0.5) or at the end (1) of the
+    /// window. If it is far away, the first part of the way is skipped. If the player scrolls meanwhile, the
+    /// jump ends, and `completed` isn't called.
     void JumpToDataIndex(int dataIndex, float offsetFromBegin = 0, Callback<> completed = {},
                          float seconds = 0.4f);
 
@@ -80,10 +81,10 @@ private:
     SceneObject* TakeCell(SceneObject* cellTemplate);
     SceneObject* FillLine(int index);
 
-    /// What lines are copied from, and the one that is being filled.
     Ref<DynamicScrollerLineView> lineTemplate;
+    /// The line that is being filled.
     Ref<DynamicScrollerLineView> line;
     Callback<> onReloaded;
     Tween jump;
-    float jumpPosition = 0; ///< Where it has brought the list so far.
+    float jumpPosition = 0; ///< How far the jump has scrolled the list so far.
 };

@@ -2,9 +2,9 @@
 
 #include "engine/core/Component.h"
 
-/// The base of what a DynamicScroller shows: one row, card or avatar.
+/// Base of the cells of a DynamicScroller, such as rows, cards and avatars.
 class DynamicScrollerCellView : public Component {
 public:
-    /// The entry that it shows; -1 for a template.
+    /// The index of the entry that it shows; -1 for a template.
     int dataIndex = -1;
 };

@@ -7,19 +7,20 @@
 class DynamicScroller;
 class DynamicScrollerCellView;
 
-/// A line of several cells in a DynamicScroller. It keeps its cells when it shows other entries.
+/// A line of several cells in a DynamicScroller. Its cells are reused when it shows other entries.
 class DynamicScrollerLineView : public GridGroup {
 public:
-    /// Empties it for other entries.
+    /// Prepares the line for other entries: all its cells are free again.
     void Init(DynamicScroller& owner);
-    /// A free cell made from this template, or a new one, behind those that were taken before.
+    /// Returns a cell made from this template, either a free one or a new one, and puts it after those that
+    /// were taken before.
     SceneObject* Take(SceneObject* cellTemplate);
-    /// Switches off those that weren't taken.
+    /// Deactivates the cells that are still free.
     void HideUnused();
 
     DynamicScrollerCellView* GetCellView(int dataIndex) const;
 
-    /// Finds the size of the cells for its present width.
+    /// Calculates the size of the cells from the line's current size.
     void SetLayout(int axis) override;
 
 private:

@@ -2,9 +2,9 @@
 
 #include "engine/ui/LayoutElement.h"
 
-/// Tells a FlowLayoutGroup how wide its child is to be.
+/// Sets the width of its object in a FlowLayoutGroup.
 class FlowLayoutElement : public LayoutElement {
 public:
-    /// Whether the child always begins a row.
+    /// Whether the object always starts a new row.
     bool lineBreak = false;
 };

@@ -13,7 +13,7 @@ static const LayoutTag tag("flow", "FlowLayoutGroup");
 
 void FlowLayoutGroup::CalculateLayoutInput(int axis) {
     LayoutGroup::CalculateLayoutInput(axis);
-    // The widths are made before the heights are asked for, so this is the height of the present rows.
+    // Children are placed for the current width before heights are requested, so totalHeight is up to date.
     if (axis == 1) wish[axis] = {padding.Both(axis), std::max(totalHeight, padding.Both(axis)), -1, true};
 }
 

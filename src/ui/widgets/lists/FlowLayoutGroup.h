@@ -2,14 +2,14 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-/// Places its children from left to right in rows of one height, begins a new row where one doesn't fit, and
-/// becomes as high as its rows:
+/// Places its children from left to right in rows of equal height, and starts a new row if a child doesn't
+/// fit. Its own height adapts to the number of rows:
 ///
 ///     <flow rect="top 900x100" cell-height="64" spacing="12,12"> … </flow>
 class FlowLayoutGroup : public LayoutGroup {
 public:
     float cellHeight = 50;
-    /// After each child, and between rows.
+    /// The horizontal space after each child, and the vertical space between rows.
     Vec2 spacing;
 
     void CalculateLayoutInput(int axis) override;

@@ -2,8 +2,8 @@
 
 #include "engine/core/Component.h"
 
-/// Marks what must keep clear of a phone's notch. It keeps its layout's place on every screen.
+/// Marks objects that a phone's notch mustn't cover. It doesn't move them.
 class SafeArea : public Component {};
 
-/// Marks what may lie under a notch. It keeps its layout's place, too.
+/// Marks objects that a notch may cover. It doesn't move them either.
 class FullArea : public Component {};

@@ -3,8 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/ui/LayoutElement.h"
 
-/// Makes a row smaller as a whole where it asks for more width than it has, so that texts of any length can
-/// be read:
+/// Scales a row down if its content needs more width than the row has, so that long texts stay readable:
 ///
 ///     <row type="ShrinkFitter" rect="center 780x112" align="center" control-width="true"> … </row>
 class ShrinkFitter : public Component, public ILayoutController {

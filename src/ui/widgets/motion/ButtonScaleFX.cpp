@@ -10,7 +10,7 @@ REFLECT(ButtonScaleFX, ButtonEventTrigger) {}
 
 void ButtonScaleFX::OnCreated() {
     ButtonEventTrigger::OnCreated();
-    // Two can't scale one object.
+    // Two effects can't scale the same object.
     CommonExtensions::DisableComponent<PressEffect>(GetObject());
     if (RectTransform* rect = GetRectTransform()) LayoutUtil::SetPivotKeepPosition(*rect, {0.5f, 0.5f});
 }

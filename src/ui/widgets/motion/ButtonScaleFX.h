@@ -2,7 +2,7 @@
 
 #include "ui/widgets/triggers/ButtonEventTrigger.h"
 
-/// A button that gets a little smaller while it is pressed.
+/// Makes the button on its object shrink a little while it is pressed.
 class ButtonScaleFX : public ButtonEventTrigger {
 protected:
     void OnCreated() override;
@@ -15,6 +15,6 @@ private:
 
     float currentScale = 1;
     float targetScale = 1;
-    /// In a second.
+    /// The change of scale per second.
     float scaleSpeed = 1;
 };

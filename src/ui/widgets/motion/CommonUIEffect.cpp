@@ -16,7 +16,7 @@ void CommonUIEffect::Play(const std::vector<TransitionData>& transitions, Callba
     playing = all.Unscaled().Then(this, &CommonUIEffect::Complete);
 }
 
-/// What is called may start the next.
+/// The callback may start the next transitions, so it is cleared before the call.
 void CommonUIEffect::Complete() {
     const Callback<> completed = std::exchange(onceComplete, {});
     completed();

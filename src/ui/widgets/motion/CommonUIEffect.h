@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// How an object comes and goes. Layouts write the transitions down, or a screen sets them:
+/// Animates how an object appears and disappears. The transitions are set in the layout or by a screen:
 ///
 ///     <image id="card" type="CommonUIEffect">
 ///       <set field="fadeInTransitions">
@@ -18,14 +18,14 @@ public:
     std::vector<TransitionData> fadeInTransitions;
     std::vector<TransitionData> fadeOutTransitions;
 
-    // Each calls back when all its transitions are over; at once when there are none. What was still running
-    // jumps to its end, and its own callback is dropped.
+    // Both call `completed` when all their transitions have ended, or at once if there are none. Transitions
+    // that are still running jump to their end first, and their callback is dropped.
     void TransitionIn(Callback<> completed = {}) { Play(fadeInTransitions, std::move(completed)); }
     void TransitionOut(Callback<> completed = {}) { Play(fadeOutTransitions, std::move(completed)); }
 
-    /// As if it had come long ago.
+    /// Shows the object as it is after TransitionIn.
     void ForceIn();
-    /// Jumps to the end of what is running. Nobody is called back.
+    /// Jumps to the end of the running transitions without calling their callback.
     void ClearAllEffect();
 
 private:

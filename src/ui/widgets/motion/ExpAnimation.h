@@ -8,7 +8,7 @@ class Slider;
 /// Fills a bar with the experience that a creature gained, level by level.
 class ExpAnimation : public Component {
 public:
-    /// Shows what it had. With `run` the rest follows after the delay.
+    /// Shows the experience from before. If `run` is true, the gained experience is added after the delay.
     void Init(int current, int gained, float seconds, bool run, float delay, Callback<> onComplete);
     void RunAnimation(float delay, Callback<> onComplete);
 
@@ -16,7 +16,7 @@ private:
     friend Reflection;
 
     Routine Run(float delay, Callback<> onComplete);
-    /// What the present level begins and ends with. At the highest both are the same.
+    /// The total experience at which the current level begins and ends. At the highest level, both are equal.
     struct Range {
         int begin;
         int end;
@@ -27,7 +27,7 @@ private:
 
     Ref<Slider> expBar;
     Ref<Label> tmpLevel;
-    /// Seconds for a whole level.
+    /// How many seconds a whole level takes.
     float duration = 1;
     int currentLevel = 1;
     int currentExp = 0;

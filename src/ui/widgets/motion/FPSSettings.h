@@ -4,7 +4,7 @@
 
 class Label;
 
-/// Writes over everything else how long frames take, for developers. It stands in the first scene.
+/// Shows the frame time on top of everything else, for developers. It is part of the first scene.
 class FPSSettings : public SingletonComponent<FPSSettings> {
 public:
     static constexpr SingletonAttribute singleton{.mode = SingletonCreateMode::ExistsInScene};
@@ -15,7 +15,7 @@ protected:
     void OnFrame() override;
 
 private:
-    /// Seconds of a frame, evened out.
+    /// How many seconds a frame takes, smoothed.
     float deltaTime = 0;
     Ref<Label> label;
 };

@@ -3,13 +3,13 @@
 #include "app/HomeEvents.h"
 #include "ui/widgets/motion/CommonUIEffect.h"
 
-/// What HomeEventId::OnAddUIFXComponent and OnRemoveUIFXComponent bring.
+/// The payload of HomeEventId::OnAddUIFXComponent and OnRemoveUIFXComponent.
 struct UIFXComponentEntry {
     UIFXGroup id;
     Ref<CommonUIEffect> uiEffect;
 };
 
-/// An effect that plays with all others of its group when the home fades that in or out.
+/// An effect that plays together with the others of its group when the home screen fades the group in or out.
 class GroupedUIEffect : public CommonUIEffect {
 public:
     UIFXGroup group = UIFXGroup::MyVexos;

@@ -4,7 +4,7 @@
 
 void Hop(const Component* changed) {
     if (!changed || !changed->IsActiveAndEnabled()) return;
-    // One that still hops begins anew from its own size.
+    // If it's still bouncing, the new bounce must start from its normal size.
     Tween::FinishAll(changed->GetTransform());
     Tween::PunchScale(changed->GetTransform(), {0.12f, 0.12f}, 0.2f, 1, 0).Unscaled();
 }

@@ -2,5 +2,5 @@
 
 class Component;
 
-/// What has changed jumps up a little, so that the player's eye finds it: a number, the text of a choice.
+/// Makes something that has changed, such as a number, bounce a little to draw the player's attention.
 void Hop(const Component* changed);

@@ -12,7 +12,7 @@ REFLECT(HoverZoom, Component) {
 void HoverZoom::OnEnabled() {
     if (initialized) return;
     initialized = true;
-    // Two can't scale one object.
+    // Two effects can't scale the same object.
     CommonExtensions::DisableComponent<PressEffect>(GetObject());
     if (RectTransform* rect = GetRectTransform()) LayoutUtil::SetPivotKeepPosition(*rect, {0.5f, 0.5f});
     originScale = GetTransform()->GetLocalScale();

@@ -3,11 +3,11 @@
 #include "engine/animation/Tween.h"
 #include "ui/widgets/triggers/HoverListener.h"
 
-/// Makes its object a little larger while the pointer rests on it.
+/// Enlarges its object a little while the pointer is over it.
 class HoverZoom : public Component, public HoverListener {
 public:
     float duration = 0.25f;
-    /// By which share it grows.
+    /// How much is added to the object's scale.
     float scale = 0.05f;
 
     Tween ZoomIn();
@@ -23,6 +23,6 @@ private:
 
     bool initialized = false;
     Vec2 originScale = {1, 1};
-    /// Mirrored objects grow to their own side.
+    /// What is added to the scale. Negative where the object is mirrored, so that it grows there, too.
     Vec2 extraScale = {1, 1};
 };

@@ -5,14 +5,14 @@
 
 class Graphic;
 
-/// Lets a glow pulse. Several on one dialog differ in colour and time.
+/// Makes a glow pulse. By default, its colour and pace are random, so that several glows in a dialog differ.
 class LightAnimation : public Component {
 public:
     Ref<Graphic> graphic;
-    Ref<Graphic> insideGraphic; ///< keeps still
+    Ref<Graphic> insideGraphic; ///< not animated
     float minAlpha = 0.5f;
     float maxAlpha = 1;
-    int loop = -1; ///< for ever
+    int loop = -1; ///< -1 repeats it forever
     LoopType loopType = LoopType::Yoyo;
     Ease ease = Ease::InOutSine;
     bool randomColor = true;

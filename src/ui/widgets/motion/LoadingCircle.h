@@ -2,8 +2,8 @@
 
 #include "engine/core/Component.h"
 
-/// Shows that something is still on its way: its child "Icon" turns once a second.
-/// UIHelper::New("LoadingCircle") makes one for a list or a panel.
+/// Shows that something is still loading: its child "Icon" rotates once per second.
+/// UIHelper::New("LoadingCircle") creates one for a list or a panel.
 class LoadingCircle : public Component {
 protected:
     void OnCreated() override;

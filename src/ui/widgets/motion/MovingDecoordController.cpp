@@ -15,6 +15,6 @@ void MovingDecoordController::OnFrame() {
     constexpr Vec2 speed = {9.5f, 28.5f};
     drift += speed * Clock::Delta();
     drift = {std::fmod(drift.x, spriteSize.x), std::fmod(drift.y, spriteSize.y)};
-    // One more sprite at the lower left than there is room for.
+    // The pattern starts up to one sprite beyond the lower left corner, so that no gap appears there.
     root->GetRectTransform()->SetOffsets(drift - spriteSize, drift);
 }

@@ -5,7 +5,7 @@
 
 class Image;
 
-/// Lets a pattern drift slowly over a background, for ever:
+/// Makes a pattern drift slowly and endlessly across a background:
 ///
 ///     <image rect="fill" color="accent-dark" type="RectMask, MovingDecoordController">
 ///       <image id="root" rect="fill" sprite="backgrounds/pattern" image-type="Tiled"/>
@@ -17,7 +17,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Fills this object, repeating its sprite.
+    /// The pattern: an image that fills this object with copies of its sprite.
     Ref<Image> root;
     Vec2 drift;
 };

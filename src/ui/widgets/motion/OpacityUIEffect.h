@@ -3,10 +3,10 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Component.h"
 
-/// Lets its object with everything below it come and go softly.
+/// Fades its object in and out, with everything below it.
 class OpacityUIEffect : public Component {
 public:
-    /// What is hidden can't be touched.
+    /// While the object is hidden, it can't be touched.
     void SetVisibility(bool isVisible, float seconds = 0);
 
 private:

@@ -8,13 +8,13 @@ class CanvasGroup;
 class Graphic;
 class RectTransform;
 
-/// Keeps something in motion from its first frame on, written down in a layout:
+/// Base of components that repeat an animation from their first frame on. Layouts set them up:
 ///
 ///     <image sprite="icons/gift" type="FadeLoop" end-value="0.4" loop-type="Yoyo" ease="InOutSine"/>
 class TweenLoop : public Component {
 public:
     float duration = 1;
-    int loops = -1; ///< -1 for ever
+    int loops = -1; ///< -1 repeats it forever
     LoopType loopType = LoopType::Incremental;
     Ease ease = Ease::Linear;
 
@@ -23,7 +23,7 @@ protected:
     void OnFirstFrame() override { Start().Loop(loops, loopType).Ease(ease); }
 };
 
-// Each moves its own object unless it has another target.
+// Each of these animates `target`, or by default its own object.
 
 class FadeLoop : public TweenLoop {
 public:
@@ -53,7 +53,7 @@ protected:
     Tween Start() override;
 };
 
-/// Turns about its middle to 360 degrees, counter-clockwise.
+/// Rotates the target about its centre to 360 degrees, counter-clockwise.
 class RotateLoop : public TweenLoop {
 public:
     Ref<RectTransform> target;

@@ -1,18 +1,18 @@
 #pragma once
 
-/// A number that runs to its new value instead of jumping there, such as the health of a fighter. Its owner
-/// advances it with the frames and shows what it has become.
+/// A number that moves gradually to a new value instead of jumping there, such as a fighter's health. Its
+/// owner calls Advance in each frame and shows the current value.
 class TweenedValue {
 public:
     int GetCurrentValue() const { return currentValue; }
     int GetInitValue() const { return initValue; }
     int GetTargetValue() const { return targetValue; }
 
-    /// From the present value on, at an even pace.
+    /// Moves linearly from the current value to `target`.
     void AnimateTo(int target, float seconds);
     void SetImmediate(int value);
     void Advance(float seconds);
-    /// Whether it has arrived. One that was never set hasn't.
+    /// Whether the target is reached. False if no value has ever been set.
     bool IsDone() const { return duration < 0; }
 
 private:

@@ -38,16 +38,17 @@ void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
     if (key == Key::Return) {
         const bool sends = !isUsed && IsActiveAndEnabled() && !Input::IsShiftHeld();
         pendingText = sends ? std::optional(inputField->GetText()) : std::nullopt;
-        if (sends) isUsed = true; // or it would begin a new line in what is sent
+        if (sends) isUsed = true; // or the field would start a new line
     }
     if ((key == Key::Escape || key == Key::Back) && !isUsed) {
-        inputField->Deactivate(); // which leaves what was written, while the field's own way drops it
+        inputField->Deactivate(); // unlike the field's own reaction, this keeps the text
         isUsed = true;
     }
 }
 
 void AutoSizeMultiLineInputField_Legacy::OnFrame() {
-    // The next message may have been begun by then, and Shift be held for it.
+    // Sends the text from when Return was pressed. By now, the player may already be typing the next message,
+    // and holding Shift for it.
     if (!Input::WasReleased(Key::Return)) return;
     const std::optional<std::string> text = std::exchange(pendingText, std::nullopt);
     if (text) Submit(*text);

@@ -8,21 +8,22 @@
 
 class InputField;
 
-/// Makes an input field one of a chat: it grows upwards with its text, Return sends, and with Shift it begins
-/// a new line.
+/// Turns an input field into the one of a chat: it grows upwards with its text, Return sends the text, and
+/// Shift+Return starts a new line.
 class AutoSizeMultiLineInputField_Legacy : public Component {
 public:
-    /// The first below the object when unset.
+    /// By default, the first one on the object or below it.
     Ref<InputField> inputField;
-    // The field's height, which is that of its text and the padding.
+    // The field is as high as its text plus `padding`, within these limits.
     float minHeight = 48;
     float maxHeight = 240;
     float padding = 24;
 
-    /// The text to be sent. Who sends it takes it out of the field, in which more may stand by then.
+    /// Passes the text to be sent. The listener removes it from the field, where the player may have typed
+    /// more by then.
     Event<std::string> onEndEdit;
 
-    /// Sends the text unless there is none; for a send button.
+    /// Sends the text, unless it's empty. For a send button.
     void ForceSubmit();
     void InvokeEndEdit(const std::string& text) { onEndEdit(text); }
 
@@ -38,7 +39,7 @@ private:
     void OnKey(Key key, bool& isUsed);
     void Submit(std::string text);
 
-    /// What stood there when Return went down in the field: its release sends that. One that ends the input
-    /// method's work or means something else on the screen doesn't.
+    /// The text when Return was pressed, which is sent when the key is released. Empty if that press
+    /// confirmed an input method's composition, or was meant for something else on the screen.
     std::optional<std::string> pendingText;
 };

@@ -8,7 +8,7 @@
 class CanvasGroup;
 class Label;
 
-/// Lets the text on its object pop up for two seconds, such as the last seconds of the player's time.
+/// Makes the text on its object pop up for two seconds, such as the last seconds of the player's turn.
 class BalloonTextController : public Component {
 public:
     static constexpr float MaxLifeTime = 2;
@@ -23,6 +23,6 @@ private:
     Ref<Label> msg;
     Ref<CanvasGroup> canvasGroup;
     float lifeTime = 0;
-    /// Its size and opacity over its life.
+    /// The text's scale and opacity over its lifetime, which goes from 0 to 1.
     KeyedCurve animationCurve = {{0, 0.5f}, {0.2f, 1.1f}, {0.7f, 1}, {1, 0}};
 };

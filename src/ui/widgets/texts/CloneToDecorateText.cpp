@@ -28,7 +28,7 @@ void CloneToDecorateText::OnTargetTextChanged(const std::string& text) {
 
 void CloneToDecorateText::EnsureClone() {
     if (cloneText) return cloneText->GetObject()->SetActive(true);
-    // Until it has a parent the copy sleeps, so nothing on it but the text ever runs.
+    // The copy stays inactive until it gets a parent, so its other components are gone before they ever run.
     SceneObject* copy = target->GetObject()->Copy(nullptr);
     cloneText = copy->GetComponent<Text>();
     const auto children = copy->GetChildren();

@@ -6,11 +6,11 @@
 
 class Text;
 
-/// Shows the markup of a text whose own letters stay plain, so that what looks for words in it finds them
-/// (LinkOpener_Legacy). The decorated copy lies over the text, which isn't drawn itself.
+/// Shows a text's markup with a copy on top of it. The text itself has markup turned off, as
+/// LinkOpener_Legacy requires, and isn't drawn.
 class CloneToDecorateText : public Component {
 public:
-    /// The first on the object or below it when unset.
+    /// By default, the first one on the object or below it.
     Ref<Text> target;
 
 protected:

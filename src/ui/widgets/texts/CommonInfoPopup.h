@@ -11,7 +11,7 @@ struct CommonInfoPopupData {
     std::string msg;
 };
 
-/// Something to read, until the player closes it.
+/// Shows a title and a text until the player closes it.
 class CommonInfoPopup : public ViewOf<CommonInfoPopupData> {
 protected:
     void OnBeforeShow(const CommonInfoPopupData& info) override;

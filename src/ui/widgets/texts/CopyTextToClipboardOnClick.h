@@ -6,10 +6,10 @@
 
 class Label;
 
-/// Copies a text such as an address when it is touched. What lies around it gets the click too.
+/// Copies a text, such as an address, to the clipboard when it is clicked. Parents still get the click.
 class CopyTextToClipboardOnClick : public TextLinks {
 public:
-    /// The first on the object or below it when unset.
+    /// By default, the first one on the object or below it.
     Ref<Label> sourceText;
 
     static void CopyToClipboard(const std::string& text);

@@ -4,7 +4,7 @@
 
 class Label;
 
-/// Counts seconds down: "9s", "8s".
+/// Counts down in seconds: "9s", "8s".
 class Countdown : public Component {
 public:
     void StartCountDown(float milliseconds);
@@ -13,7 +13,7 @@ private:
     friend Reflection;
     Routine Run();
 
-    Ref<Label> label; ///< what is being waited for
+    Ref<Label> label; ///< says what the player is waiting for
     Ref<Label> value;
     float currCountdownValue = 0;
 };

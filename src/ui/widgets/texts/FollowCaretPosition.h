@@ -5,13 +5,13 @@
 
 class InputField;
 
-/// Keeps an object beside the caret of an input field while the player types, at its own height.
+/// Moves an object along with the caret of an input field, but only horizontally.
 class FollowCaretPosition : public Component {
 public:
-    /// The first below the object when unset.
+    /// By default, the first one on the object or below it.
     Ref<InputField> inputField;
     Ref<RectTransform> target;
-    /// Only sideways.
+    /// From the caret to the object. Only `x` is used.
     Vec2 offset;
 
 protected:

@@ -8,12 +8,12 @@
 
 class CanvasGroup;
 
-/// Hides parts of an entry while one of its texts says nothing, such as a price's icon. It looks when it is
-/// switched on and with each Refresh.
+/// Hides parts of an entry if one of its texts is empty, such as the icon of a missing price. Checks the text
+/// when it is enabled, and on each Refresh.
 template <class Target>
 class IfTextEmpty : public IResponsive {
 public:
-    /// The first label on the object or below it when unset.
+    /// By default, the first label on the object or below it.
     Ref<Label> source;
     std::vector<Ref<Target>> targets;
 

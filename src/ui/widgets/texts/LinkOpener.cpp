@@ -12,7 +12,7 @@
 
 REFLECT(LinkOpener, TextLinks) {}
 
-/// "a, , b" without blanks and what is empty.
+/// Splits a text such as "a, , b" at its commas, without spaces and empty parts.
 static std::vector<std::string> ReadArguments(std::string_view text) {
     std::vector<std::string> arguments;
     for (const std::string_view part : Letters::Split(text, ',')) {
@@ -22,7 +22,7 @@ static std::vector<std::string> ReadArguments(std::string_view text) {
     return arguments;
 }
 
-/// Without the brackets at both ends.
+/// Removes the brackets at both ends.
 static std::string_view TrimBrackets(std::string_view text) {
     const std::size_t first = text.find_first_not_of("()");
     if (first == std::string_view::npos) return {};
@@ -30,7 +30,7 @@ static std::string_view TrimBrackets(std::string_view text) {
     return text.substr(first, last - first + 1);
 }
 
-/// "NewUI/Shop(gems, 2)".
+/// Opens a screen, such as "NewUI/Shop(gems, 2)".
 static void ShowView(std::string_view call) {
     const std::size_t bracket = call.find('(');
     if (bracket == std::string_view::npos)

@@ -9,11 +9,11 @@
 /// Opens the links of the label on the same object.
 class LinkOpener : public TextLinks {
 public:
-    /// Opens what a link of a text, a banner or a server's news leads to: a link of the client's own, a web
-    /// page, or screens with their arguments, "NewUI/Shop(gems, 2); Home/MailBox()". Throws std::out_of_range
-    /// at a screen without brackets; those before it are open then.
+    /// Opens the target of a link in a text, a banner or a server's news: one of the client's own deep links,
+    /// a web page, or screens with arguments, such as "NewUI/Shop(gems, 2); Home/MailBox()". Throws
+    /// std::out_of_range if a screen lacks brackets. The screens before it are open by then.
     static void GotoPath(const std::string& path);
-    /// The names of the screens that it would open.
+    /// The names of the screens that GotoPath would open.
     static std::vector<std::string> FindViews(std::string_view path);
 
 protected:

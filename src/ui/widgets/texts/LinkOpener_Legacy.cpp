@@ -48,11 +48,11 @@ std::string LinkOpener_Legacy::FindLink(Vec2 place) const {
     const Rect area = Rect::FromCorners({}, target->GetRectTransform()->GetSize());
     if (!area.Contains(place)) return {};
 
-    // A decorated copy lies over the text and has no tags between its letters.
+    // If there is a decorated copy, it is the last one. Its layout contains no tags.
     const TextLayout& layout = target->GetComponentsInChildren<Text>().back()->GetLayout();
     const std::string text = Utf16::ToUtf8(layout.Text());
     const std::vector<Regex::Match> links = FindAll(urlPatterns, text);
-    // The place right behind a link is a part of it for a finger that came down beside all of them.
+    // `behind` extends links by the characters after them, for taps that hit no link exactly.
     const auto linkAt = [&](int character, std::size_t behind) -> std::string {
         if (character < 0) return {};
         const std::size_t at = Letters::Utf16ToByteOffset(text, static_cast<std::size_t>(character));

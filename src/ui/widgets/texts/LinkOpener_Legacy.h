@@ -8,17 +8,16 @@
 class Text;
 class TextLines;
 
-/// Opens what looks like a link in a plain text: web addresses, and players and creatures that are mentioned
-/// as "@Name#id".
+/// Opens the links in a plain text: web addresses, and mentions of players and creatures, such as "@Name#id".
 class LinkOpener_Legacy : public LinkOpener {
 public:
-    /// The first on the object or below it when unset.
+    /// By default, the first one on the object or below it.
     Ref<Text> target;
-    /// How far beside a link a finger may come down; set by the size of the letters.
+    /// How far from a link a tap still counts. Calculated from the font size.
     float magnitude = 100;
-    /// What links look like. The first that fits the place counts.
+    /// Regular expressions for links. If several match at the tapped position, the first one counts.
     std::vector<std::string> urlPatterns = {R"(http[s]?://[^\s]+)", R"(@[^#\s]+#[\w-]+)"};
-    /// Whether links go to the handler instead of being opened.
+    /// Whether links are passed to `handler` instead of being opened.
     bool overrideHandler = false;
     Callback<const std::string&> handler;
 
@@ -29,8 +28,8 @@ protected:
     void OnFirstFrame() override;
 
 private:
-    /// Nothing when there is none.
+    /// Returns the link at this position, or an empty string.
     std::string FindLink(Vec2 place) const;
-    /// The first character within reach, in 16-bit units; -1 without any.
+    /// Returns the index of the first character within `magnitude`, in UTF-16 units; -1 if there is none.
     int FindNearCharacter(const TextLines& lines, Vec2 place) const;
 };

@@ -6,15 +6,15 @@
 
 class Label;
 
-/// Covers the game while the servers are being looked after, and counts down to their return. Who shows it
-/// takes it away again: it stands on a canvas of its own, beside the UIManager.
+/// Covers the game during a maintenance of the servers, and counts down to its end. It has its own canvas,
+/// outside the UIManager, so the code that creates it also has to destroy it:
 ///
 ///     UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr)->Show(secondsLeft, message);
 class MaintenancePopup : public Component {
 public:
-    /// Counts nothing when the end isn't known or far away.
+    /// There's no countdown if `secondsLeft` is 0 (the end isn't known) or more than a month.
     void Show(double secondsLeft, const std::string& message);
-    // For the layout's button.
+    // Called by the layout's button
     void OnExit();
 
 protected:
@@ -26,6 +26,6 @@ private:
     Ref<Label> textMessage;
     Ref<Label> textBack;
     Ref<Label> textRemain;
-    /// By the clock that goes on while the game pauses and that nobody sets.
+    /// In Clock::RealTime, which continues while the game is paused.
     double endTime = 0;
 };

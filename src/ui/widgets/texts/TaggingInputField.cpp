@@ -25,7 +25,7 @@ REFLECT(TaggingInputField, Component) {
 void TaggingInputField::OnCreated() {
     if (!inputField) inputField = GetComponentInChildren<InputField>();
     if (!submitter) submitter = GetComponentInChildren<AutoSizeMultiLineInputField_Legacy>();
-    // Ahead of the submitter, since a key that chooses a name mustn't send the text.
+    // Added before the submitter's listener, since a key that picks a name mustn't send the text.
     if (inputField) inputField->onKey.Add(this, &TaggingInputField::OnKey);
 }
 
@@ -54,7 +54,7 @@ void TaggingInputField::OnInputChanged(const std::string& text) {
     currentTagChar = tag->first;
     const std::size_t place = text.rfind(currentTagChar);
     const std::string query = text.substr(place + currentTagChar.size());
-    // Within a word it belongs to something else, such as an e-mail address.
+    // A sign inside a word belongs to something else, such as an e-mail address.
     const bool beginsWord = place == 0 || text[place - 1] == ' ' || text[place - 1] == '\n';
     const bool isBlank = !query.empty() && Letters::Trim(query).empty();
     if (!beginsWord || isBlank) return HideSuggestions();
@@ -90,15 +90,16 @@ void TaggingInputField::OnSuggestionSelected(const std::string& token) {
     HideSuggestions();
 }
 
-/// Only a creature's name has a "#" in it, with its id behind.
+/// Adds the id, unless the name contains it already: creatures' names do, after a "#".
 std::string TaggingInputField::MakeToken(const std::string& id, const std::string& name) const {
-    static const Regex blanks(R"(\s)"); // also those of Asian keyboards
+    static const Regex blanks(R"(\s)"); // including the wide ones of Asian keyboards
     const std::string word = blanks.Replace(name, [](const Regex::Match&) { return std::string(); });
     const bool containsId = name.find('#') != name.npos;
     return currentTagChar + word + (containsId ? "" : "#" + id);
 }
 
-/// The list took the focus, and a field that gets it back may select its whole text.
+/// Picking a name takes the focus from the field. When the field regains it, it may select its whole text, so
+/// the text is only set a frame later.
 Routine TaggingInputField::ApplyTagText(std::string text) {
     inputField->SetText("");
     inputField->Activate();
@@ -107,7 +108,7 @@ Routine TaggingInputField::ApplyTagText(std::string text) {
     inputField->SetCaretPosition(std::numeric_limits<int>::max());
 }
 
-/// Without a list, keys are the field's.
+/// Uses keys only while suggestions are shown. Otherwise, the field gets them.
 void TaggingInputField::OnKey(Key key, bool& isUsed) {
     if (!isTagging || suggestionItems.empty()) return;
     if (key == Key::Escape || key == Key::Back) {
@@ -125,7 +126,7 @@ void TaggingInputField::OnKey(Key key, bool& isUsed) {
 }
 
 void TaggingInputField::MoveSelection(int step) {
-    // The first one may lie at the bottom, beside the text.
+    // In a reversed list, the first name is at the bottom, next to the text.
     const auto* column = suggestionPanel->GetComponent<LineGroup>();
     if (column && column->reverse) step = -step;
     const int count = static_cast<int>(suggestionItems.size());
@@ -138,7 +139,7 @@ void TaggingInputField::ConfirmSelection() {
     OnSuggestionSelected(suggestionItems[static_cast<std::size_t>(currentSelectionIndex)].token);
 }
 
-/// The list moves to the chosen line, or to the first one while none is chosen.
+/// Highlights the selected line and scrolls to it, or to the first one if none is selected.
 void TaggingInputField::HighlightSelection() {
     constexpr Color yellow = {1, 235 / 255.f, 4 / 255.f, 1};
     auto* scroll = suggestionPanel->GetComponentInParents<ScrollView>();

@@ -11,24 +11,25 @@ class AutoSizeMultiLineInputField_Legacy;
 class InputField;
 class Text;
 
-/// Helps to mention others in an input field: after a sign such as "@" a list shows whose names begin with
-/// what follows, and a pick by finger or by keys puts "@Name#id " in its place.
+/// Helps to mention others in an input field. If the player types a sign such as "@" and the start of a name,
+/// a list suggests the names that match. Picking one, by finger or by keys, inserts "@Name#id ".
 class TaggingInputField : public Component {
 public:
-    /// For each sign what can be mentioned with it: the shown names by their ids.
+    /// For each sign, the names that can be mentioned with it, by id.
     using TagMap = OrderedMap<std::string, OrderedMap<std::string, std::string>>;
     TagMap tagMap;
     void Setup(TagMap map) { tagMap = std::move(map); }
 
     int maxSuggestions = 8;
-    /// Whether the arrow keys and Return choose from the list.
+    /// Whether names can be picked with the arrow keys and Return.
     bool selectTagByKeys = true;
 
-    // The first below the object when unset. The submitter is switched on and off with this.
+    // By default, the first ones on the object or below it.
     Ref<InputField> inputField;
+    /// Enabled and disabled together with this component.
     Ref<AutoSizeMultiLineInputField_Legacy> submitter;
     Ref<SceneObject> suggestionPanel;
-    /// What a line of the list is copied from, with a button on it.
+    /// The template for the lines of the list. It has a button.
     Ref<Text> suggestionTextPrefab;
 
 protected:
@@ -53,13 +54,13 @@ private:
 
     struct Suggestion {
         Ref<Text> line;
-        std::string token; ///< What a pick puts into the text.
+        std::string token; ///< The text to insert.
     };
 
-    /// The text ends with the beginning of a mention.
+    /// Whether the text ends with the start of a mention.
     bool isTagging = false;
     std::string currentTagChar;
     std::vector<Suggestion> suggestionItems;
-    /// By keys; -1 for none.
+    /// The suggestion that is selected by keys; -1 if none is.
     int currentSelectionIndex = -1;
 };

@@ -23,7 +23,7 @@ Text::Text() {
     style.overflow = TextOverflow::Truncate;
 }
 
-// TextAlign and TextVerticalAlign count like the columns and rows of Alignment.
+// Alignment lists its values row by row. TextAlign numbers the columns, and TextVerticalAlign the rows.
 Alignment Text::GetAlignment() const {
     const int column = std::min(static_cast<int>(style.align), 2);
     return static_cast<Alignment>(static_cast<int>(style.vertical) * 3 + column);

@@ -6,21 +6,21 @@
 #include <string>
 #include <string_view>
 
-/// The label of chats: small letters, and what the rectangle can't hold is left out.
+/// The label of chats. Lines that don't fit into its rectangle are left out.
 class Text : public Label {
 public:
     Text();
 
-    /// Where it stands in its rectangle.
+    /// Where the text is placed in its rectangle.
     Alignment GetAlignment() const;
     void SetAlignment(Alignment value);
 
-    /// Whether its letters are seen. The pointer finds it also without them.
+    /// Whether the text is drawn. If not, it can still be clicked.
     void SetDrawn(bool value);
 
-    /// The text without anything between "<" and ">" on one line, whether it is a tag or not.
+    /// Removes everything from a "<" to the next ">" on the same line, whether it's a tag or not.
     static std::string RemoveHtmlTags(std::string_view text);
-    /// A line under each character, which also texts without markup show.
+    /// Underlines each character with a combining character, which works without markup.
     static std::string UnderlineText(std::string_view text);
 
 protected:

@@ -15,7 +15,7 @@ REFLECT(TimeLeft, Component) {
 }
 
 std::int64_t TimeLeft::SecondsUntil(const Date& moment) {
-    // A moment within a second isn't there before that second is over.
+    // Rounded up: a fraction of a second still counts as time left.
     const std::int64_t left = moment.milliseconds - Main::ServerUnixTimeS() * 1000;
     return std::max<std::int64_t>((left + 999) / 1000, 0);
 }

@@ -8,21 +8,21 @@
 
 class Label;
 
-/// A text that counts down to a moment of the server's time, such as "Ends in 2h 5m", and tells when it is
-/// there. Everything that shows a time which runs out has one beside its label:
+/// Counts down to a moment of server time in a label, such as "Ends in 2h 5m", and reports when the time is
+/// over. All screens that show a remaining time use it:
 ///
 ///     timeLeft->Show(season->endsAt, LocText::Guild::SeasonEndsTimer());
 class TimeLeft : public Component {
 public:
-    /// The time takes the place of "{d}" in the text; without a text it stands alone. A moment that is over
-    /// is told with the next frame.
+    /// Shows `text` with the remaining time in place of "{d}". If `end` is over already, onEnded is raised in
+    /// the next frame.
     void Show(const Date& end, std::string text = "{d}");
-    /// Says this instead, and counts no more.
+    /// Shows this text instead, and stops counting.
     void Stop(const std::string& text = "");
 
-    /// Whole seconds until then, 0 for what is over.
+    /// The seconds until then, rounded up; 0 if the moment is over.
     static std::int64_t SecondsUntil(const Date& moment);
-    /// When the server begins a new day.
+    /// When the server's next day begins.
     static Date NextMidnight();
 
     Event<> onEnded;
@@ -35,7 +35,7 @@ private:
 
     void UpdateText(std::int64_t seconds);
 
-    Ref<Label> label; ///< The one on its own object when unset.
+    Ref<Label> label; ///< By default, the one on its own object.
     std::string pattern;
     Date end;
     bool isCounting = false;

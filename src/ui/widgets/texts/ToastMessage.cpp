@@ -14,7 +14,8 @@ REFLECT(ToastMessage, BaseUIView) {
     FIELDS(window, iconHolder, iconImage, messageText, maxWidth, way);
 }
 
-/// Seconds in which a text can be read at leisure. What is seen counts, which may be longer than its key.
+/// How many seconds it takes to read a text comfortably. Counts the characters on screen, since the label's
+/// own text may be a localization key.
 static float ReadingTime(Label& text) {
     return std::min(1.5f + 0.05f * static_cast<float>(text.GetLayout().Text().size()), 7.0f);
 }

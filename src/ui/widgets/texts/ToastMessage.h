@@ -13,12 +13,12 @@ struct Sprite;
 /// What a ToastMessage shows.
 struct ToastMessageData {
     std::string msg;
-    /// Left of the message; it may be none.
+    /// Shown to the left of the message; may be null.
     std::shared_ptr<const Sprite> iconSprite;
 };
 
-/// A message that comes in, stays long enough to be read, and goes. ToastHelper shows those without a
-/// picture.
+/// A message that slides in, stays long enough to be read, and disappears. ToastHelper shows simple ones,
+/// which have no icon.
 class ToastMessage : public ViewOf<ToastMessageData> {
 protected:
     void OnBeforeShow(const ToastMessageData& toast) override;
@@ -34,8 +34,8 @@ private:
     Ref<RectTransform> iconHolder;
     Ref<Image> iconImage;
     Ref<Label> messageText;
-    /// Longer texts take several lines.
+    /// Wider texts are wrapped.
     float maxWidth = 1100;
-    /// From where it comes, above or below its place.
+    /// How far above its final position it starts; negative if it starts below.
     float way = -40;
 };

@@ -31,7 +31,7 @@ void Tooltip::FollowTouch() {
     FitInParent();
 }
 
-/// The bubble hangs beside the finger, to its lower right, and turns away from an edge that it would cross.
+/// Places the bubble to the lower right of the finger, or on the other side if it would cross an edge.
 void Tooltip::FitInParent() {
     constexpr float distance = 10;
     LayoutRebuild::Now(displayRect->GetObject());

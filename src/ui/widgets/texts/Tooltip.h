@@ -22,7 +22,7 @@ private:
     void FollowTouch();
     void FitInParent();
 
-    /// The area, and in it the bubble, which takes the size of its text.
+    /// The area, and the bubble in it, which adapts its size to the text.
     Ref<RectTransform> parentRect;
     Ref<RectTransform> displayRect;
     Ref<Label> tipText;

@@ -5,7 +5,7 @@
 class Tooltip;
 struct TooltipTarget;
 
-/// Tells in a battle what the effect under the finger does.
+/// Shows in a battle what the effect under the finger does.
 class TooltipSystem : public Component {
 protected:
     void OnCreated() override;
@@ -16,6 +16,5 @@ private:
     void OnTarget(const TooltipTarget& target);
 
     Ref<Tooltip> tooltip;
-    /// Of the letters of an effect's name.
     int nameFontSize = 20;
 };

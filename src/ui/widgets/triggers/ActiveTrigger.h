@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// Tells when its object is switched on and off, for what a layout binds to that.
+/// Raises events when its object is activated or deactivated, to which layouts can bind something.
 class ActiveTrigger : public Component {
 public:
     Event<> onEnable;

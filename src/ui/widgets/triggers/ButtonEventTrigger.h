@@ -5,14 +5,14 @@
 
 class Button;
 
-/// The base of what gives the button on its object a pressed look of its own, in place of the button's tints
-/// and sprites.
+/// Base of components that show the state of the button on their object in their own way, instead of with the
+/// button's tints and sprites.
 class ButtonEventTrigger : public EventTrigger {
 public:
     enum class State {
         Default,
         Focusing, ///< pressed
-        Inactive  ///< the player can't use it
+        Inactive  ///< disabled for the player
     };
 
     void SetDefaultState() { OnStateChanged(State::Default); }

@@ -7,18 +7,18 @@
 
 class Button;
 
-/// Lets the button on its object open a view:
+/// Makes the button on its object open a view:
 ///
 ///     <button type="ButtonOpenUI" ui-name="NewUI/Inventory" hex-color="#3A5962" text="…"/>
 class ButtonOpenUI : public Component {
 public:
     std::string uiName;
-    /// Of a patterned background, for views that want one.
+    /// The colour of a patterned background behind the view. If it's empty, there is no such background.
     std::string hexColor;
     LayerQueueType queueType = LayerQueueType::Normal;
     float faderAlpha = 0.5f;
     bool tapFaderToClose = true;
-    /// What the statistics call it, if they are to know.
+    /// The name for analytics. If it's empty, clicks aren't reported.
     std::string eventName;
 
     void OnClick();

@@ -6,7 +6,7 @@
 
 class Button;
 
-/// Lets the button on its object show a message. Its texts may be keys:
+/// Makes the button on its object show a message. The texts may be localization keys:
 ///
 ///     <icon-button type="ButtonShowMessage" message="…" icon="icons/help"/>
 class ButtonShowMessage : public Component {

@@ -16,7 +16,7 @@ void ClickOutsideTrigger::OnFrame() {
     CommonExtensions::SetActive(objectToDisable, false);
 }
 
-/// The list of a dropdown lies on a canvas of its own.
+/// An open dropdown has its list on another canvas, so a press on the list seems to be outside.
 bool ClickOutsideTrigger::HasOpenDropdown() const {
     return std::ranges::any_of(GetComponentsInChildren<Dropdown>(), &Dropdown::IsOpen);
 }

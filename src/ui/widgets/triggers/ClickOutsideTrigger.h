@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/ui/PointerEvents.h"
 
-/// Closes what has popped out when the player presses somewhere else.
+/// Reports presses outside its object, and then deactivates `objectToDisable`, for instance to close a panel.
 class ClickOutsideTrigger : public Component, public IPointerEnter, public IPointerExit {
 public:
     Event<> onClickOutside;

@@ -3,7 +3,7 @@
 #include "engine/ui/PointerEvents.h"
 #include "ui/widgets/triggers/ActiveTrigger.h"
 
-/// Tells of clicks on what isn't a button.
+/// Reports clicks on an object that isn't a button.
 class ClickTrigger : public ActiveTrigger, public IPointerClick {
 public:
     Event<> onClick;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// On what has popped out of a screen: Escape closes this, and not the screen.
+/// Makes Escape close its own object, such as a panel that popped up, instead of the screen.
 class ClosesOnBack : public Component {
 protected:
     void OnEnabled() override;

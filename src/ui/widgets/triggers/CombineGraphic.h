@@ -2,15 +2,14 @@
 
 #include "engine/ui/Graphic.h"
 
-/// Stands for several graphics that fade together, such as the picture and the text of one widget. It draws
-/// nothing itself.
+/// Tints and fades several graphics together, such as a widget's image and text. It draws nothing itself.
 class CombineGraphic : public Graphic {
 public:
     std::vector<Ref<Graphic>> children;
 
     void SetShade(const Color& value) override;
 
-    /// Fades what all are multiplied by, from whatever each has now.
+    /// Fades the children's tints, each from its current one.
     void CrossFadeAlpha(float alpha, float duration, bool ignoreTimeScale);
     void CrossFadeColor(const Color& color, float duration, bool ignoreTimeScale, bool useAlpha,
                         bool useRGB = true);

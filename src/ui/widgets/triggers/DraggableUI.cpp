@@ -17,7 +17,7 @@ static Json ToJson(Vec2 point) {
     return {{"x", point.x}, {"y", point.y}};
 }
 
-/// False when there is no sound point.
+/// Returns false if the JSON contains no valid point.
 static bool Read(const Json& json, Vec2& point) {
     if (!json["x"].IsNumber() || !json["y"].IsNumber()) return false;
     point = {static_cast<float>(json["x"].Number()), static_cast<float>(json["y"].Number())};
@@ -57,8 +57,7 @@ void DraggableUI::SavePosition() const {
     Preferences::Save();
 }
 
-/// How far a side that starts at `start` has to move to lie between `min` and `max`, or at `min` if it's too
-/// long.
+/// How far a side has to move to be between `min` and `max`. If it's too long for that, it starts at `min`.
 static float FindShift(float start, float length, float min, float max) {
     return std::max(min, std::min(start, max - length)) - start;
 }
@@ -85,7 +84,7 @@ void DraggableUI::OnLateFrame() {
 }
 
 void DraggableUI::SetClickable(bool value) {
-    // It moves the pivot, and would put it back while the panel glides to its edge.
+    // The effect changes the pivot, and would restore it while the object glides to the edge.
     if (auto* effect = GetComponent<PressEffect>()) effect->SetEnabled(value);
     if (!_selectable) return;
     if (value) {

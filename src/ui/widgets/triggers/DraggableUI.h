@@ -9,8 +9,8 @@
 class RectTransform;
 class Selectable;
 
-/// Lets the player drag a thing to the upper or the lower edge of its parent. With a key its place outlives
-/// the run:
+/// Lets the player drag an object to the top or bottom edge of its parent. If `saveKey` is set, the position
+/// is restored after a restart:
 ///
 ///     <icon-button type="DraggableUI" save-key="quest-button" …/>
 class DraggableUI : public Component, public IDrag {
@@ -39,21 +39,22 @@ private:
     void LoadPosition();
     void SnapToEdge();
     void SavePosition() const;
-    /// Puts it at its place, or as near as the parent's present size allows.
+    /// Moves the object to dockPosition, or as close to it as the parent's current size allows.
     void MoveToDock();
     void FollowPointer();
-    /// While it is dragged it takes no clicks, but doesn't look as if it were switched off.
+    /// Enables or disables clicks. Without clicks, the object still looks enabled.
     void SetClickable(bool value);
 
     Ref<RectTransform> _rt;
     Ref<Selectable> _selectable;
-    /// Where the player left it, also while a narrow window holds it elsewhere.
+    /// Where the player left the object, even if a narrow window currently keeps it elsewhere.
     PositionData dockPosition;
     Vec2 parentSize;
     bool isDragged = false;
+    /// The value of Selectable::showsState before the drag.
     bool showedState = true;
     Vec2 pointerPosition;
-    /// From the pointer to the middle. It vanishes, so that the thing glides under the finger.
+    /// From the pointer to the object's centre. It shrinks to 0, so that the object glides under the finger.
     Vec2 gripOffset;
     Tween gliding;
 };

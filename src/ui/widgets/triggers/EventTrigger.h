@@ -3,8 +3,8 @@
 #include "engine/core/Callback.h"
 #include "engine/ui/PointerEvents.h"
 
-/// Tells what the pointer does on its object, for code that isn't a component there. Lists around it still
-/// scroll, since it asks for no drags.
+/// Reports pointer events to code that isn't a component of the same object. Lists around it still scroll,
+/// since it doesn't handle drags.
 class EventTrigger : public Component,
                      public IPointerEnter,
                      public IPointerExit,
@@ -13,7 +13,7 @@ class EventTrigger : public Component,
 public:
     enum class Kind { PointerEnter, PointerExit, PointerDown, PointerUp };
 
-    /// After those that are there already.
+    /// Adds a listener after the existing ones.
     void AddEntry(Kind kind, Callback<> action);
 
     void OnPointerEnter(const PointerEvent&) override { onPointerEnter(); }

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Switches objects on and off by what other objects are:
+/// Activates and deactivates objects depending on which other objects are active:
 ///
 ///     <component type="FollowActive" targets="badge">
 ///       <set field="source" operation="Or" source-objects="mail, gift">
@@ -20,21 +20,21 @@ public:
         /// Negates the result.
         bool reverse = false;
         SourceOperation operation = SourceOperation::And;
-        /// There must be at least one.
+        /// At least one is required.
         std::vector<Ref<SceneObject>> sourceObjects;
         std::vector<SourceGroupChild> sourceGroups;
 
-        /// Throws without a first object.
+        /// Throws if the first source object is missing.
         bool IsActive() const;
     };
     struct SourceGroupChild : SourceGroup {};
 
     SourceGroup source;
     std::vector<Ref<SceneObject>> targets;
-    /// These are off when the others are on.
+    /// Active whenever `targets` are inactive.
     std::vector<Ref<SceneObject>> reverseTargets;
 
-    /// Writes the result to the log.
+    /// Logs whether `source` is active.
     void PrintValue() const;
 
 protected:

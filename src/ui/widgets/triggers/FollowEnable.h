@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Switches components on and off together with another one, or the other way round.
+/// Enables components while `source` is enabled, or with `reverse`, while it is disabled.
 class FollowEnable : public Component {
 public:
     Ref<Component> source;

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Gives other rectangles the anchors, the pivot, the size and the place of one.
+/// Copies the anchors, pivot, size and position of one rectangle to others.
 class FollowRect : public Component {
 public:
     Ref<RectTransform> source;

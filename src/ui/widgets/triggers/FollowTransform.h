@@ -4,7 +4,8 @@
 
 #include <vector>
 
-/// The base of those that copy a part of one object's place to others, over whatever the frame did to them.
+/// Base of components that copy a part of one object's transform to others. That happens late in each frame,
+/// and so overrides other changes.
 class FollowTransform : public Component {
 public:
     Ref<Transform> source;
@@ -15,13 +16,13 @@ protected:
     virtual void CopyTo(Transform& target) const = 0;
 };
 
-/// In the world.
+/// Copies the position in the world.
 class FollowPosition : public FollowTransform {
 protected:
     void CopyTo(Transform& target) const override;
 };
 
-/// Within the parents of both.
+/// Copies the position within the parent.
 class FollowPositionLocal : public FollowTransform {
 protected:
     void CopyTo(Transform& target) const override;

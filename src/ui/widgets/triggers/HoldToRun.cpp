@@ -27,10 +27,10 @@ void HoldToRun::OnPress() {
 void HoldToRun::OnFrame() {
     const double held = Clock::UnscaledTime() - startTime;
     if (startTime < 0 || held < delay) return;
-    // Letting go of a button that was held mustn't count once more.
+    // Releasing the button mustn't count as a click, which would run the action once more.
     if (target) EventSystem::DropClicks(*target);
-    // Twice as often with every two seconds, up to 32 times.
+    // The number of calls per frame doubles every two seconds, up to 32.
     const int runs = 1 << std::min(static_cast<int>(held * 0.5), 5);
-    // What it does may end the hold.
+    // The action may end the hold, for instance by deactivating the object.
     for (int i = 0; i < runs && startTime >= 0; ++i) callback();
 }

@@ -3,16 +3,15 @@
 #include "engine/core/Component.h"
 #include "ui/widgets/triggers/EventTrigger.h"
 
-/// Does something again and again, ever faster, while a finger stays down on its object. A press that did so
-/// is no click any more:
+/// Repeats an action faster and faster while its object is held. The release then doesn't count as a click:
 ///
 ///     <icon-button type="HoldToRun" delay="0.4" on-click="OnClickIncrease" callback="OnClickIncrease"/>
 class HoldToRun : public Component {
 public:
-    /// What is held; its own object when unset.
+    /// The object to hold. By default, the component's own.
     Ref<SceneObject> target;
     Event<> callback;
-    /// Seconds until it begins.
+    /// Seconds until the action is called for the first time.
     float delay = 1;
 
     void OnPress();
@@ -26,6 +25,6 @@ protected:
     void OnDisabled() override { OnRelease(); }
 
 private:
-    /// Of the present press; negative without one.
+    /// When the current press began; negative if there is none.
     double startTime = -1;
 };

@@ -32,7 +32,7 @@ void HoverListener::OnPotentialDrag(const PointerEvent& event) {
     if (event.pointer != mouse || isMouseDown) return;
     isMouseDown = true;
     Refresh();
-    // Whoever has the press hears of its end; this one has to look.
+    // Only the object that handles the press is notified when it ends, so wait for that here.
     dynamic_cast<Component&>(*this).StartRoutine(AwaitRelease());
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/PointerEvents.h"
 
-/// For components that show that the pointer rests on them. A mouse button that is held takes the hover away
-/// until it is let go; a finger hovers as long as it is down. Takes no press or drag from anybody.
+/// Base of components that react to hovering. While a mouse button is held, nothing is hovered; a finger
+/// hovers as long as it is down. Other objects still get all presses and drags.
 class HoverListener : public IPointerEnter, public IPointerExit, public IPotentialDrag {
 public:
     void OnPointerEnter(const PointerEvent& event) override;
@@ -14,7 +14,7 @@ protected:
     ~HoverListener() = default;
 
     virtual void OnHoverChanged(bool isHovered) = 0;
-    /// For when the component is switched off. Tells nobody.
+    /// Call this when the component is disabled. Doesn't call OnHoverChanged.
     void ForgetHover();
 
 private:

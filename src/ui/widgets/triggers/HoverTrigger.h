@@ -3,7 +3,7 @@
 #include "ui/widgets/triggers/ActiveTrigger.h"
 #include "ui/widgets/triggers/HoverListener.h"
 
-/// Tells when the pointer comes to rest on its object and when it leaves.
+/// Raises events when hovering over its object starts and ends.
 class HoverTrigger : public ActiveTrigger, public HoverListener {
 public:
     Event<> onHoverEnter;

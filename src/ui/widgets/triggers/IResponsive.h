@@ -2,7 +2,8 @@
 
 #include "engine/core/Component.h"
 
-/// Something in an entry that follows what the entry shows. Entries refresh all of them once they are filled.
+/// Part of an entry that adapts to what the entry shows. Entries call Refresh on all of these parts after
+/// they are filled.
 class IResponsive : public Component {
 public:
     virtual void Refresh() {}

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// A part of a screen that isn't there yet: nothing of it is seen or touched.
+/// Marks a part of a screen that isn't available yet. It is invisible and can't be touched.
 class LockedComponent : public Component {
 protected:
     void OnCreated() override;

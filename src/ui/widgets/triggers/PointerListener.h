@@ -3,10 +3,10 @@
 #include "engine/core/Component.h"
 #include "engine/ui/PointerEvents.h"
 
-/// Tells whoever shows something about an element when the pointer enters and leaves it.
+/// Reports when the pointer enters and leaves its object, for code that shows something about the object.
 class PointerListener : public Component, public IPointerEnter, public IPointerExit {
 public:
-    /// Called with true on the way in and false on the way out.
+    /// `callback` gets true when the pointer enters the object, and false when it leaves.
     void InitForHover(Callback<const PointerEvent&, bool> callback) { onHover = std::move(callback); }
 
     void OnPointerEnter(const PointerEvent& event) override { onHover(event, true); }

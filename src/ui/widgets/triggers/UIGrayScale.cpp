@@ -10,7 +10,7 @@
 
 REFLECT(UIGrayScale, Component) {}
 
-/// Others, such as creatures, need their own materials to be drawn at all.
+/// Other graphics, such as creatures, can't be drawn without their own materials.
 static bool CanBeGrey(const Graphic* graphic) {
     return dynamic_cast<const Image*>(graphic) || dynamic_cast<const RawImage*>(graphic) ||
            dynamic_cast<const Label*>(graphic);
@@ -28,7 +28,7 @@ void UIGrayScale::OnEnabled() {
 
 void UIGrayScale::OnDisabled() {
     Tween::StopAll(this);
-    // Something else may have taken over, and will give this material back when it ends.
+    // Another effect may have replaced the grey material and restore it later, so it has to show all colours.
     SetGrayScale(0);
     for (const GreyedGraphic& one : allRenderers) {
         if (one.graphic && one.graphic->GetMaterial() == grey) one.graphic->SetMaterial(one.ownMaterial);

@@ -8,14 +8,14 @@
 class Graphic;
 class Material;
 
-/// Takes the colour out of everything below its object while it is enabled, since the player can't have it
-/// yet. What is added later keeps its colours until the next time.
+/// Shows everything below its object in grey while it is enabled, for things that the player can't have yet.
+/// Graphics that are added later keep their colours until it is enabled again.
 class UIGrayScale : public Component {
 public:
-    /// From 0, all colours, to 1.
+    /// From 0 (all colours) to 1 (grey).
     void SetGrayScale(float value);
     float GetGrayScale() const { return amount; }
-    /// Grey at once instead of by and by.
+    /// Turns everything grey at once instead of gradually.
     void ForceGrayScale();
 
 protected:
