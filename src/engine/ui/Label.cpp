@@ -40,7 +40,7 @@ Vec2 Label::GetPlace(const PointerEvent& event) const {
     return event.GetPlaceIn(*this) - GetRectTransform()->GetRect().Min();
 }
 
-float Label::Measure(int axis) {
+float Label::MeasureAxis(int axis) {
     const TextLayout& layout = GetContent();
     if (axis == 0) return layout.PreferredSize().x;
     const float width = Get<&TextStyle::wrap>() ? GetRectTransform()->GetSize().x : 0;
@@ -48,7 +48,7 @@ float Label::Measure(int axis) {
 }
 
 float Label::GetPreferredSize(int axis) {
-    const float size = Measure(axis);
+    const float size = MeasureAxis(axis);
     if (axis == 0) {
         requestedSize.x = size;
     } else {
@@ -60,9 +60,9 @@ float Label::GetPreferredSize(int axis) {
 void Label::OnLookChanged() {
     MarkChanged();
     Vec2 size = requestedSize;
-    if (size.x >= 0) size.x = Measure(0);
+    if (size.x >= 0) size.x = MeasureAxis(0);
     // If the width has changed, the new layout asks for the height anyway.
-    if (size.y >= 0 && size.x == requestedSize.x) size.y = Measure(1);
+    if (size.y >= 0 && size.x == requestedSize.x) size.y = MeasureAxis(1);
     if (size == requestedSize) return;
     requestedSize = size;
     LayoutRebuild::Mark(GetObject());

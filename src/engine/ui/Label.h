@@ -39,7 +39,7 @@ protected:
     void Repaint() override { MarkChanged(); }
 
 private:
-    float Measure(int axis);
+    float MeasureAxis(int axis);
 
     /// The size that layout groups last got from here; negative if they haven't asked.
     Vec2 requestedSize = {-1, -1};
