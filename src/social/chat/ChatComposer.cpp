@@ -40,9 +40,9 @@ void ChatComposer::OnCreated() {
     chat->onRefused.Add(this, &ChatComposer::OnRefused);
     chat->onCleared.Add(this, &ChatComposer::OnCleared);
     SignalHub::Bind<PlayerChangedSignal>(this, [this] { input->SetText(""); });
-    Follow<AllUserGuildData, AllGuildMembersData>(this, &ChatComposer::AskNames);
+    Follow<AllUserGuildData, AllGuildMembersData>(this, &ChatComposer::FetchMemberNames);
     Follow<AllUserGuildData, AllGuildMembersData, GameProfilesData, GuildVexosData, GuildDelegatedVexosData>(
-        this, &ChatComposer::FillMentions);
+        this, &ChatComposer::UpdateMentions);
 }
 
 void ChatComposer::OnEnabled() {
@@ -55,7 +55,7 @@ void ChatComposer::OnEnabled() {
     input->view->label->Set<&TextStyle::markup>(config.inputRichText);
     input->SetCharacterLimit(config.messageLimit);
     ShowReply(nullptr);
-    ShowSending();
+    UpdateSendButtons();
     stickers->GetObject()->SetActive(false);
 }
 
@@ -63,13 +63,13 @@ static std::shared_ptr<const GuildMembersData> GetMembers() {
     return GameServerAPI::Store()->GetAllGuildMembers()->Get(GuildService::MyGuild().guildID);
 }
 
-void ChatComposer::AskNames() {
+void ChatComposer::FetchMemberNames() {
     const auto members = GetMembers();
     for (const GuildMember& one : members->items)
         GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
 }
 
-void ChatComposer::FillMentions() {
+void ChatComposer::UpdateMentions() {
     const auto store = GameServerAPI::Store();
     OrderedMap<std::string, std::string> names;
     const auto add = [&](const std::string& id, const std::string& name) {
@@ -93,31 +93,35 @@ void ChatComposer::FillMentions() {
 }
 
 void ChatComposer::ShowReply(const Message& message) {
-    reply = message;
-    CommonExtensions::SetActive(replyView, reply != nullptr);
-    if (!reply) return;
-    static constexpr LocText::Text replyTo{"locid.chat.reply_to", "Reply to: {N}"};
-    replyView->Setup(*reply, replyTo({ChatTextHelper::GetName(*reply)}));
+    replyTo = message;
+    CommonExtensions::SetActive(replyView, replyTo != nullptr);
+    if (!replyTo) return;
+    static constexpr LocText::Text title{"locid.chat.reply_to", "Reply to: {N}"};
+    replyView->Setup(*replyTo, title({ChatTextHelper::GetName(*replyTo)}));
     input->Activate();
+}
+
+static std::string ComposeReply(const GuildChatMessage& message, const std::string& words) {
+    return fmt::format("{} @Reply#{}\n{}", ChatTextHelper::Mention(message.name, message.sender),
+                       message.index, words);
 }
 
 void ChatComposer::OnClickSend(const std::string& text) {
     const std::string words(Letters::Trim(text));
     if (words.empty()) return;
-    std::string content = words;
-    if (reply)
-        content = fmt::format("{} @Reply#{}\n{}", ChatTextHelper::Mention(reply->name, reply->sender),
-                              reply->index, words);
-    if (!GuildChat::Instance()->Send(content)) return;
-    sent = content;
-    typed = words;
-    answered = reply;
-    // Who types fast has begun the next message before Return was up again.
-    const std::string& now = input->GetText();
-    const std::string written = now.starts_with(text) ? words + now.substr(text.size()) : words;
-    input->SetText(written);
-    input->SetCaretPosition(static_cast<int>(Letters::Utf16Length(written)));
-    ShowSending();
+    const std::string content = replyTo ? ComposeReply(*replyTo, words) : words;
+    const bool isSending = GuildChat::Instance()->Send(content);
+    if (!isSending) return;
+    sentContent = content;
+    sentText = words;
+    sentReplyTo = replyTo;
+    // Fast typists start the next message before they release Return.
+    const std::string& typed = input->GetText();
+    const std::string nextMessage = typed.starts_with(text) ? typed.substr(text.size()) : "";
+    const std::string remaining = words + nextMessage;
+    input->SetText(remaining);
+    input->SetCaretPosition(static_cast<int>(Letters::Utf16Length(remaining)));
+    UpdateSendButtons();
 }
 
 void ChatComposer::ToggleStickers() {
@@ -127,39 +131,43 @@ void ChatComposer::ToggleStickers() {
 
 void ChatComposer::OnClickSticker(const std::string& id) {
     if (!id.empty()) GuildChat::Instance()->Send("@Sticker#" + id);
-    ShowSending();
+    UpdateSendButtons();
+}
+
+static std::string TrimStart(const std::string& text) {
+    const std::string_view words = Letters::Trim(text);
+    return words.empty() ? "" : text.substr(static_cast<std::size_t>(words.data() - text.data()));
 }
 
 void ChatComposer::OnSent(const std::string& content) {
-    ShowSending();
-    if (content != sent) return;
-    sent.clear();
-    if (reply == answered) ShowReply(nullptr);
-    // What was typed since stays, with a blank at its end: the next word may follow.
+    UpdateSendButtons();
+    if (content != sentContent) return;
+    sentContent.clear();
+    if (replyTo == sentReplyTo) ShowReply(nullptr);
     const std::string& text = input->GetText();
-    if (!text.starts_with(typed)) return;
-    const std::string_view next = Letters::Trim(std::string_view(text).substr(typed.size()));
-    input->SetText(next.empty() ? "" : text.substr(static_cast<std::size_t>(next.data() - text.data())));
+    if (!text.starts_with(sentText)) return;
+    // Keeps what was typed meanwhile, with a blank at its end, since the next word may follow.
+    input->SetText(TrimStart(text.substr(sentText.size())));
     if (!input->IsFocused() && input->GetText().empty()) input->Activate();
 }
 
 void ChatComposer::OnRefused(const ApiError& error) {
-    ShowSending();
+    UpdateSendButtons();
     constexpr int tooMany = 429, forbidden = 403, notFound = 404;
     static constexpr LocText::Text slowDown{"locid.chat.slow",
                                             "Slow Down! You've sent too many messages in a short time."};
     ToastHelper::Show(error.status == tooMany ? slowDown() : ErrorText(error));
     // A leader may have muted or removed him.
-    if (error.status == forbidden || error.status == notFound) GuildService::CheckMyGuild({}, true);
+    if (error.status == forbidden || error.status == notFound) GuildService::ReloadMyGuild();
 }
 
 void ChatComposer::OnCleared() {
     // What is answered stays when only too much was said since.
-    if (reply && reply->guildID != GuildService::MyGuild().guildID) ShowReply(nullptr);
-    ShowSending();
+    if (replyTo && replyTo->guildID != GuildService::MyGuild().guildID) ShowReply(nullptr);
+    UpdateSendButtons();
 }
 
-void ChatComposer::ShowSending() {
+void ChatComposer::UpdateSendButtons() {
     const bool isSending = GuildChat::Instance()->IsSending();
     sendButton->SetInteractable(!isSending);
     stickerButton->SetInteractable(!isSending);

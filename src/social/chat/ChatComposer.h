@@ -35,12 +35,12 @@ protected:
 private:
     friend Reflection;
 
-    void AskNames();
-    void FillMentions();
+    void FetchMemberNames();
+    void UpdateMentions();
     void OnSent(const std::string& content);
     void OnRefused(const ApiError& error);
     void OnCleared();
-    void ShowSending();
+    void UpdateSendButtons();
 
     Ref<InputField> input;
     Ref<ChatQuoteView> replyView;
@@ -49,9 +49,9 @@ private:
     Ref<StickerSelector> stickers;
     Ref<LoadingCircle> sendingCircle;
 
-    Message reply;
+    Message replyTo;
     /// What was sent last, what of it the player had typed, and what it answers.
-    std::string sent;
-    std::string typed;
-    Message answered;
+    std::string sentContent;
+    std::string sentText;
+    Message sentReplyTo;
 };

@@ -16,7 +16,7 @@ std::string ChatFiles::GetPath(int number) const {
     return folder + "/" + std::to_string(number) + ".json";
 }
 
-ChatFiles::Bucket& ChatFiles::Load(int index) {
+ChatFiles::Bucket& ChatFiles::LoadBucket(int index) {
     const int number = index / FILE_SIZE;
     const auto [place, isNew] = buckets.try_emplace(number);
     Bucket& bucket = place->second;
@@ -34,26 +34,31 @@ ChatFiles::Bucket& ChatFiles::Load(int index) {
 ChatMessages ChatFiles::Read(int from, int direction, int limit) {
     ChatMessages found;
     for (int index = from; index > 0 && std::ssize(found) < limit; index += direction) {
-        const auto* message = Load(index).messages.Find(index);
+        const auto* message = LoadBucket(index).messages.Find(index);
         if (!message) break;
         found.push_back(*message);
     }
     return found;
 }
 
-void ChatFiles::Keep(const std::shared_ptr<GuildChatMessage>& message) {
-    Bucket& bucket = Load(message->index);
+void ChatFiles::Add(const std::shared_ptr<GuildChatMessage>& message) {
+    Bucket& bucket = LoadBucket(message->index);
     if (bucket.messages.Contains(message->index)) return;
     bucket.messages[message->index] = message;
     bucket.isChanged = true;
 }
 
-bool ChatFiles::SaveOne() {
+bool ChatFiles::SaveOneFile() {
     const auto changed = std::ranges::find_if(buckets, [](const auto& one) { return one.second.isChanged; });
     if (changed == buckets.end()) return false;
     changed->second.isChanged = false;
     Files::WriteAsync(GetPath(changed->first), JsonRecord::ToText(changed->second.messages));
     return true;
+}
+
+void ChatFiles::Save() {
+    bool hasSaved = true;
+    while (hasSaved) hasSaved = SaveOneFile();
 }
 
 void ChatFiles::Delete() {

@@ -16,14 +16,11 @@ public:
 
     /// Up to so many messages from this number on, upwards or downwards (-1), as far as none is missing.
     ChatMessages Read(int from, int direction, int limit);
-    void Keep(const std::shared_ptr<GuildChatMessage>& message);
+    void Add(const std::shared_ptr<GuildChatMessage>& message);
 
     /// Writes one file that has changed. False when there is none; so a frame never waits for several.
-    bool SaveOne();
-    void Save() {
-        while (SaveOne()) {
-        }
-    }
+    bool SaveOneFile();
+    void Save();
     /// Forgets this guild's chat.
     void Delete();
 
@@ -35,7 +32,7 @@ private:
     };
 
     std::string GetPath(int number) const;
-    Bucket& Load(int index);
+    Bucket& LoadBucket(int index);
 
     std::string folder;
     std::map<int, Bucket> buckets;

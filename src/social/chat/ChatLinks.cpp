@@ -17,56 +17,51 @@
 #include "ui/widgets/texts/LinkOpener.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace ChatLinks {
 
 static void OpenMention(const std::string& mention) {
-    constexpr std::string_view vexo = "@Vexo#";
-    const std::string id = mention.substr(mention.find('#') + 1);
-    int number = 0;
-    const auto [end, error] = std::from_chars(id.data(), id.data() + id.size(), number);
-    if (mention.starts_with(vexo) && error == std::errc() && end == id.data() + id.size())
-        return OpenVexo(number);
+    if (const auto vexoId = ChatTextHelper::ReadNumber(mention, "@Vexo#")) return OpenVexo(*vexoId);
+    const std::size_t hash = mention.find('#');
+    const std::string shortId = Letters::Lower(hash == mention.npos ? mention : mention.substr(hash + 1));
     const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(GuildService::MyGuild().guildID);
-    const auto isMeant = [wanted = Letters::Lower(id)](const GuildMember& one) {
-        return ChatTextHelper::ShortId(one.clientID) == wanted;
+    const auto isMeant = [&](const GuildMember& one) {
+        return ChatTextHelper::ShortId(one.clientID) == shortId;
     };
     const auto member = std::ranges::find_if(members->items, isMeant);
     if (member != members->items.end()) return OpenProfile(member->clientID);
     ToastHelper::Show(LocText::Get("locid.chat.mention.nobody", "This player isn't in the guild."));
 }
 
-static void AskForAddress(const std::string& address) {
+static void OpenAddressIfConfirmed(const std::string& address) {
     static constexpr LocText::Text question{"locid.chat.link.msg", "Do you want to open this link?"},
         open{"locid.chat.link.open", "Open"};
     constexpr std::size_t longest = 100;
     const std::string_view shown = Letters::Cut16(address, 0, longest);
-    const std::string where = RichText::StripTags(shown) + (shown.size() < address.size() ? "…" : "");
-    const auto answer = [address](bool isSure) {
+    const std::string ellipsis = shown.size() < address.size() ? "…" : "";
+    const std::string message = question() + "\n" + RichText::StripTags(shown) + ellipsis;
+    const auto onAnswer = [address](bool isSure) {
         if (isSure) LinkOpener::GotoPath(address);
     };
-    UIManager::Instance()->ShowConfirmPopup(LocText::Warning(), question() + "\n" + where, answer,
-                                            {.confirmText = open()});
+    UIManager::Instance()->ShowConfirmPopup(LocText::Warning(), message, onAnswer, {.confirmText = open()});
 }
 
 void Open(const std::string& link) {
     if (link.starts_with('@')) return OpenMention(link);
-    if (link.starts_with("http://") || link.starts_with("https://")) AskForAddress(link);
+    if (link.starts_with("http://") || link.starts_with("https://")) OpenAddressIfConfirmed(link);
 }
 
 void OpenVexo(int id) {
     constexpr const char* tag = "load_vexo";
-    UIManager::Instance()->ShowLoading(tag);
-    Locator<GenesFetcher>::Instance()->RequestGenes(id, [id](const WideInt&) {
+    static constexpr LocText::Text failed{"locid.chat.vexo.failed", "Can not load genes for Vexo #{N}"};
+    const auto onGenes = [id](const WideInt&) {
         UIManager::Instance()->HideLoading(tag);
         const auto vexo = GameServerAPI::Store()->GetGenes()->GetVexoData(id);
-        if (vexo)
-            return (void)UIManager::Instance()->Show(ViewNames::MyVexos,
-                                                     {.initData = MyVexosArgs{.vexos = {*vexo}}});
-        static constexpr LocText::Text failed{"locid.chat.vexo.failed", "Can not load genes for Vexo #{N}"};
-        ToastHelper::Show(failed({id}));
-    });
+        if (!vexo) return ToastHelper::Show(failed({id}));
+        UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.vexos = {*vexo}}});
+    };
+    UIManager::Instance()->ShowLoading(tag);
+    Locator<GenesFetcher>::Instance()->RequestGenes(id, onGenes);
 }
 
 void OpenProfile(const std::string& userId) {

@@ -47,7 +47,7 @@ void ChatMessageView::Setup(const Message& shown, const std::string& role, const
     const ChatConfig& config = RemoteConfigRoot::Current().chat;
     if (message != shown) shownSince = Clock::UnscaledTime();
     message = shown;
-    ShowHead(config, role);
+    UpdateHeader(config, role);
     mentionRect->SetActive(message->mentionedMe && !message->mentionBlinked);
 
     const bool isSticker = !message->sticker.empty();
@@ -63,11 +63,11 @@ void ChatMessageView::Setup(const Message& shown, const std::string& role, const
         messageText->SetText(config.richText ? message->contentRichText : message->content);
         Inside<LinkOpener_Legacy>(*messageText).SetEnabled(config.linkClickable);
     }
-    ShowVexos();
-    Fit();
+    UpdateVexos();
+    UpdateSize();
 }
 
-void ChatMessageView::ShowHead(const ChatConfig& config, const std::string& role) {
+void ChatMessageView::UpdateHeader(const ChatConfig& config, const std::string& role) {
     using namespace CommonExtensions;
     constexpr std::size_t longest = 24;
     std::string name = ChatTextHelper::GetName(*message);
@@ -86,12 +86,13 @@ void ChatMessageView::OnClickName() {
     ChatLinks::OpenProfile(message->sender);
 }
 
-void ChatMessageView::ShowVexos() {
+void ChatMessageView::UpdateVexos() {
     SetActive(vexoPanel, !message->allVexos.empty() && message->sticker.empty());
-    CommonUtil::ShowCachedViews(vexoPrefab, message->allVexos, vexoViews, [](CommonVexoAvatar& view, int id) {
+    const auto show = [](CommonVexoAvatar& view, int id) {
         view.SetInfo(std::to_string(id));
         view.SetActiveButton(true, [id] { ChatLinks::OpenVexo(id); });
-    });
+    };
+    CommonUtil::ShowCachedViews(vexoPrefab, message->allVexos, vexoViews, show);
 }
 
 /// The room that the labels of a line take side by side.
@@ -104,44 +105,63 @@ static float MeasureLine(std::initializer_list<Label*> labels) {
     return width;
 }
 
-void ChatMessageView::Fit() {
-    constexpr float widest = 900, least = 75, side = 24, head = 44, quote = 80, foot = 16,
-                    stickerHeight = 300;
-    const float widestText = std::min(widest, GetRectTransform()->GetSize().x) - 2 * side;
+namespace {
+
+constexpr float sideMargin = 24, bottomMargin = 16;
+
+/// The length of a row or column of cells, with gaps between them.
+float MeasureCells(int count, float cell, float gap) {
+    return static_cast<float>(count) * (cell + gap) - gap;
+}
+
+} // namespace
+
+Vec2 ChatMessageView::MeasureVexos() const {
+    const int count = std::ssize(message->allVexos);
+    const int columns = std::min(count, vexoPanel->count);
+    const int rows = (count + columns - 1) / columns;
+    return {MeasureCells(columns, vexoPanel->cell.x, vexoPanel->spacing.x),
+            MeasureCells(rows, vexoPanel->cell.y, vexoPanel->spacing.y)};
+}
+
+Vec2 ChatMessageView::PlaceText(float top, float maxWidth) {
+    std::string_view text = message->content;
+    if (!text.empty()) text.remove_suffix(1); // the last line break
+    const Vec2 size = messageText->Measure(text, maxWidth);
+    RectTransform& place = *messageText->GetRectTransform();
+    place.SetAnchoredPosition({sideMargin, -top});
+    place.SetSize({std::ceil(size.x) + 2, std::ceil(size.y) + 2});
+    return {size.x + 2, size.y};
+}
+
+void ChatMessageView::UpdateSize() {
+    constexpr float maxBubbleWidth = 900, minHeight = 75, headerHeight = 44, quoteHeight = 80,
+                    minQuoteWidth = 360, stickerHeight = 300;
+    const float maxWidth = std::min(maxBubbleWidth, GetRectTransform()->GetSize().x) - 2 * sideMargin;
     float width = MeasureLine({nameText, roleText, timeText});
-    float height = head;
+    float height = headerHeight;
     if (!message->sticker.empty()) {
         height = stickerHeight;
         width = std::max(width, sticker->GetRectTransform()->GetSize().x);
     } else {
         if (replyView->GetObject()->IsActive()) {
-            height += quote;
-            width = std::max(width, 360.0f);
+            height += quoteHeight;
+            width = std::max(width, minQuoteWidth);
         }
-        std::string_view text = message->content;
-        if (!text.empty()) text.remove_suffix(1);
-        const Vec2 size = messageText->Measure(text, widestText);
-        RectTransform& place = *messageText->GetRectTransform();
-        place.SetAnchoredPosition({side, -height});
-        place.SetSize({std::ceil(size.x) + 2, std::ceil(size.y) + 2});
-        width = std::max(width, size.x + 2);
-        height += size.y + foot;
+        const Vec2 text = PlaceText(height, maxWidth);
+        width = std::max(width, text.x);
+        height += text.y + bottomMargin;
     }
     if (vexoPanel->GetObject()->IsActive()) {
-        const int count = std::ssize(message->allVexos), columns = std::min(count, vexoPanel->count);
-        const auto length = [&](int cells, float cell, float gap) {
-            return static_cast<float>(cells) * (cell + gap) - gap;
-        };
-        const Vec2 grid = {length(columns, vexoPanel->cell.x, vexoPanel->spacing.x),
-                           length((count + columns - 1) / columns, vexoPanel->cell.y, vexoPanel->spacing.y)};
-        width = std::max(width, grid.x);
-        vexoPanel->GetRectTransform()->SetAnchoredPosition({side, -height});
-        height += grid.y + foot;
+        const Vec2 vexos = MeasureVexos();
+        vexoPanel->GetRectTransform()->SetAnchoredPosition({sideMargin, -height});
+        width = std::max(width, vexos.x);
+        height += vexos.y + bottomMargin;
     }
-    height = std::max(height, least);
-    width = std::min(width, widestText);
+    width = std::min(width, maxWidth);
+    height = std::max(height, minHeight);
     replyView->GetRectTransform()->SetSize(0, width);
-    bubble->SetSize({width + 2 * side, height});
+    bubble->SetSize({width + 2 * sideMargin, height});
     GetRectTransform()->SetSize(1, height);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Math.h"
 
 #include <memory>
 #include <string>
@@ -41,9 +42,13 @@ protected:
 private:
     friend Reflection;
 
-    void ShowHead(const ChatConfig& config, const std::string& role);
-    void ShowVexos();
-    void Fit();
+    void UpdateHeader(const ChatConfig& config, const std::string& role);
+    void UpdateVexos();
+    /// Returns the size of the Vexos' grid.
+    Vec2 MeasureVexos() const;
+    /// Returns the size of the text.
+    Vec2 PlaceText(float top, float maxWidth);
+    void UpdateSize();
 
     Ref<RectTransform> bubble;
     Ref<Label> nameText; ///< Nobody needs to be told his own.

@@ -18,6 +18,7 @@
 
 #include <algorithm>
 #include <array>
+#include <charconv>
 #include <cmath>
 
 namespace ChatTextHelper {
@@ -33,6 +34,15 @@ std::string Mention(std::string_view name, std::string_view userId) {
     const std::string word = ends.Replace(name, [](const Regex::Match&) { return std::string(); });
     const std::string id = ShortId(userId);
     return "@" + (word.empty() ? id : word) + "#" + id;
+}
+
+std::optional<int> ReadNumber(std::string_view tag, std::string_view prefix) {
+    if (!tag.starts_with(prefix)) return std::nullopt;
+    tag.remove_prefix(prefix.size());
+    int number = 0;
+    const auto [end, error] = std::from_chars(tag.data(), tag.data() + tag.size(), number);
+    const bool isNumber = error == std::errc() && end == tag.data() + tag.size();
+    return isNumber ? std::optional(number) : std::nullopt;
 }
 
 std::string GetName(const GuildChatMessage& message) {
@@ -73,15 +83,16 @@ static std::string ComposeRequest(const std::vector<int>& ids) {
 }
 
 void RequestAdoptVexos(const std::vector<int>& ids, ServerChange& change) {
-    // The leaders' names may come while he reads the question.
-    const auto answer = [&change, ids](bool isSure) {
+    const auto reportSuccess = [] { ToastHelper::Show(LocText::Success()); };
+    const auto onAnswer = [&change, ids, reportSuccess](bool isSure) {
         if (!isSure) return;
-        change.Send({StoreActions::GuildChat_Send(ComposeRequest(ids))},
-                    {&change, [] { ToastHelper::Show(LocText::Success()); }});
+        // Composed only now, since the leaders' names may have arrived while the question was open.
+        const ActionPtr request = StoreActions::GuildChat_Send(ComposeRequest(ids));
+        change.Send({request}, {&change, reportSuccess});
     };
     UIManager::Instance()->ShowOptionConfirmPopup(LocText::Guild::RequestAdoptTitle(),
                                                   LocText::Guild::RequestAdoptMessage(), LocText::Send(),
-                                                  LocText::Cancel(), {&change, answer});
+                                                  LocText::Cancel(), {&change, onAnswer});
 }
 
 } // namespace ChatTextHelper

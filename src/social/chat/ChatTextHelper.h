@@ -2,6 +2,7 @@
 
 #include "engine/core/Math.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,6 +17,8 @@ namespace ChatTextHelper {
 std::string ShortId(std::string_view userId);
 /// "@MilaMoss#000a11"
 std::string Mention(std::string_view name, std::string_view userId);
+/// Returns 12 for "@Vexo#12" with the prefix "@Vexo#"; empty if `tag` has another prefix or no number.
+std::optional<int> ReadNumber(std::string_view tag, std::string_view prefix);
 
 /// What the sender calls himself now, or did when he wrote it.
 std::string GetName(const GuildChatMessage& message);

@@ -24,73 +24,79 @@ const ChatConfig& Config() {
     return RemoteConfigRoot::Current().chat;
 }
 
-/// What a stand-in says isn't kept.
-bool KeepsFiles() {
+/// Messages of the fake server aren't saved.
+bool SavesFiles() {
     return Config().featureSave && !Config().fakeServer;
 }
 
-/// The server, or what stands in for it.
-Task<ActionPtr> Ask(ActionPtr question) {
+/// Sends the action to the server, or to the fake one. Returns it with the response.
+Task<ActionPtr> SendToServer(ActionPtr action) {
     if (Config().fakeServer) {
-        SSEServer::Instance()->Answer(*question);
-        co_return question;
+        SSEServer::Instance()->Answer(*action);
+        co_return action;
     }
-    const Task<ActionPtr> asking = GameServerAPI::DispatchReducedAsync(question, -1);
-    co_return co_await asking;
+    const Task<ActionPtr> sending = GameServerAPI::DispatchReducedAsync(action, -1);
+    co_return co_await sending;
 }
+
+// Directions in which pages are loaded
+constexpr int toOlder = -1, toNewer = 1;
 
 } // namespace
 
 void GuildChat::InitManager() {
     EventStream& stream = ServerEvents::Instance()->stream;
-    stream.received.Add(this, &GuildChat::OnEvent);
-    stream.connected.Add(this, &GuildChat::Hurry);
-    Follow<LoginData, AllUserGuildData>(this, &GuildChat::FollowGuild);
-    StartRoutine(SaveNowAndThen());
+    stream.received.Add(this, &GuildChat::OnServerEvent);
+    stream.connected.Add(this, &GuildChat::RequestUpdate);
+    Follow<LoginData, AllUserGuildData>(this, &GuildChat::UpdateGuild);
+    StartRoutine(SaveRegularly());
 }
 
 void GuildChat::OnDestroyed() {
     files.Save();
 }
 
-Routine GuildChat::SaveNowAndThen() {
+Routine GuildChat::SaveRegularly() {
     for (;;) {
-        while (files.SaveOne()) co_await NextFrame();
+        while (files.SaveOneFile()) co_await NextFrame();
         co_await UnscaledSeconds(5);
     }
 }
 
-void GuildChat::FollowGuild() {
+void GuildChat::UpdateGuild() {
     const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
     const std::string mine = GuildService::MyGuild().guildID;
     if (me == player && mine == guild) return;
-    if (me == player && !guild.empty()) {
+    const bool hasLeftGuild = me == player && !guild.empty();
+    if (hasLeftGuild) {
         files.Delete();
-        Preferences::Delete(GetReadKey());
+        Preferences::Delete(GetLastReadKey());
     }
     files.Save();
     player = me;
     guild = mine;
     files.Open(player, guild);
-    lastReadIndex = Config().featureLastSeen ? Preferences::GetInt(GetReadKey()) : 0;
-    sent = nullptr;
-    latest = 0;
+    lastReadIndex = Config().featureLastSeen ? Preferences::GetInt(GetLastReadKey()) : 0;
+    sentMessage = nullptr;
+    latestIndex = 0;
     Clear();
     if (isOpen) Open();
 }
 
 void GuildChat::Clear() {
-    ++visit;
+    ++generation;
     messages.clear();
-    older = newer = {};
-    completeTo = oldest = 0;
+    older = {};
+    newer = {};
+    completeTo = 0;
+    oldestIndex = 0;
     isUpToDate = false;
     onCleared();
 }
 
-void GuildChat::Hurry() {
+void GuildChat::RequestUpdate() {
     isUpToDate = false;
-    isAskedTooEarly = newer.isReading;
+    mustReadAgain = newer.isLoading;
     newer.nextTry = 0;
 }
 
@@ -99,66 +105,87 @@ void GuildChat::Open() {
     if (messages.empty())
         completeTo = lastReadIndex < 1 ? 0 : std::max(lastReadIndex - Config().pageSize / 2, 1);
     newer.hasFailed = false;
-    Hurry();
+    RequestUpdate();
 }
 
 void GuildChat::OnFrame() {
-    if (isOpen && !isUpToDate && !guild.empty() && !newer.isReading) Read(newer, 1, completeTo);
+    if (isOpen && !isUpToDate && !guild.empty() && !newer.isLoading) LoadPage(newer, toNewer, completeTo);
 }
 
 bool GuildChat::HasOlder() const {
-    return !messages.empty() && messages.front()->index > std::max(1, oldest);
+    return !messages.empty() && messages.front()->index > std::max(1, oldestIndex);
 }
 
 void GuildChat::ReadOlder() {
-    if (HasOlder() && !older.isReading) Read(older, -1, messages.front()->index);
+    if (HasOlder() && !older.isLoading) LoadPage(older, toOlder, messages.front()->index);
 }
 
-/// A page from the files or, where they end, from the server, which knows whether it is the last.
-Task<> GuildChat::Read(End& end, int direction, int from) {
-    if (Clock::UnscaledTime() < end.nextTry) co_return;
-    const int limit = Config().pageSize;
-    if (KeepsFiles() && from > 0) {
-        const ChatMessages kept = files.Read(from + direction, direction, limit);
-        if (!kept.empty()) Add(kept);
-        if (!kept.empty()) co_return;
-    }
-    end.isReading = true;
-    const int asked = visit;
-    const Task<ActionPtr> asking =
-        Ask(StoreActions::GuildChat_ListMessage(direction > 0 && from > 0 ? "next" : "prev", limit, from));
-    const ActionPtr answer = co_await asking;
-    if (asked != visit || answer->isOfEarlierPlayer) co_return;
-    end.isReading = false;
+/// Adds the page next to message `from`: from the files or, where they end, from the server, which knows
+/// whether it is the last.
+Task<> GuildChat::LoadPage(LoadState& state, int direction, int from) {
+    if (Clock::UnscaledTime() < state.nextTry) co_return;
+    const bool isFromFiles = AddFromFiles(direction, from);
+    if (isFromFiles) co_return;
+
+    const int pageSize = Config().pageSize;
+    const int askedIn = generation;
+    state.isLoading = true;
+    const char* side = direction == toNewer && from > 0 ? "next" : "prev";
+    const Task<ActionPtr> sending = SendToServer(StoreActions::GuildChat_ListMessage(side, pageSize, from));
+    const ActionPtr answer = co_await sending;
+    if (askedIn != generation || answer->isOfEarlierPlayer) co_return;
+    state.isLoading = false;
+
     constexpr double pause = 5;
     if (answer->error) {
-        end.nextTry = Clock::UnscaledTime() + pause;
-        if (!std::exchange(end.hasFailed, true)) onFailed(*answer->error);
+        state.nextTry = Clock::UnscaledTime() + pause;
+        const bool isReported = state.hasFailed;
+        state.hasFailed = true;
+        if (!isReported) onFailed(*answer->error);
         co_return;
     }
-    end.hasFailed = false;
+    state.hasFailed = false;
     const auto page = JsonRecord::Read<GuildChatPage>(answer->answer).value_or(GuildChatPage());
-    if (!CheckGuild(page.items)) {
-        end.nextTry = Clock::UnscaledTime() + pause;
+    const auto isOfOtherGuild = [this](const Message& one) { return one && !IsFromMyGuild(one); };
+    if (std::ranges::any_of(page.items, isOfOtherGuild)) {
+        // The player has changed guilds on another device.
+        GuildService::ReloadMyGuild();
+        state.nextTry = Clock::UnscaledTime() + pause;
         co_return;
     }
     Add(page.items);
-    if (direction < 0) {
-        if (messages.front()->index == from) oldest = from; // The server keeps none before it.
-        co_return;
+    if (direction == toNewer) {
+        OnNewerPageAdded(page.items, from, pageSize);
+    } else if (messages.front()->index == from) {
+        oldestIndex = from; // The server has none before it.
     }
+}
+
+/// Returns false if the files don't have the next message.
+bool GuildChat::AddFromFiles(int direction, int from) {
+    if (!SavesFiles() || from <= 0) return false;
+    const ChatMessages saved = files.Read(from + direction, direction, Config().pageSize);
+    if (saved.empty()) return false;
+    Add(saved);
+    return true;
+}
+
+void GuildChat::OnNewerPageAdded(const ChatMessages& page, int from, int pageSize) {
     // Numbers that are missing in a page will never come.
-    for (const Message& message : page.items) {
+    for (const Message& message : page) {
         if (message) completeTo = std::max(completeTo, message->index);
     }
-    CountComplete();
-    const bool isLast = from == 0 || std::ssize(page.items) < limit || completeTo == from;
-    if (isLast && messages.empty() && from > 0) {
-        completeTo = 0; // There is less than the player has read once.
-    } else if (isLast) {
-        isUpToDate = completeTo >= latest && !std::exchange(isAskedTooEarly, false);
-        if (!isUpToDate) end.nextTry = Clock::UnscaledTime() + 1; // The server will know it in a moment.
+    UpdateCompleteTo();
+    const bool isLast = from == 0 || std::ssize(page) < pageSize || completeTo == from;
+    if (!isLast) return;
+    if (messages.empty() && from > 0) {
+        completeTo = 0; // The server has fewer messages than the player has read: load its latest page.
+        return;
     }
+    const bool hasLatest = completeTo >= latestIndex;
+    isUpToDate = hasLatest && !mustReadAgain;
+    if (hasLatest) mustReadAgain = false;
+    if (!isUpToDate) newer.nextTry = Clock::UnscaledTime() + 1; // The server will have it in a moment.
 }
 
 GuildChat::Message GuildChat::Find(int index) const {
@@ -172,106 +199,118 @@ bool GuildChat::Insert(const Message& message) {
     if (place != messages.end() && (*place)->index == message->index) return false;
     message->Preprocess(player, Config());
     messages.insert(place, message);
-    if (KeepsFiles()) files.Keep(message);
+    if (SavesFiles()) files.Add(message);
     return true;
 }
 
-void GuildChat::Add(const ChatMessages& page) {
-    const int first = messages.empty() ? 0 : messages.front()->index;
-    int before = 0, after = 0;
-    bool isSent = false;
-    for (const Message& message : page) {
-        if (!Insert(message)) continue;
-        ++(message->index < first ? before : after);
-        isSent |= sent && message->index > sent->after && message->createdAt.Seconds() >= sent->since &&
-                  message->IsMine() && message->contentOrigin == sent->content;
-    }
-    if (before + after == 0) return;
-    if (completeTo == 0) completeTo = messages.front()->index - 1;
-    CountComplete();
-    latest = std::max(latest, messages.back()->index);
-    onAdded(after, before);
-    if (isSent) FinishSending();
+bool GuildChat::IsSentMessage(const GuildChatMessage& message) const {
+    return sentMessage && message.index > sentMessage->minIndex &&
+           message.createdAt.Seconds() >= sentMessage->minTime && message.IsMine() &&
+           message.contentOrigin == sentMessage->content;
 }
 
-void GuildChat::CountComplete() {
+void GuildChat::Add(const ChatMessages& page) {
+    const int firstIndex = messages.empty() ? 0 : messages.front()->index;
+    int olderCount = 0, newerCount = 0;
+    bool hasSentMessage = false;
+    for (const Message& message : page) {
+        const bool isNew = Insert(message);
+        if (!isNew) continue;
+        if (message->index < firstIndex) {
+            ++olderCount;
+        } else {
+            ++newerCount;
+        }
+        if (IsSentMessage(*message)) hasSentMessage = true;
+    }
+    if (olderCount + newerCount == 0) return;
+    if (completeTo == 0) completeTo = messages.front()->index - 1;
+    UpdateCompleteTo();
+    latestIndex = std::max(latestIndex, messages.back()->index);
+    onAdded(newerCount, olderCount);
+    if (hasSentMessage) FinishSending();
+}
+
+void GuildChat::UpdateCompleteTo() {
     while (Find(completeTo + 1)) ++completeTo;
 }
 
-void GuildChat::OnEvent(const ServerEvent& event) {
+void GuildChat::OnServerEvent(const ServerEvent& event) {
     if (event.name != "chat") return;
     const auto message = JsonRecord::Read<Message>(event.data).value_or(nullptr);
     // One of the old guild may still be on its way.
-    if (message && IsFromHere(message)) Hear(message);
+    if (message && IsFromMyGuild(message)) OnNewMessage(message);
 }
 
-bool GuildChat::IsFromHere(const Message& message) const {
+bool GuildChat::IsFromMyGuild(const Message& message) const {
     return message->guildID.empty() || message->guildID == guild;
 }
 
-bool GuildChat::CheckGuild(const ChatMessages& answer) const {
-    const auto isFromHere = [this](const Message& message) { return !message || IsFromHere(message); };
-    if (std::ranges::all_of(answer, isFromHere)) return true;
-    GuildService::CheckMyGuild({}, true);
-    return false;
-}
-
-void GuildChat::Hear(const Message& message) {
-    latest = std::max(latest, message->index);
+void GuildChat::OnNewMessage(const Message& message) {
+    latestIndex = std::max(latestIndex, message->index);
     const int missing = message->index - completeTo - 1;
     if (missing > 0) isUpToDate = false;
-    if (missing < Config().pageSize) return Add({message});
-    // Whoever reads on comes to it anyway.
-    if (!newer.isReading) Clear();
+    if (missing < Config().pageSize) {
+        Add({message});
+    } else if (!newer.isLoading) {
+        Clear(); // Too many are missing: start again with the latest page.
+    }
 }
 
 bool GuildChat::Send(const std::string& content) {
     if (IsSending()) return false;
     constexpr std::int64_t tolerance = 30;
-    sent = std::make_shared<Sent>(Sent{content, latest, Main::ServerUnixTimeS() - tolerance});
-    Deliver(sent);
+    sentMessage = std::make_shared<SentMessage>(SentMessage{
+        .content = content, .minIndex = latestIndex, .minTime = Main::ServerUnixTimeS() - tolerance});
+    Deliver(sentMessage);
     return true;
 }
 
-/// Whatever is heard first counts: the answer, or the message itself.
-Task<> GuildChat::Deliver(std::shared_ptr<Sent> message) {
-    const Task<ActionPtr> asking = Ask(StoreActions::GuildChat_Send(message->content));
-    const ActionPtr answer = co_await asking;
-    if (sent != message) co_return;
+/// The message is sent once the server responds, or once the message itself arrives, whichever comes first.
+Task<> GuildChat::Deliver(std::shared_ptr<SentMessage> message) {
+    const Task<ActionPtr> sending = SendToServer(StoreActions::GuildChat_Send(message->content));
+    const ActionPtr answer = co_await sending;
+    if (sentMessage != message) co_return;
     if (!answer->error) {
-        const auto stored = JsonRecord::Read<Message>(answer->answer).value_or(nullptr);
-        if (!stored || stored->index < 1) {
-            Hurry();
-        } else if (CheckGuild({stored})) {
-            Hear(stored);
-        }
-        if (sent == message) FinishSending();
+        OnDelivered(*answer);
+        if (sentMessage == message) FinishSending();
         co_return;
     }
     const bool isRefused = answer->error->status >= 400 && answer->error->status < 500;
     if (!isRefused && isOpen) {
-        // It may be stored all the same.
+        // The server may have stored it all the same, so look for it among the new messages.
         newer.hasFailed = false;
-        Hurry();
+        RequestUpdate();
         co_await Until([this] { return isUpToDate || newer.hasFailed || !isOpen; });
-        if (sent != message) co_return;
+        if (sentMessage != message) co_return;
     }
-    message->isOnItsWay = false;
+    message->isPending = false;
     onRefused(*answer->error);
 }
 
+void GuildChat::OnDelivered(const StoreAction& answer) {
+    const auto stored = JsonRecord::Read<Message>(answer.answer).value_or(nullptr);
+    if (!stored || stored->index < 1) {
+        RequestUpdate();
+    } else if (IsFromMyGuild(stored)) {
+        OnNewMessage(stored);
+    } else {
+        GuildService::ReloadMyGuild();
+    }
+}
+
 void GuildChat::FinishSending() {
-    const std::string content = sent->content;
-    sent = nullptr;
+    const std::string content = sentMessage->content;
+    sentMessage = nullptr;
     onSent(content);
 }
 
-std::string GuildChat::GetReadKey() const {
+std::string GuildChat::GetLastReadKey() const {
     return player + "_" + guild + "_chat_read_index";
 }
 
 void GuildChat::SetLastReadIndex(int index) {
     if (index <= lastReadIndex) return;
     lastReadIndex = index;
-    if (Config().featureLastSeen) Preferences::SetInt(GetReadKey(), index);
+    if (Config().featureLastSeen) Preferences::SetInt(GetLastReadKey(), index);
 }

@@ -9,6 +9,7 @@
 #include <memory>
 #include <string>
 
+class StoreAction;
 struct ServerEvent;
 
 /// What the player's guild has said: the latest messages, and as many older ones as somebody wanted to see.
@@ -50,7 +51,7 @@ public:
 
     /// Says something, one message at a time: false while another one is on its way.
     bool Send(const std::string& content);
-    bool IsSending() const { return sent && sent->isOnItsWay; }
+    bool IsSending() const { return sentMessage && sentMessage->isPending; }
     /// It is in the chat. When the answer got lost, that may turn out later than onRefused.
     Event<const std::string&> onSent;
     Event<const ApiError&> onRefused;
@@ -66,58 +67,60 @@ protected:
 
 private:
     /// One end of what is loaded.
-    struct End {
-        bool isReading = false;
+    struct LoadState {
+        bool isLoading = false;
         bool hasFailed = false;
         double nextTry = 0;
     };
     /// The player's last message, until it is heard.
-    struct Sent {
+    struct SentMessage {
         std::string content;
-        int after; ///< Its number will be higher.
+        int minIndex; ///< Its number will be higher.
         /// By the server's clock. He may have said the same before, in messages that aren't read yet.
-        std::int64_t since;
-        bool isOnItsWay = true;
+        std::int64_t minTime;
+        bool isPending = true;
     };
 
-    void FollowGuild();
+    void UpdateGuild();
     void Clear();
     /// There may be news.
-    void Hurry();
+    void RequestUpdate();
 
-    Task<> Read(End& end, int direction, int from);
-    Task<> Deliver(std::shared_ptr<Sent> message);
-    Routine SaveNowAndThen();
+    Task<> LoadPage(LoadState& state, int direction, int from);
+    bool AddFromFiles(int direction, int from);
+    void OnNewerPageAdded(const ChatMessages& page, int from, int pageSize);
+    Task<> Deliver(std::shared_ptr<SentMessage> message);
+    void OnDelivered(const StoreAction& answer);
+    Routine SaveRegularly();
 
-    void OnEvent(const ServerEvent& event);
-    bool IsFromHere(const Message& message) const;
-    /// False for an answer of another guild: the player has gone there with another device.
-    bool CheckGuild(const ChatMessages& answer) const;
-    void Hear(const Message& message);
+    void OnServerEvent(const ServerEvent& event);
+    bool IsFromMyGuild(const Message& message) const;
+    void OnNewMessage(const Message& message);
     void Add(const ChatMessages& page);
     bool Insert(const Message& message);
-    void CountComplete();
+    bool IsSentMessage(const GuildChatMessage& message) const;
+    void UpdateCompleteTo();
     void FinishSending();
-    std::string GetReadKey() const;
+    std::string GetLastReadKey() const;
 
     std::string player;
     std::string guild;
     int lastReadIndex = 0;
     /// Another one after each Clear, so that answers to older questions are dropped.
-    int visit = 0;
+    int generation = 0;
     bool isOpen = false;
 
     std::deque<Message> messages;
-    End older;
-    End newer;
+    LoadState older;
+    LoadState newer;
     /// Nothing is missing up to this number; 0 when the latest page is wanted.
     int completeTo = 0;
-    int oldest = 0; ///< Of those that the server has, once that is known.
-    int latest = 0; ///< The highest that was ever told of.
+    int oldestIndex = 0; ///< Of those that the server has, once that is known.
+    int latestIndex = 0; ///< The highest that was ever told of.
     bool isUpToDate = false;
     /// Something may have been said after the question that is on its way.
-    bool isAskedTooEarly = false;
+    bool mustReadAgain = false;
 
     ChatFiles files;
-    std::shared_ptr<Sent> sent;
+    std::shared_ptr<SentMessage> sentMessage;
 };

@@ -12,8 +12,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
-#include <optional>
 #include <ranges>
 
 REFLECT(GuildChatMessage) {
@@ -25,16 +23,6 @@ REFLECT(GuildChatPage) {
 }
 
 namespace {
-
-/// Of "@Vexo#12" behind "@Vexo#"; none when something else stands there.
-std::optional<int> ReadNumber(std::string_view tag, std::string_view prefix) {
-    if (!tag.starts_with(prefix)) return std::nullopt;
-    tag.remove_prefix(prefix.size());
-    int number = 0;
-    const auto [end, error] = std::from_chars(tag.data(), tag.data() + tag.size(), number);
-    const bool isNumber = error == std::errc() && end == tag.data() + tag.size();
-    return isNumber ? std::optional(number) : std::nullopt;
-}
 
 template <class T>
 void AddOnce(std::vector<T>& list, T value) {
@@ -54,12 +42,12 @@ bool ReadTag(GuildChatMessage& message, std::string_view tag, bool isReplyLine) 
         message.sticker = tag.substr(sticker.size());
         return true;
     }
-    if (const auto reply = ReadNumber(tag, "@Reply#")) {
+    if (const auto reply = ChatTextHelper::ReadNumber(tag, "@Reply#")) {
         message.replyId = *reply;
         return true;
     }
     std::string member(tag.substr(tag.find('#') + 1));
-    if (const auto vexo = ReadNumber(tag, "@Vexo#")) {
+    if (const auto vexo = ChatTextHelper::ReadNumber(tag, "@Vexo#")) {
         AddOnce(message.allVexos, *vexo);
     } else if (isReplyLine) {
         message.replyUserId = std::move(member);
@@ -73,8 +61,8 @@ bool ReadTag(GuildChatMessage& message, std::string_view tag, bool isReplyLine) 
 
 void GuildChatMessage::Preprocess(const std::string& myId, const ChatConfig& config) {
     static const Regex tags(patternTag), links(patternLink);
-    mentionedMe = !myId.empty() && Letters::Lower(contentOrigin).find("#" + ChatTextHelper::ShortId(myId)) !=
-                                       std::string::npos;
+    const std::string myTag = "#" + ChatTextHelper::ShortId(myId);
+    mentionedMe = !myId.empty() && Letters::Lower(contentOrigin).find(myTag) != std::string::npos;
     allVexos.clear();
     userIds.clear();
     content.clear();
@@ -85,8 +73,10 @@ void GuildChatMessage::Preprocess(const std::string& myId, const ChatConfig& con
         const std::string& shown = config.removeAllHtmlTags ? plain : line;
         const bool isReplyLine = shown.find("@Reply#") != std::string::npos;
         bool isHidden = false;
-        for (const Regex::Match& tag : tags.FindAll(shown))
-            isHidden |= ReadTag(*this, tag.Text(), isReplyLine);
+        for (const Regex::Match& tag : tags.FindAll(shown)) {
+            const bool hidesLine = ReadTag(*this, tag.Text(), isReplyLine);
+            if (hidesLine) isHidden = true;
+        }
         if (isHidden) continue;
         content += plain + '\n';
         contentRichText += Paint(links, Paint(tags, shown, config.colorTag), config.colorLink) + '\n';

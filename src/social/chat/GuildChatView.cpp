@@ -53,15 +53,15 @@ void GuildChatView::OnCreated() {
         if (list->GetCount() > 0) ToastHelper::Show(ErrorText(error)); // Else the notice says it.
     });
     Follow<LoginData, PlayerStatData, AllUserGuildData, AllGuildMembersData>(this,
-                                                                             &GuildChatView::ShowWhoMayWrite);
+                                                                             &GuildChatView::UpdateComposer);
 }
 
 void GuildChatView::OnEnabled() {
     const auto chat = GuildChat::Instance();
-    returnsTo.reset();
-    if (chat->GetLastReadIndex() > 0) returnsTo = chat->GetLastReadIndex();
+    openedAtIndex.reset();
+    if (chat->GetLastReadIndex() > 0) openedAtIndex = chat->GetLastReadIndex();
     list->Show(this, std::ssize(chat->GetMessages()));
-    ReturnToLastRead();
+    JumpToLastRead();
     GuildService::CheckMyGuild();
     chat->Open();
 }
@@ -72,15 +72,13 @@ void GuildChatView::OnDisabled() {
 }
 
 void GuildChatView::Reload() {
-    GuildService::CheckMyGuild({}, true);
+    GuildService::ReloadMyGuild();
     GuildChat::Instance()->Open();
     if (stickers->IsActiveAndEnabled()) stickers->Reload();
 }
 
-void GuildChatView::ShowWhoMayWrite() {
-    const UserGuild mine = GuildService::MyGuild();
-    const GuildMember* me = GetMembers()->Get(GameServerAPI::Store()->GetLoginData()->userId);
-    const auto& silent = Config().muteRoles;
+/// Returns why the player can't write; empty if they can.
+static std::string GetClosedReason() {
     static constexpr LocText::Text noGuild{"locid.chat.closed.guild",
                                            "You're in no guild yet. Join one to chat with its members."},
         noGuilds{"locid.chat.closed.noguilds",
@@ -88,26 +86,31 @@ void GuildChatView::ShowWhoMayWrite() {
         role{"locid.chat.closed.role",
              "Your role here is {N}: you can read along. A leader can give you another role."},
         muted{"locid.chat.closed.muted", "A leader has muted you. You can still read along."};
-    std::string reason;
-    if (!mine.HasGuild()) {
-        reason = AccountMode::IsWeb2Mode() ? noGuilds() + "\n" + LocText::GoToSettings() : noGuild();
-    } else if (std::ranges::find(silent, mine.role) != silent.end()) {
-        reason = role({GuildRole::GetName(mine.role)});
-    } else if (me && me->IsMuted()) {
-        reason = muted();
-    }
+    const UserGuild mine = GuildService::MyGuild();
+    if (!mine.HasGuild())
+        return AccountMode::IsWeb2Mode() ? noGuilds() + "\n" + LocText::GoToSettings() : noGuild();
+    const auto& silentRoles = Config().muteRoles;
+    if (std::ranges::find(silentRoles, mine.role) != silentRoles.end())
+        return role({GuildRole::GetName(mine.role)});
+    const auto members = GetMembers();
+    const GuildMember* me = members->Get(GameServerAPI::Store()->GetLoginData()->userId);
+    return me && me->IsMuted() ? muted() : "";
+}
+
+void GuildChatView::UpdateComposer() {
+    const std::string reason = GetClosedReason();
     closedText->SetText(reason);
     closed->SetActive(!reason.empty());
-    list->Refresh(); // which also tells what each member is
+    list->Refresh(); // The rows show the members' roles.
     SetActive(composer, reason.empty());
 }
 
 void GuildChatView::OnFrame() {
     const auto chat = GuildChat::Instance();
     const int count = list->GetCount(), end = list->GetEnd();
-    if (chat->IsUpToDate()) returnsTo.reset();
+    if (chat->IsUpToDate()) openedAtIndex.reset();
     if (window->IsDragged()) Tween::StopAll(list);
-    ShowNotice();
+    UpdateNotice();
     if (count == 0) return;
     const bool isFar = end - 1 > Config().buttonGoDownNumber;
     const bool hasNews = list->GetFirst() > 0 && chat->GetMessages().back()->index > chat->GetLastReadIndex();
@@ -117,20 +120,24 @@ void GuildChatView::OnFrame() {
 }
 
 /// What stands where there are no messages.
-void GuildChatView::ShowNotice() {
+void GuildChatView::UpdateNotice() {
     static constexpr LocText::Text empty{"locid.chat.empty", "Nobody has said anything yet. Say hello!"},
         failed{"locid.chat.failed", "The messages can't be read right now."};
     const auto chat = GuildChat::Instance();
     const bool isEmpty = list->GetCount() == 0 && GuildService::MyGuild().HasGuild();
-    const LocText::Text* now = !isEmpty             ? nullptr
-                               : chat->HasFailed()  ? &failed
-                               : chat->IsUpToDate() ? &empty
-                                                    : nullptr;
-    SetActive(loadingCircle, isEmpty && !now);
-    if (now == shownNotice) return;
-    shownNotice = now;
-    SetActive(notice, now != nullptr);
-    if (now) notice->Show((*now)(), now == &failed ? Callback<>(this, &GuildChatView::Reload) : Callback<>());
+    const LocText::Text* text = nullptr;
+    if (isEmpty && chat->HasFailed()) {
+        text = &failed;
+    } else if (isEmpty && chat->IsUpToDate()) {
+        text = &empty;
+    }
+    SetActive(loadingCircle, isEmpty && !text);
+    if (text == shownNotice) return;
+    shownNotice = text;
+    SetActive(notice, text != nullptr);
+    if (!text) return;
+    const Callback<> retry(this, &GuildChatView::Reload);
+    notice->Show((*text)(), text == &failed ? retry : Callback<>());
 }
 
 void GuildChatView::OnCleared() {
@@ -144,28 +151,29 @@ void GuildChatView::OnAdded(int newer, int) {
     const int count = std::ssize(GuildChat::Instance()->GetMessages());
     const bool isFirst = list->GetCount() == 0;
     const bool isAtEnd = list->GetFirst() == 0;
-    const bool isUntouched = isFirst || std::abs(list->GetPosition() - returnedAt) < 1;
+    const bool isUntouched = isFirst || std::abs(list->GetPosition() - openedAtPosition) < 1;
     if (!isFirst && newer > 0) list->AddFirst(newer);
     list->SetCount(count);
     if (window->IsDragged()) return;
-    if (returnsTo && isUntouched) {
-        ReturnToLastRead();
+    if (openedAtIndex && isUntouched) {
+        JumpToLastRead();
     } else if (newer > 0 && isAtEnd && !isFirst) {
         ScrollToBottom();
     }
 }
 
-void GuildChatView::ReturnToLastRead() {
+void GuildChatView::JumpToLastRead() {
     const auto& messages = GuildChat::Instance()->GetMessages();
-    const auto read = std::ranges::upper_bound(messages, returnsTo.value_or(0), {}, &GuildChatMessage::index);
+    const auto read =
+        std::ranges::upper_bound(messages, openedAtIndex.value_or(0), {}, &GuildChatMessage::index);
     constexpr float middle = 0.5f;
     if (read != messages.begin()) list->JumpTo(static_cast<int>(messages.end() - read), middle);
-    returnedAt = list->GetPosition();
+    openedAtPosition = list->GetPosition();
 }
 
 void GuildChatView::ScrollToBottom() {
     if (window->IsDragged()) return;
-    returnsTo.reset();
+    openedAtIndex.reset();
     window->SetVelocity({});
     // From far away only the last of the way is seen.
     const float start = std::min(list->GetPosition(), 2 * window->GetRectTransform()->GetSize().y);
@@ -190,9 +198,9 @@ SceneObject* GuildChatView::GetCell(RecyclingList& of, int index) {
     const auto chat = GuildChat::Instance();
     const auto& messages = chat->GetMessages();
     const Message& message = messages[messages.size() - 1 - static_cast<std::size_t>(index)];
-    const Ref<ChatMessageView>& pattern = message->IsMine() ? ownRow : otherRow;
-    if (!pattern) return nullptr; // a configuration may have taken it
-    auto* row = of.Take<ChatMessageView>(pattern);
+    const Ref<ChatMessageView>& rowTemplate = message->IsMine() ? ownRow : otherRow;
+    if (!rowTemplate) return nullptr; // The remote configuration may have removed it.
+    auto* row = of.Take<ChatMessageView>(rowTemplate);
     if (!row) return nullptr;
     row->Setup(message, FindRole(message->sender), chat->Find(message->replyId));
     row->onClick.Set(this, &GuildChatView::OnClickMessage);
@@ -207,16 +215,20 @@ void GuildChatView::OnClickMessage(ChatMessageView* row) {
         copy{"locid.chat.menu.copy", "Copy"}, reply{"locid.chat.menu.reply", "Reply"},
         pin{"locid.chat.menu.pin", "Pin"}, mute{"locid.chat.menu.mute", "Mute"},
         unmute{"locid.chat.menu.unmute", "Unmute"};
-    std::vector<RowMenu::Entry> entries{{profile(), {this, [sender] { ChatLinks::OpenProfile(sender); }}},
-                                        {copy(), {this, [this, message] { Copy(message); }}}};
+    std::vector<RowMenu::Entry> entries;
+    const auto offer = [this, &entries](const LocText::Text& text, auto onClick) {
+        entries.push_back({text(), {this, onClick}});
+    };
+    offer(profile, [sender] { ChatLinks::OpenProfile(sender); });
+    offer(copy, [this, message] { Copy(message); });
     if (Config().featureReply && composer->IsActiveAndEnabled())
-        entries.push_back({reply(), {this, [this, message] { composer->ShowReply(message); }}});
-    if (Config().featurePin) entries.push_back({pin(), {}});
-    const GuildMember* member = GetMembers()->Get(sender);
+        offer(reply, [this, message] { composer->ShowReply(message); });
+    if (Config().featurePin) entries.push_back({.text = pin(), .onClick = {}}); // It does nothing.
+    const auto members = GetMembers();
+    const GuildMember* member = members->Get(sender);
     if (Config().featureMute && member && GuildService::MyGuild().CanMute() && !message->IsMine()) {
         const bool isMuted = member->IsMuted();
-        entries.push_back(
-            {isMuted ? unmute() : mute(), {this, [this, sender, isMuted] { SetMuted(sender, !isMuted); }}});
+        offer(isMuted ? unmute : mute, [this, sender, isMuted] { SetMuted(sender, !isMuted); });
     }
     menu->Open(row->GetBubble(), std::to_string(message->index), std::move(entries));
 }
@@ -229,7 +241,7 @@ void GuildChatView::Copy(const Message& message) {
 void GuildChatView::SetMuted(const std::string& member, bool isMuted) {
     static constexpr LocText::Text muted{"locid.chat.muted", "Mute Success!"},
         unmuted{"locid.chat.unmuted", "Unmute Success!"};
-    change.Send({isMuted ? StoreActions::Guild_Mute(member) : StoreActions::Guild_Unmute(member)},
-                {this, [isMuted] { ToastHelper::Show(isMuted ? muted() : unmuted()); }},
-                {.reread = &StoreActions::Guild_GetMembers_MyGuild});
+    const ActionPtr action = isMuted ? StoreActions::Guild_Mute(member) : StoreActions::Guild_Unmute(member);
+    const auto reportSuccess = [isMuted] { ToastHelper::Show(isMuted ? muted() : unmuted()); };
+    change.Send({action}, {this, reportSuccess}, {.reread = &StoreActions::Guild_GetMembers_MyGuild});
 }

@@ -38,11 +38,11 @@ private:
     friend Reflection;
     using Message = std::shared_ptr<GuildChatMessage>;
 
-    void ShowWhoMayWrite();
-    void ShowNotice();
+    void UpdateComposer();
+    void UpdateNotice();
     void OnAdded(int newer, int older);
     void OnCleared();
-    void ReturnToLastRead();
+    void JumpToLastRead();
     void ScrollToBottom();
 
     void OnClickMessage(ChatMessageView* row);
@@ -65,8 +65,8 @@ private:
 
     /// While the chat opens: the last message that was read, to which the list returns, and where that was.
     /// It ends as soon as the player scrolls.
-    std::optional<int> returnsTo;
-    float returnedAt = 0;
+    std::optional<int> openedAtIndex;
+    float openedAtPosition = 0;
     const LocText::Text* shownNotice = nullptr;
     ServerChange change;
 };

@@ -64,9 +64,12 @@ void SSEServer::EnsureSeeded() {
 void SSEServer::Answer(StoreAction& action) {
     EnsureSeeded();
     action.ForgetOutcome();
-    action.TakeResponse(action.Is(StoreActionType::GuildChat_Send)
-                            ? JsonRecord::ToText(*Say(action))
-                            : JsonRecord::ToText(GuildChatPage{GetPage(action)}));
+    if (action.Is(StoreActionType::GuildChat_Send)) {
+        const auto message = AddMessage(action);
+        action.TakeResponse(JsonRecord::ToText(*message));
+    } else {
+        action.TakeResponse(JsonRecord::ToText(GuildChatPage{GetPage(action)}));
+    }
     action.isDone = true;
 }
 
@@ -81,14 +84,15 @@ ChatMessages SSEServer::GetPage(const StoreAction& action) const {
     return {messages.begin() + from, messages.begin() + to};
 }
 
-std::shared_ptr<GuildChatMessage> SSEServer::Say(const StoreAction& action) {
+std::shared_ptr<GuildChatMessage> SSEServer::AddMessage(const StoreAction& action) {
     const auto message = std::make_shared<GuildChatMessage>(
         MakeMessage(std::ssize(messages) + 1, action.Get<std::string>("content")));
     message->name = "Echo";
     message->sender = GameServerAPI::Store()->GetLoginData()->userId;
     messages.push_back(message);
     const ServerEvent event{"chat", JsonRecord::ToText(*message), message->id};
-    Later::Call(Random::Float(0, 0.5f),
-                Callback<>(this, [event] { ServerEvents::Instance()->stream.Inject(event); }));
+    const auto sendEvent = [event] { ServerEvents::Instance()->stream.Inject(event); };
+    const float delay = Random::Float(0, 0.5f);
+    Later::Call(delay, Callback<>(this, sendEvent));
     return message;
 }

@@ -16,7 +16,7 @@ public:
 private:
     void EnsureSeeded();
     ChatMessages GetPage(const StoreAction& action) const;
-    std::shared_ptr<GuildChatMessage> Say(const StoreAction& action);
+    std::shared_ptr<GuildChatMessage> AddMessage(const StoreAction& action);
 
     ChatMessages messages;
 };

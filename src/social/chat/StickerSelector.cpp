@@ -16,7 +16,7 @@ REFLECT(StickerSelector, Component) {
     FIELDS(prefab, emptyNotice, onClickString);
 }
 
-static void TellError(const ActionPtr& action) {
+static void ShowError(const ActionPtr& action) {
     if (action->error) ToastHelper::Show(ErrorText(*action->error));
 }
 
@@ -27,23 +27,23 @@ void StickerSelector::OnCreated() {
 void StickerSelector::OnEnabled() {
     const auto stickers = GameServerAPI::Store()->GetShopStickers();
     if (stickers->shopEntries.IsEmpty()) GameServerAPI::Dispatch(StoreActions::GetShopStickers());
-    if (stickers->IsOutdated()) GameServerAPI::Dispatch(StoreActions::GetOwnedStickers(), &TellError);
+    if (stickers->IsOutdated()) GameServerAPI::Dispatch(StoreActions::GetOwnedStickers(), &ShowError);
 }
 
 void StickerSelector::Reload() {
-    GameServerAPI::Dispatch(StoreActions::GetShopStickers(), &TellError);
-    GameServerAPI::Dispatch(StoreActions::GetOwnedStickers(), &TellError);
+    GameServerAPI::Dispatch(StoreActions::GetShopStickers(), &ShowError);
+    GameServerAPI::Dispatch(StoreActions::GetOwnedStickers(), &ShowError);
 }
 
 void StickerSelector::Refresh() {
     const auto stickers = GameServerAPI::Store()->GetShopStickers();
     const bool showsAll = RemoteConfigRoot::Current().chat.showAllStickers;
     const auto& shown = showsAll ? stickers->shopEntries : stickers->ownedEntries;
-    CommonUtil::ShowCachedViews(prefab, std::views::values(shown), views,
-                                [this](StickerView& view, const ShopStickerData& sticker) {
-                                    view.Setup(sticker);
-                                    view.onClick.Set(this, &StickerSelector::OnItemClicked);
-                                });
+    const auto show = [this](StickerView& view, const ShopStickerData& sticker) {
+        view.Setup(sticker);
+        view.onClick.Set(this, &StickerSelector::OnItemClicked);
+    };
+    CommonUtil::ShowCachedViews(prefab, std::views::values(shown), views, show);
     emptyNotice->SetActive(shown.IsEmpty());
 }
 

@@ -29,15 +29,15 @@ void FriendChanges::Remove(const std::string& player) {
     if (!entry || !entry->IsFriend()) return Reject(player);
     static constexpr LocText::Text question{"locid.friend.confirm.remove", "Remove {N} from your friends?"},
         verb{"locid.remove", "Remove"};
-    Ask(player, question, verb, {this, [this, player] { Reject(player); }});
+    AskFirst(player, question, verb, {this, [this, player] { Reject(player); }});
 }
 
 void FriendChanges::Block(const std::string& player) {
     static constexpr LocText::Text question{
         "locid.block.msg", "Block {N}? Their request is declined, and they won't be suggested to you."},
         verb{"locid.block.btn", "Block"}, done{"locid.profile.blocked", "Blocked"};
-    Ask(player, question, verb,
-        {this, [this, player] { Send(player, StoreActions::BlockFriend(player), done); }});
+    const auto block = [this, player] { Send(player, StoreActions::BlockFriend(player), done); };
+    AskFirst(player, question, verb, {this, block});
 }
 
 void FriendChanges::Unblock(const std::string& player) {
@@ -50,32 +50,33 @@ bool FriendChanges::IsBusy(const std::string& player) const {
     return found != changes.end() && found->second.IsBusy();
 }
 
-void FriendChanges::Ask(const std::string& player, const LocText::Text& question, const LocText::Text& verb,
-                        Callback<> change) {
-    const auto answer = [change](bool isSure) {
+void FriendChanges::AskFirst(const std::string& player, const LocText::Text& question,
+                             const LocText::Text& verb, Callback<> change) {
+    const std::string name = GameProfileStateCache::GetProfileNameSync(player);
+    const auto onAnswer = [change](bool isSure) {
         if (isSure) change();
     };
-    UIManager::Instance()->ShowConfirmPopup(verb(),
-                                            question({GameProfileStateCache::GetProfileNameSync(player)}),
-                                            {this, answer}, {.confirmText = verb()});
+    UIManager::Instance()->ShowConfirmPopup(verb(), question({name}), {this, onAnswer},
+                                            {.confirmText = verb()});
 }
 
 /// Both lists: who is blocked is no friend any more.
-static ActionPtr ReadAnew() {
+static ActionPtr RereadLists() {
     return StoreActions::ListActions({StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends),
                                       StoreActions::GetFriends(0, StoreActions::MaxFriends)});
 }
 
 /// Buttons make room for others, and rows for those below: a second tap was meant for what was there before.
-void FriendChanges::ShowBusy() {
+void FriendChanges::NotifyBusyChanged() {
     constexpr double firstMoments = 0.2;
     EventSystem::Pause(firstMoments);
     onBusyChanged();
 }
 
 void FriendChanges::Send(const std::string& player, const ActionPtr& change, const LocText::Text& done) {
-    changes[player].Send({change}, {this, [done] { ToastHelper::Show(done()); }},
-                         {.reread = &ReadAnew,
+    const auto reportSuccess = [done] { ToastHelper::Show(done()); };
+    changes[player].Send({change}, {this, reportSuccess},
+                         {.reread = &RereadLists,
                           .rereadsRefused = true, // the other one may have taken back his request
-                          .onBusyChanged = {this, &FriendChanges::ShowBusy}});
+                          .onBusyChanged = {this, &FriendChanges::NotifyBusyChanged}});
 }

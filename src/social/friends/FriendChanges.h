@@ -34,9 +34,9 @@ public:
 private:
     void Send(const std::string& player, const ActionPtr& change,
               const LocText::Text& done = LocText::Success);
-    void ShowBusy();
-    void Ask(const std::string& player, const LocText::Text& question, const LocText::Text& verb,
-             Callback<> change);
+    void NotifyBusyChanged();
+    void AskFirst(const std::string& player, const LocText::Text& question, const LocText::Text& verb,
+                  Callback<> change);
 
     std::map<std::string, ServerChange> changes;
 };

@@ -58,12 +58,12 @@ void FriendHUB::FillData() {
 }
 
 void FriendHUB::OnRefresh() {
-    CheckOnline();
+    RequestOnlineStates();
     for (auto* list : GetComponentsInChildren<FriendListView>()) list->Refresh();
     for (auto* list : GetComponentsInChildren<SuggestFriendListView>()) list->Refresh();
 }
 
-void FriendHUB::CheckOnline() {
+void FriendHUB::RequestOnlineStates() {
     IPlayerStateClient& client = *Locator<IPlayerStateClient>::Instance();
     if (client.GetStateType() != MatchMakingStateType::Idle) return;
     lastUpdateOnline = Clock::RealTime();
@@ -72,7 +72,7 @@ void FriendHUB::CheckOnline() {
 
 Routine FriendHUB::RefreshOnlineRoutine() {
     for (;;) {
-        if (Clock::RealTime() - lastUpdateOnline > onlinePause) CheckOnline();
+        if (Clock::RealTime() - lastUpdateOnline > onlinePollInterval) RequestOnlineStates();
         co_await Seconds(1);
     }
 }
@@ -96,11 +96,11 @@ void FriendHUB::OnClickClear() {
     inputSearch->SetText("");
 }
 
-void FriendHUB::Tell(const std::string& problem) {
+void FriendHUB::ShowError(const std::string& problem) {
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), problem);
 }
 
-bool FriendHUB::OpenProfileOf(const std::string& address) {
+bool FriendHUB::OpenKnownProfile(const std::string& address) {
     const auto profiles = GameServerAPI::Store()->GetGameProfiles();
     const auto byWallet = profiles->FindByActiveAddress(address);
     // Lists of friends name players by their ids.
@@ -113,15 +113,18 @@ void FriendHUB::OnSearch() {
     const std::string address = Letters::Lower(std::string(Letters::Trim(inputSearch->GetText())));
     if (address.empty()) return;
     if (!FormatUtil::IsAddress(address))
-        return Tell(LocText::Get("locid.friends.address.wrong", "Invalid address!"));
-    if (OpenProfileOf(address)) return;
+        return ShowError(LocText::Get("locid.friends.address.wrong", "Invalid address!"));
+    const bool isKnown = OpenKnownProfile(address);
+    if (isKnown) return;
     const std::string tag = GetViewProperty().Name;
-    UIManager::Instance()->ShowLoading(tag);
-    const auto show = [tag, address](const ActionPtr& action) {
+    const auto onAnswer = [tag, address](const ActionPtr& action) {
         UIManager::Instance()->HideLoading(tag);
-        if (action->isOfEarlierPlayer || OpenProfileOf(address)) return;
-        Tell(action->error ? ErrorText(*action->error)
-                           : LocText::Get("locid.friends.notfound", "Not found!"));
+        if (action->isOfEarlierPlayer) return;
+        const bool isOpened = OpenKnownProfile(address);
+        if (isOpened) return;
+        ShowError(action->error ? ErrorText(*action->error)
+                                : LocText::Get("locid.friends.notfound", "Not found!"));
     };
-    GameServerAPI::Dispatch(StoreActions::GetGameProfileByAddress(address), {this, show});
+    UIManager::Instance()->ShowLoading(tag);
+    GameServerAPI::Dispatch(StoreActions::GetGameProfileByAddress(address), {this, onAnswer});
 }

@@ -32,16 +32,16 @@ private:
     void FillData();
     Routine RefreshOnlineRoutine();
     /// Only who is free hears what friends are doing.
-    static void CheckOnline();
-    static bool OpenProfileOf(const std::string& address);
-    static void Tell(const std::string& problem);
+    static void RequestOnlineStates();
+    static bool OpenKnownProfile(const std::string& address);
+    static void ShowError(const std::string& problem);
 
     Ref<AlertNumberController> badgeRequest;
     Ref<Label> textAddress;
     Ref<InputField> inputSearch;
     Ref<SceneObject> buttonClear;
 
-    static constexpr double onlinePause = 9;
+    static constexpr double onlinePollInterval = 9;
     /// When friends were last asked about, in real time. Opening the screen again doesn't ask sooner.
-    static inline double lastUpdateOnline = -onlinePause;
+    static inline double lastUpdateOnline = -onlinePollInterval;
 };

@@ -24,7 +24,8 @@ void FriendListView::OnFirstFrame() {
 }
 
 void FriendListView::OnEnabled() {
-    isKnown = hasFailed = false;
+    hasLoaded = false;
+    hasFailed = false;
     FillSoon();
     FetchTiers();
     StartRoutine(RefreshRoutine());
@@ -35,45 +36,47 @@ void FriendListView::FillSoon() const {
 }
 
 Routine FriendListView::RefreshRoutine() {
-    Read();
+    RequestFriends();
     for (;;) {
         co_await Seconds(2);
-        if (GameServerAPI::Store()->GetFriends()->IsOutdated()) Read();
+        if (GameServerAPI::Store()->GetFriends()->IsOutdated()) RequestFriends();
     }
 }
 
-void FriendListView::Read() {
-    if (std::exchange(isReading, true)) return;
+void FriendListView::RequestFriends() {
+    if (isLoading) return;
+    isLoading = true;
     GameServerAPI::Dispatch(StoreActions::GetFriends(0, StoreActions::MaxFriends),
-                            {this, &FriendListView::OnRead});
+                            {this, &FriendListView::OnFriendsLoaded});
 }
 
-void FriendListView::OnRead(const ActionPtr& action) {
-    isReading = false;
+void FriendListView::OnFriendsLoaded(const ActionPtr& action) {
+    isLoading = false;
     hasFailed = action->error.has_value();
-    isKnown |= !hasFailed;
-    if (isKnown) FetchTiers();
-    if (std::exchange(isAsked, false) && hasFailed) list->SetMode(LoadingScrollerMode::Failed);
+    if (!hasFailed) hasLoaded = true;
+    if (hasLoaded) FetchTiers();
+    if (isManualRefresh && hasFailed) list->SetMode(LoadingScrollerMode::Failed);
+    isManualRefresh = false;
     FillSoon();
 }
 
 void FriendListView::Refresh() {
     hasFailed = false;
-    isAsked = true;
+    isManualRefresh = true;
     FillSoon();
-    Read();
+    RequestFriends();
 }
 
 void FriendListView::Show() {
-    std::vector<FriendEntry> entries = GetListed();
+    std::vector<FriendEntry> entries = GetListedEntries();
     const bool isEmpty = entries.empty();
     list->Show<FriendView>(std::move(entries));
-    if (isEmpty && !isKnown)
+    if (isEmpty && !hasLoaded)
         list->SetMode(hasFailed ? LoadingScrollerMode::Failed : LoadingScrollerMode::Loading);
     textTotal->SetText(GetTitle()({list->GetCountText()}));
 }
 
-std::vector<FriendEntry> FriendListView::GetListed() const {
+std::vector<FriendEntry> FriendListView::GetListedEntries() const {
     std::vector<FriendEntry> entries = GameServerAPI::Store()->GetFriends()->entries;
     std::erase_if(entries, [this](const FriendEntry& entry) { return !IsListed(entry); });
     if (entries.size() > FriendChanges::MaxShown) entries.resize(FriendChanges::MaxShown);
@@ -82,7 +85,7 @@ std::vector<FriendEntry> FriendListView::GetListed() const {
 
 void FriendListView::FetchTiers() const {
     std::vector<std::string> players;
-    for (const FriendEntry& entry : GetListed()) players.push_back(entry.clientId);
+    for (const FriendEntry& entry : GetListedEntries()) players.push_back(entry.clientId);
     UserTierView::Fetch(std::move(players));
 }
 
@@ -99,8 +102,8 @@ void FriendListView::OnOnlineUsersChanged() {
     FillSoon();
     // Only friends tell what they are doing: who does so has said yes.
     const IPlayerStateClient& client = *Locator<IPlayerStateClient>::Instance();
-    const auto hasAgreed = [&](const FriendEntry& entry) {
+    const auto hasAccepted = [&](const FriendEntry& entry) {
         return entry.IsSent() && client.GetFriendState(entry.clientId);
     };
-    if (std::ranges::any_of(GameServerAPI::Store()->GetFriends()->entries, hasAgreed)) Read();
+    if (std::ranges::any_of(GameServerAPI::Store()->GetFriends()->entries, hasAccepted)) RequestFriends();
 }

@@ -26,7 +26,7 @@ protected:
     virtual const LocText::Text& GetTitle() const;
 
     /// Those that are shown.
-    std::vector<FriendEntry> GetListed() const;
+    std::vector<FriendEntry> GetListedEntries() const;
 
 private:
     friend Reflection;
@@ -34,18 +34,18 @@ private:
     void FillSoon() const;
     void FetchTiers() const;
     Routine RefreshRoutine();
-    void Read();
-    void OnRead(const ActionPtr& action);
+    void RequestFriends();
+    void OnFriendsLoaded(const ActionPtr& action);
     void OnOnlineUsersChanged();
 
     Ref<Label> textTotal;
     Ref<EntryList> list;
     Ref<StoreFollower> follower;
 
-    bool isReading = false;
+    bool isLoading = false;
     /// An empty list counts only when the server has told it since this one was opened.
-    bool isKnown = false;
+    bool hasLoaded = false;
     bool hasFailed = false;
     /// The player wants it anew, and is told when that fails.
-    bool isAsked = false;
+    bool isManualRefresh = false;
 };

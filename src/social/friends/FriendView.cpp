@@ -39,8 +39,15 @@ void FriendView::UpdateOnlineState() {
     CommonExtensions::SetActive(buttonWatch, isBattling);
 
     using namespace TextKeys::Friend;
-    const char* busy = isOnline || isBattling ? Playing : Offline;
-    CommonExtensions::SetText(textOnline, LocText::Get(!isFriend ? Pending : isFree ? Online : busy));
+    const char* state = Offline;
+    if (!isFriend) {
+        state = Pending;
+    } else if (isFree) {
+        state = Online;
+    } else if (isOnline || isBattling) {
+        state = Playing;
+    }
+    CommonExtensions::SetText(textOnline, LocText::Get(state));
 }
 
 void FriendView::OnClick() {

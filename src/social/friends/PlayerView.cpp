@@ -19,7 +19,7 @@ REFLECT(PlayerView, DynamicScrollerCellView) {
 
 void PlayerView::OnCreated() {
     changes = GetComponentInParents<FriendChanges>();
-    changes->onBusyChanged.Add(this, &PlayerView::ShowBusy);
+    changes->onBusyChanged.Add(this, &PlayerView::UpdateBusy);
     Follow<GameProfilesData>(this, [this] {
         if (GameProfileStateCache::GetProfileSync(address))
             textName->SetText(GameProfileStateCache::GetProfileNameSync(address));
@@ -30,19 +30,19 @@ void PlayerView::Show(const std::string& player) {
     address = player;
     textAddress->SetText(address);
     tierView->Setup(address);
-    ShowName();
-    ShowBusy();
+    UpdateName();
+    UpdateBusy();
 }
 
-void PlayerView::ShowName() {
-    textName->SetText("…"); // a known name comes at once
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        address, {this, [this, asked = address](const std::string& name) {
-                      if (asked == address) textName->SetText(name);
-                  }});
+void PlayerView::UpdateName() {
+    textName->SetText("…"); // replaced at once if the name is known
+    const auto onName = [this, requested = address](const std::string& name) {
+        if (requested == address) textName->SetText(name);
+    };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(address, {this, onName});
 }
 
-void PlayerView::ShowBusy() {
+void PlayerView::UpdateBusy() {
     const bool isBusy = changes->IsBusy(address);
     buttons->SetActive(!isBusy);
     waiting->SetActive(isBusy);

@@ -30,8 +30,8 @@ protected:
 private:
     friend Reflection;
 
-    void ShowName();
-    void ShowBusy();
+    void UpdateName();
+    void UpdateBusy();
 
     Ref<UserTierView> tierView;
     Ref<Label> textAddress;

@@ -20,7 +20,7 @@ const LocText::Text& RequestFriendListView::GetTitle() const {
 
 void RequestFriendListView::Show() {
     FriendListView::Show();
-    const bool hasAny = !GetListed().empty();
+    const bool hasAny = !GetListedEntries().empty();
     buttonAcceptAll->SetInteractable(hasAny);
     buttonRejectAll->SetInteractable(hasAny);
 }
@@ -38,21 +38,23 @@ void RequestFriendListView::OnClickRejectAll() {
     UIManager::Instance()->ShowConfirmPopup(verb(), question(), {this, reject}, {.confirmText = verb()});
 }
 
-Task<> RequestFriendListView::AnswerAll(std::string tag, Answer* answer) {
-    if (std::exchange(isAnswering, true)) co_return;
-    UIManager::Instance()->ShowLoading(tag);
+Task<> RequestFriendListView::AnswerAll(std::string loadingTag, CreateAnswer* createAnswer) {
+    if (isAnswering) co_return;
+    isAnswering = true;
+    UIManager::Instance()->ShowLoading(loadingTag);
     bool hasFailed = false;
     int lostInRow = 0;
-    for (const FriendEntry& entry : GetListed()) {
-        const auto sending = GameServerAPI::DispatchReducedAsync(answer(entry.clientId));
+    for (const FriendEntry& entry : GetListedEntries()) {
+        const auto sending = GameServerAPI::DispatchReducedAsync(createAnswer(entry.clientId));
         const ActionPtr done = co_await sending;
-        hasFailed |= done->error.has_value();
-        lostInRow = done->error && !done->error->IsRefusal() ? lostInRow + 1 : 0;
-        // Each of twenty could take its 15 seconds.
+        if (done->error) hasFailed = true;
+        const bool isLost = done->error && !done->error->IsRefusal();
+        lostInRow = isLost ? lostInRow + 1 : 0;
+        // Don't wait 15 seconds for each of up to twenty answers.
         const bool isServerAway = lostInRow > 1;
         if (done->isOfEarlierPlayer || isServerAway) break;
     }
-    UIManager::Instance()->HideLoading(tag);
+    UIManager::Instance()->HideLoading(loadingTag);
     isAnswering = false;
     if (!hasFailed) co_return;
     Refresh();

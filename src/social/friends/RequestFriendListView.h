@@ -20,9 +20,9 @@ protected:
 private:
     friend Reflection;
 
-    using Answer = ActionPtr(const std::string& player);
+    using CreateAnswer = ActionPtr(const std::string& player);
     /// One after another, while the screen waits. Those that fail don't keep the others from their answer.
-    Task<> AnswerAll(std::string tag, Answer* answer);
+    Task<> AnswerAll(std::string loadingTag, CreateAnswer* createAnswer);
 
     Ref<Button> buttonAcceptAll;
     Ref<Button> buttonRejectAll;

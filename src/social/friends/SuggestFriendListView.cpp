@@ -29,7 +29,10 @@ void SuggestFriendListView::OnFirstFrame() {
 }
 
 void SuggestFriendListView::Refresh() {
-    for (Source* source : {&leaders, &opponents}) source->isAsked = source->hasFailed = false;
+    for (Source* source : {&leaders, &opponents}) {
+        source->wasRequested = false;
+        source->hasFailed = false;
+    }
     if (follower) follower->FillSoon();
 }
 
@@ -54,18 +57,18 @@ static std::vector<std::string> FindPlayers(const auto& records, auto getId) {
 void SuggestFriendListView::Show() {
     const auto store = GameServerAPI::Store();
     std::vector<std::string> players = FindPlayers(store->GetLeaderboardV2()->items, &UserTier::clientID);
-    const std::vector<std::string> fought =
-        FindPlayers(store->GetBattleHistories()->battles,
-                    [&](const auto& battle) { return battle->GetOpponentId(store->GetLoginData()->userId); });
-    if (players.empty()) Ask(leaders, StoreActions::GetLeaderboardV2(0, 100));
-    if (fought.empty()) Ask(opponents, StoreActions::GetPvPBattlesHistory(0, 20));
+    const std::string me = store->GetLoginData()->userId;
+    const auto getOpponent = [&](const auto& battle) { return battle->GetOpponentId(me); };
+    const std::vector<std::string> fought = FindPlayers(store->GetBattleHistories()->battles, getOpponent);
+    if (players.empty()) RequestOnce(leaders, StoreActions::GetLeaderboardV2(0, 100));
+    if (fought.empty()) RequestOnce(opponents, StoreActions::GetPvPBattlesHistory(0, 20));
     players.insert(players.end(), fought.begin(), fought.end());
     players = CommonExtensions::ToHashSet(players);
 
     UserTierView::Fetch(players);
     const bool isEmpty = players.empty();
     list->Show<SuggestFriendView>(std::move(players));
-    if (isEmpty && (leaders.isReading || opponents.isReading)) {
+    if (isEmpty && (leaders.isLoading || opponents.isLoading)) {
         list->SetMode(LoadingScrollerMode::Loading);
     } else if (isEmpty && (leaders.hasFailed || opponents.hasFailed)) {
         list->SetMode(LoadingScrollerMode::Failed);
@@ -75,12 +78,15 @@ void SuggestFriendListView::Show() {
     textTotal->SetText(title({list->GetCountText()}));
 }
 
-void SuggestFriendListView::Ask(Source& source, const ActionPtr& question) {
-    if (std::exchange(source.isAsked, true) || source.isReading) return;
-    source.isReading = true;
-    GameServerAPI::Dispatch(question, {this, [this, &source](const ActionPtr& action) {
-                                           source.isReading = false;
-                                           source.hasFailed = action->error.has_value();
-                                           follower->FillSoon();
-                                       }});
+void SuggestFriendListView::RequestOnce(Source& source, const ActionPtr& request) {
+    const bool wasRequested = source.wasRequested;
+    source.wasRequested = true;
+    if (wasRequested || source.isLoading) return;
+    source.isLoading = true;
+    const auto onAnswer = [this, &source](const ActionPtr& action) {
+        source.isLoading = false;
+        source.hasFailed = action->error.has_value();
+        follower->FillSoon();
+    };
+    GameServerAPI::Dispatch(request, {this, onAnswer});
 }

@@ -23,13 +23,13 @@ private:
     /// Where suggestions come from. One that has none is asked once an opening, or it would be asked without
     /// end.
     struct Source {
-        bool isAsked = false;
-        bool isReading = false;
+        bool wasRequested = false;
+        bool isLoading = false;
         bool hasFailed = false;
     };
 
     void Show();
-    void Ask(Source& source, const ActionPtr& question);
+    void RequestOnce(Source& source, const ActionPtr& request);
 
     Ref<Label> textTotal;
     Ref<EntryList> list;

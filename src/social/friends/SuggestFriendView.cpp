@@ -13,15 +13,15 @@ REFLECT(SuggestFriendView, PlayerView) {
 
 void SuggestFriendView::OnCreated() {
     PlayerView::OnCreated();
-    Follow<FriendData>(this, &SuggestFriendView::ShowFriendship);
+    Follow<FriendData>(this, &SuggestFriendView::UpdateFriendship);
 }
 
 void SuggestFriendView::Show(const std::string& player) {
     PlayerView::Show(player);
-    ShowFriendship();
+    UpdateFriendship();
 }
 
-void SuggestFriendView::ShowFriendship() {
+void SuggestFriendView::UpdateFriendship() {
     const auto friends = GameServerAPI::Store()->GetFriends();
     const FriendEntry* entry = friends->Get(address);
     friendAlready->SetActive(entry && entry->IsFriend());

@@ -17,7 +17,7 @@ protected:
 private:
     friend Reflection;
 
-    void ShowFriendship();
+    void UpdateFriendship();
 
     Ref<SceneObject> requestSent;
     Ref<SceneObject> friendAlready;

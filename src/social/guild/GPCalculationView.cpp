@@ -30,10 +30,11 @@ void GPCalculationView::OnRefresh() {
 void GPCalculationView::OnTodayGPLoaded(const ActionPtr& action) {
     if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
     const auto today = JsonRecord::Read<TodayGuildPoints>(action->answer).value_or(TodayGuildPoints());
-    auto rows = today.guildPoints;
-    rows.push_back({"total", today.todayGained});
-    list->Show<UITuple>(rows, [](UITuple& row, const GuildPointSource& one) {
+    std::vector<GuildPointSource> rows = today.guildPoints;
+    rows.push_back({.source = "total", .amount = today.todayGained});
+    const auto show = [](UITuple& row, const GuildPointSource& one) {
         row.texts.at(0)->SetText(LocText::Get("guild.gp.source." + one.source));
         CommonExtensions::SetText(row.texts.at(1), one.amount);
-    });
+    };
+    list->Show<UITuple>(rows, show);
 }

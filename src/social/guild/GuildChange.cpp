@@ -5,7 +5,7 @@
 #include "store/actions/ShopActions.h"
 
 static ActionPtr Reread() {
-    GuildService::CheckMyGuild({}, true);
+    GuildService::ReloadMyGuild();
     // Who is told what has become of the change needn't hear that this has failed, too.
     if (GuildService::MyGuild().HasGuild()) GuildDelegatedVexosLoader::Instance()->FetchQuietly();
     return StoreActions::GetCurrencies();

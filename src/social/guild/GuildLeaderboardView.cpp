@@ -33,7 +33,7 @@ using CommonExtensions::SetActive;
 
 GuildLeaderboardView::GuildLeaderboardView()
     : pages(&StoreActions::Guild_Leaderboard, 40) {
-    pages.onAnswer = {this, &GuildLeaderboardView::ShowPage};
+    pages.onAnswer = {this, &GuildLeaderboardView::OnPageLoaded};
 }
 
 void GuildLeaderboardView::OnCreated() {
@@ -42,27 +42,27 @@ void GuildLeaderboardView::OnCreated() {
 
 void GuildLeaderboardView::OnBeforeShow(const Any&) {
     if (!AccountMode::IsWeb3Mode()) return Hide();
-    Read(false);
+    LoadGuilds();
 }
 
 void GuildLeaderboardView::OnRefresh() {
-    Read(true);
+    LoadGuilds(true);
 }
 
-void GuildLeaderboardView::Read(bool isForced) {
+void GuildLeaderboardView::LoadGuilds(bool isForced) {
     list->SetMode(LoadingScrollerMode::Loading);
     // The server adds the player's own guild, if that is known.
     GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId,
                                {this, [this] { pages.Read(); }}, FetchMode::Auto);
-    ShowSeason(isForced);
+    UpdateSeason(isForced);
 }
 
-void GuildLeaderboardView::ShowPage(const ActionPtr& action) {
+void GuildLeaderboardView::OnPageLoaded(const ActionPtr& action) {
     if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
     auto guilds = JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage()).items;
-    for (int place = 0; GuildData & guild : guilds) {
-        ++place;
-        if (guild.rank == -1) guild.rank = place;
+    for (int position = 0; GuildData & guild : guilds) {
+        ++position;
+        if (guild.rank == -1) guild.rank = position;
     }
     Setup(guilds);
 }
@@ -70,7 +70,8 @@ void GuildLeaderboardView::ShowPage(const ActionPtr& action) {
 void GuildLeaderboardView::Setup(const std::vector<GuildData>& guilds) {
     list->Show<GuildRow>(guilds);
     for (int rank = 0; const Ref<RankGuildView>& view : topGuildViews) {
-        const auto guild = std::ranges::find(guilds, ++rank, &GuildData::rank);
+        ++rank;
+        const auto guild = std::ranges::find(guilds, rank, &GuildData::rank);
         if (guild == guilds.end()) continue;
         SetActive(view, true);
         view->Setup(*guild);
@@ -82,18 +83,18 @@ void GuildLeaderboardView::Setup(const std::vector<GuildData>& guilds) {
     if (myGuild) myGuildView->Setup(*myGuild);
 }
 
-Task<> GuildLeaderboardView::ShowSeason(bool isForced) {
+Task<> GuildLeaderboardView::UpdateSeason(bool isForced) {
     const auto reading = GuildService::GetSeason(isForced);
     const GuildSeason season = co_await reading;
     SetActive(tmpSeasonName, season.season != 0);
     SetActive(tmpTimer->GetObject()->GetParent(), season.season != 0);
-    // The server is a season ahead of what players call it.
-    tmpSeasonName->SetText(
-        Letters::Replace(LocText::Guild::SeasonName(), "{d}", std::to_string(season.season - 1)));
+    const int number = season.season - 1; // The server's numbers are one higher than those that players see.
+    tmpSeasonName->SetText(Letters::Replace(LocText::Guild::SeasonName(), "{d}", std::to_string(number)));
     const auto left = TimeLeft::SecondsUntil(season.endTime);
-    tmpTimer->SetText(left < 1 ? LocText::Guild::SeasonEnded()
-                               : Letters::Replace(LocText::Guild::SeasonEndsTimer(), "{d}",
-                                                  FormatUtil::FormatDuration(left)));
+    std::string timer = LocText::Guild::SeasonEnded();
+    if (left >= 1)
+        timer = Letters::Replace(LocText::Guild::SeasonEndsTimer(), "{d}", FormatUtil::FormatDuration(left));
+    tmpTimer->SetText(timer);
 }
 
 void GuildLeaderboardView::OnMilestoneButtonClicked() {

@@ -28,10 +28,10 @@ protected:
 private:
     friend Reflection;
 
-    void Read(bool isForced);
-    void ShowPage(const ActionPtr& action);
+    void LoadGuilds(bool isForced = false);
+    void OnPageLoaded(const ActionPtr& action);
     void Setup(const std::vector<GuildData>& guilds);
-    Task<> ShowSeason(bool isForced);
+    Task<> UpdateSeason(bool isForced);
 
     Ref<Label> tmpSeasonName;
     Ref<Label> tmpTimer;

@@ -17,13 +17,14 @@ void GuildMilestoneView::OnBeforeShow(const AllGuildData::Guild& mine) {
     myGuild = mine;
     CommonExtensions::SetActive(myGuildView, myGuild != nullptr);
     if (myGuild) myGuildView->Setup(*myGuild);
-    Read(false);
+    LoadSeason();
 }
 
-Task<> GuildMilestoneView::Read(bool isForced) {
+Task<> GuildMilestoneView::LoadSeason(bool isForced) {
     list->SetMode(LoadingScrollerMode::Loading);
-    const auto reading = GuildService::GetSeason(isForced);
-    Setup(co_await reading);
+    const auto loading = GuildService::GetSeason(isForced);
+    const GuildSeason season = co_await loading;
+    Setup(season);
 }
 
 void GuildMilestoneView::Setup(const GuildSeason& season) {

@@ -14,7 +14,7 @@ class Label;
 class GuildMilestoneView : public ViewOf<AllGuildData::Guild> {
 public:
     /// Reads the season.
-    void OnRefresh() override { Read(true); }
+    void OnRefresh() override { LoadSeason(true); }
 
 protected:
     void OnBeforeShow(const AllGuildData::Guild& mine) override;
@@ -22,7 +22,7 @@ protected:
 private:
     friend Reflection;
 
-    Task<> Read(bool isForced);
+    Task<> LoadSeason(bool isForced = false);
     void Setup(const GuildSeason& season);
 
     Ref<Label> myGuildReward;

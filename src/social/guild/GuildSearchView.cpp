@@ -23,15 +23,17 @@ REFLECT(GuildSearchView, BaseUIView) {
     METHODS(OnClickSearch, OnClickNext, OnClickPrev, OnClickCreate, OnClickLeaderboard, OnRefresh);
 }
 
+static constexpr int pageSize = 20;
+
 GuildSearchView::GuildSearchView()
-    : pages(
-          [this](int offset, int limit) {
-              const std::string name = GetKeyword();
-              return name.empty() ? StoreActions::Guild_GetRecommends(offset, limit)
-                                  : StoreActions::Guild_Search(name, offset, limit);
-          },
-          20) {
-    pages.onAnswer = {this, &GuildSearchView::ShowPage};
+    : pages([this](int offset, int limit) { return CreateRequest(offset, limit); }, pageSize) {
+    pages.onAnswer = {this, &GuildSearchView::OnPageLoaded};
+}
+
+ActionPtr GuildSearchView::CreateRequest(int offset, int limit) const {
+    const std::string name = GetKeyword();
+    return name.empty() ? StoreActions::Guild_GetRecommends(offset, limit)
+                        : StoreActions::Guild_Search(name, offset, limit);
 }
 
 std::string GuildSearchView::GetKeyword() const {
@@ -39,74 +41,74 @@ std::string GuildSearchView::GetKeyword() const {
 }
 
 void GuildSearchView::OnCreated() {
-    Follow<AllUserGuildData>(this, &GuildSearchView::ShowRights);
+    Follow<AllUserGuildData>(this, &GuildSearchView::UpdateGuestObjects);
     Follow<AllGuildData>(this, [this] {
-        if (found.empty()) return;
-        ShowGuilds();
-        ShowReading();
+        if (foundIds.empty()) return;
+        UpdateList();
+        UpdatePageButtons();
     });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        pages.Forget();
-        isRead = false;
-        found.clear();
-        ShowGuilds();
+        Clear();
+        hasLoaded = false;
         inputName->SetTextSilently("");
     });
 }
 
-void GuildSearchView::OnBeforeShow(const Any&) {
-    if (!AccountMode::IsWeb3Mode()) return Hide();
-    if (!isRead) OnClickSearch();
+void GuildSearchView::Clear() {
+    pages.Forget();
+    foundIds.clear();
+    UpdateList();
 }
 
-void GuildSearchView::ShowRights() {
+void GuildSearchView::OnBeforeShow(const Any&) {
+    if (!AccountMode::IsWeb3Mode()) return Hide();
+    if (!hasLoaded) OnClickSearch();
+}
+
+void GuildSearchView::UpdateGuestObjects() {
     const bool isGuest = !GuildService::MyGuild().HasGuild();
     for (const Ref<SceneObject>& object : guestObjects) CommonExtensions::SetActive(object, isGuest);
 }
 
 void GuildSearchView::OnClickSearch() {
     pages.Read();
-    ShowReading();
+    UpdatePageButtons();
 }
 
 void GuildSearchView::OnRefresh() {
     pages.Refresh();
-    ShowReading();
+    UpdatePageButtons();
 }
 
 void GuildSearchView::Turn(int step) {
     pages.Turn(step);
-    ShowReading();
+    UpdatePageButtons();
 }
 
-void GuildSearchView::ShowReading() {
+void GuildSearchView::UpdatePageButtons() {
     buttonPrev->SetInteractable(!pages.IsReading() && pages.HasPrevious());
     buttonNext->SetInteractable(!pages.IsReading() && pages.HasNext());
     if (pages.IsReading()) list->SetMode(LoadingScrollerMode::Loading);
 }
 
-void GuildSearchView::ShowPage(const ActionPtr& action) {
+void GuildSearchView::OnPageLoaded(const ActionPtr& action) {
     // What was there before doesn't have the name that the player is looking for.
-    if (action->error && !GetKeyword().empty()) {
-        pages.Forget();
-        found.clear();
-        ShowGuilds();
-    }
-    ShowReading();
+    if (action->error && !GetKeyword().empty()) Clear();
+    UpdatePageButtons();
     if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
-    isRead = true;
+    hasLoaded = true;
     const auto page = JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage());
-    found.clear();
-    for (const GuildData& guild : page.items) found.push_back(guild.id);
+    foundIds.clear();
+    for (const GuildData& guild : page.items) foundIds.push_back(guild.id);
     list->emptyText = GetKeyword().empty() ? "locid.guild.none_recommended" : "locid.guild.none_found";
-    ShowGuilds();
-    if (!found.empty()) list->JumpTo(0);
+    UpdateList();
+    if (!foundIds.empty()) list->JumpTo(0);
 }
 
 /// As the store knows them now: the player may have joined one, or disbanded his own.
-void GuildSearchView::ShowGuilds() {
+void GuildSearchView::UpdateList() {
     std::vector<GuildData> guilds;
-    for (const std::string& id : found) {
+    for (const std::string& id : foundIds) {
         if (const auto guild = GuildService::GetGuild(id, {}, FetchMode::Get)) guilds.push_back(*guild);
     }
     list->Show<GuildRow>(std::move(guilds));

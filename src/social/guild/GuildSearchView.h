@@ -32,11 +32,13 @@ private:
     friend Reflection;
 
     std::string GetKeyword() const;
+    ActionPtr CreateRequest(int offset, int limit) const;
     void Turn(int step);
-    void ShowReading();
-    void ShowPage(const ActionPtr& action);
-    void ShowGuilds();
-    void ShowRights();
+    void UpdatePageButtons();
+    void OnPageLoaded(const ActionPtr& action);
+    void UpdateList();
+    void UpdateGuestObjects();
+    void Clear();
 
     Ref<EntryList> list;
     Ref<Button> buttonPrev;
@@ -45,6 +47,6 @@ private:
     std::vector<Ref<SceneObject>> guestObjects; ///< For players without a guild.
 
     PageReader pages;
-    std::vector<std::string> found; ///< The ids of the guilds on the page.
-    bool isRead = false;
+    std::vector<std::string> foundIds; ///< The ids of the guilds on the page.
+    bool hasLoaded = false;
 };

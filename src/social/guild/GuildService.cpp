@@ -40,31 +40,34 @@ struct CachedRead {
     std::function<Record(const std::string& key)> read;
     std::function<bool(const Record&)> isFresh;
     /// Asks the server, and calls back when the store has the answer or there is none.
-    std::function<void(const std::string& key, Callback<> done)> ask;
-    struct Question {
+    std::function<void(const std::string& key, Callback<> done)> request;
+    struct PendingRequest {
         std::vector<Listener> listeners;
         /// Gone when the answer won't come any more, as after the player has signed out.
-        std::weak_ptr<int> request;
+        std::weak_ptr<int> life;
     };
-    std::map<std::string, Question> waiting = {};
+    std::map<std::string, PendingRequest> pendingRequests = {};
 
     Record Get(const std::string& key, Listener listener, FetchMode mode) {
         const Record copy = read(key);
         const bool isEnough = mode == FetchMode::Get || (mode != FetchMode::Fetch && isFresh(copy));
         if (isEnough || mode == FetchMode::Twice) listener(copy);
-        if (isEnough) return copy;
-        Question& question = waiting[key];
-        question.listeners.push_back(std::move(listener));
-        if (!question.request.expired()) return copy;
-        const auto request = std::make_shared<int>();
-        question.request = request;
-        ask(key, Callback<>([this, key, request] { Tell(key); }));
+        if (!isEnough) Request(key, std::move(listener));
         return copy;
     }
 
-    void Tell(const std::string& key) {
+    void Request(const std::string& key, Listener listener) {
+        PendingRequest& pending = pendingRequests[key];
+        pending.listeners.push_back(std::move(listener));
+        if (!pending.life.expired()) return;
+        const auto life = std::make_shared<int>();
+        pending.life = life;
+        request(key, Callback<>([this, key, life] { OnAnswered(key); }));
+    }
+
+    void OnAnswered(const std::string& key) {
         // Those who hear it may ask anew. Nobody waits any more once the game ends.
-        const auto answered = waiting.extract(key);
+        const auto answered = pendingRequests.extract(key);
         if (answered.empty()) return;
         for (const Listener& listener : answered.mapped().listeners) listener(read(key));
     }
@@ -78,18 +81,19 @@ CachedRead<UserGuild> userGuilds{
     .read =
         [](const std::string& address) { return GameServerAPI::Store()->GetAllUserGuild()->Get(address); },
     .isFresh = [](const UserGuild& one) { return !one.IsOutdated(Config().cacheUserGuildTimeout); },
-    .ask = [](const std::string& address,
-              const Callback<>& done) { Send(StoreActions::Guild_CheckUserGuild(address), done); }};
+    .request = [](const std::string& address,
+                  const Callback<>& done) { Send(StoreActions::Guild_CheckUserGuild(address), done); }};
 
 CachedRead<Guild> guilds{
     .read = [](const std::string& id) { return GameServerAPI::Store()->GetAllGuilds()->Get(id); },
     .isFresh = [](const Guild& one) { return one && !one->IsOutdated(Config().cacheGuildTimeout); },
-    .ask = [](const std::string& id, const Callback<>& done) { Send(StoreActions::Guild_Get(id), done); }};
+    .request = [](const std::string& id,
+                  const Callback<>& done) { Send(StoreActions::Guild_Get(id), done); }};
 
 CachedRead<Members> members{
     .read = [](const std::string& id) { return GameServerAPI::Store()->GetAllGuildMembers()->Get(id); },
     .isFresh = [](const Members& all) { return !all->IsOutdated(Config().cacheMemberTimeout); },
-    .ask =
+    .request =
         [](const std::string& id, const Callback<>& done) {
             const bool isMine = id == MyGuild().guildID;
             Send(isMine ? StoreActions::Guild_GetMembers_MyGuild() : StoreActions::Guild_GetMembers(id),
@@ -100,20 +104,20 @@ CachedRead<Members> members{
 CachedRead<Donations> donations{
     .read = [](const std::string&) { return GameServerAPI::Store()->GetGuildDonations(); },
     .isFresh = [](const Donations& all) { return !all->IsExpired(Config().cacheDonationTimeout); },
-    .ask =
+    .request =
         [](const std::string&, const Callback<>& done) {
-            const auto askAll = [done](const Members& all) {
+            const auto onMembers = [done](const Members& all) {
                 std::vector<std::string> ids;
                 for (const GuildMember& one : all->items) ids.push_back(one.clientID);
                 if (ids.empty()) return done();
                 Send(StoreActions::Guild_GetAllDonations(ids), done);
             };
-            const auto askMembers = [done, askAll](const UserGuild& mine) {
+            const auto onMyGuild = [done, onMembers](const UserGuild& mine) {
                 if (!mine.HasGuild()) return done();
-                GetMembers(mine.guildID, Callback<const Members&>(askAll), FetchMode::Auto);
+                GetMembers(mine.guildID, Callback<const Members&>(onMembers), FetchMode::Auto);
             };
             GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId,
-                         Callback<const UserGuild&>(askMembers), FetchMode::Auto);
+                         Callback<const UserGuild&>(onMyGuild), FetchMode::Auto);
         }};
 
 GuildSeason season;
@@ -126,13 +130,21 @@ struct {
 
 /// Nobody answers any more what was asked before the game's end.
 void Forget() {
-    userGuilds.waiting.clear();
-    guilds.waiting.clear();
-    members.waiting.clear();
-    donations.waiting.clear();
+    userGuilds.pendingRequests.clear();
+    guilds.pendingRequests.clear();
+    members.pendingRequests.clear();
+    donations.pendingRequests.clear();
     season = {};
 }
-[[maybe_unused]] const bool forgets = (Frame::onQuitting.Add(&Forget), true);
+struct ForgetOnQuitting {
+    ForgetOnQuitting() { Frame::onQuitting.Add(&Forget); }
+} forgetOnQuitting;
+
+/// Calls back once the condition is met, or else after 40 seconds.
+void CallWhen(std::function<bool()> condition, const Callback<>& callback) {
+    constexpr double timeout = 40;
+    Runner::RunAfterCheck(std::move(condition), callback, nullptr, timeout, callback);
+}
 
 void ShowError(const std::string& message) {
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), message);
@@ -194,43 +206,45 @@ void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced) {
     if (loader->IsFetching() || !(isForced || isOld)) return callback(pool);
 
     GuildVexosStateReducer::isGuildVexosDirty = false;
-    callback ? loader->Fetch() : loader->FetchQuietly();
-    const Callback<> tell([callback] { callback(GameServerAPI::Store()->GetGuildVexos()); });
-    constexpr double patience = 40;
-    Runner::RunAfterCheck([] { return !GuildVexosLoader::Instance()->IsFetching(); }, tell, nullptr, patience,
-                          tell);
+    if (callback) {
+        loader->Fetch();
+    } else {
+        loader->FetchQuietly();
+    }
+    const Callback<> onLoaded([callback] { callback(GameServerAPI::Store()->GetGuildVexos()); });
+    CallWhen([] { return !GuildVexosLoader::Instance()->IsFetching(); }, onLoaded);
 }
 
 void GuildService::GetDelegatedVexos(Callback<> callback, bool isForced) {
     const auto loader = GuildDelegatedVexosLoader::Instance();
     const bool isOld = GameServerAPI::Store()->GetGuildDelegatedVexos()->IsOutdated();
     if (!MyGuild().HasGuild() || !(isForced || isOld)) return callback();
-    if (!loader->IsFetching())
-        return loader->Fetch([callback](const GuildDelegatedVexosLoader::DataPtr&) { callback(); });
-    constexpr double patience = 40;
-    Runner::RunAfterCheck([] { return !GuildDelegatedVexosLoader::Instance()->IsFetching(); }, callback,
-                          nullptr, patience, callback);
+    if (loader->IsFetching()) {
+        CallWhen([] { return !GuildDelegatedVexosLoader::Instance()->IsFetching(); }, callback);
+    } else {
+        loader->Fetch([callback](const GuildDelegatedVexosLoader::DataPtr&) { callback(); });
+    }
 }
 
 void GuildService::CheckEnoughVexoStats(Callback<> callback, double timeout) {
-    const auto isWhole = [] {
-        return !GuildVexosLoader::Instance()->IsFetching() &&
-               std::ranges::all_of(GameServerAPI::Store()->GetGuildVexos()->items,
-                                   [](const GuildVexo& one) { return one.vexo.has_value(); });
+    const auto isComplete = [] {
+        const auto pool = GameServerAPI::Store()->GetGuildVexos();
+        const auto hasGenes = [](const GuildVexo& one) { return one.vexo.has_value(); };
+        return !GuildVexosLoader::Instance()->IsFetching() && std::ranges::all_of(pool->items, hasGenes);
     };
     const Callback<> giveUp([callback] {
         Log::Error("Some of the guild's Vexos or their genes didn't come");
         callback();
     });
-    Runner::RunAfterCheck(isWhole, callback, nullptr, timeout, giveUp);
+    Runner::RunAfterCheck(isComplete, callback, nullptr, timeout, giveUp);
 }
 
 void GuildService::CheckMyGuild(Callback<const UserGuild&> callback, bool isForced) {
-    const auto load = [callback, isForced](const UserGuild& mine) {
+    const auto onMyGuild = [callback, isForced](const UserGuild& mine) {
         LoadGuild(mine, isForced);
         callback(mine);
     };
-    GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, Callback<const UserGuild&>(load),
+    GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, Callback<const UserGuild&>(onMyGuild),
                  isForced ? FetchMode::Fetch : FetchMode::Auto);
 }
 

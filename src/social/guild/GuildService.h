@@ -12,6 +12,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 /// What a reader of the store's copies wants.
@@ -64,6 +65,10 @@ void CheckEnoughVexoStats(Callback<> callback, double timeout = 20);
 /// Reads the player's guild, and what belongs to it before he looks at it.
 void CheckMyGuild(Callback<const UserGuild&> callback = {}, bool isForced = false);
 void LoadGuild(const UserGuild& mine, bool isForced = false);
+/// The same as CheckMyGuild, but reads it even if the copy is fresh.
+inline void ReloadMyGuild(Callback<const UserGuild&> callback = {}) {
+    CheckMyGuild(std::move(callback), true);
+}
 
 /// The season in which guilds compete. When it can't be read, the last one is given, and the player is told
 /// if he waits for it.

@@ -22,49 +22,53 @@ REFLECT(GuildTreasuryPanel, Component) {
 }
 
 void GuildTreasuryPanel::OnCreated() {
-    Follow<AllUserGuildData>(this, &GuildTreasuryPanel::Fill); // the player's role may change
+    Follow<AllUserGuildData>(this, &GuildTreasuryPanel::UpdateViews); // the player's role may change
 }
 
 void GuildTreasuryPanel::OnEnabled() {
     const std::string mine = GuildService::MyGuild().guildID;
-    if (guildId != mine) Show({});
+    if (guildId != mine) SetTreasury({});
     guildId = mine;
-    Read();
+    Reload();
 }
 
-void GuildTreasuryPanel::Read() {
+void GuildTreasuryPanel::Reload() {
     waiting->GetObject()->SetActive(treasury.items.empty());
     failure->GetObject()->SetActive(false);
-    const auto show = [this, asked = guildId](const ActionPtr& action) {
-        if (asked != guildId) return;
-        waiting->GetObject()->SetActive(false);
-        GuildTreasury now = treasury;
-        if (!action->error && JsonRecord::Fill(now, action->answer)) return Show(now);
-        static constexpr LocText::Text failed{"locid.guild.treasury.failed",
-                                              "The treasury couldn't be read."};
-        // What was known stays.
-        if (treasury.items.empty()) failure->Show(failed(), {this, &GuildTreasuryPanel::Read});
+    const auto onAnswer = [this, asked = guildId](const ActionPtr& action) {
+        if (asked == guildId) OnTreasuryLoaded(*action);
     };
-    GameServerAPI::Dispatch(StoreActions::Guild_GetTreasury(), {this, show});
+    GameServerAPI::Dispatch(StoreActions::Guild_GetTreasury(), {this, onAnswer});
 }
 
-void GuildTreasuryPanel::Show(const GuildTreasury& now) {
+void GuildTreasuryPanel::OnTreasuryLoaded(const StoreAction& action) {
+    waiting->GetObject()->SetActive(false);
+    GuildTreasury now = treasury;
+    const bool isRead = !action.error && JsonRecord::Fill(now, action.answer);
+    if (isRead) return SetTreasury(now);
+    static constexpr LocText::Text failed{"locid.guild.treasury.failed", "The treasury couldn't be read."};
+    // Balances that are already shown stay visible.
+    if (treasury.items.empty()) failure->Show(failed(), {this, &GuildTreasuryPanel::Reload});
+}
+
+void GuildTreasuryPanel::SetTreasury(const GuildTreasury& now) {
     treasury = now;
-    Fill();
+    UpdateViews();
 }
 
-void GuildTreasuryPanel::Fill() {
-    const bool isMine = GuildService::MyGuild().CanManageTreasury();
-    CommonUtil::ShowCachedViews(prefabTreasury, treasury.items, treasuryViews,
-                                [&](CurrencyView& view, const CurrencyAmount& one) {
-                                    view.Setup(one);
-                                    auto& button = Inside<Button>(view);
-                                    button.SetInteractable(isMine);
-                                    button.onClick.Set(this, [this, one] { ShareOut(one); });
-                                });
+void GuildTreasuryPanel::UpdateViews() {
+    const bool canShareOut = GuildService::MyGuild().CanManageTreasury();
+    const auto show = [this, canShareOut](CurrencyView& view, const CurrencyAmount& one) {
+        view.Setup(one);
+        auto& button = Inside<Button>(view);
+        button.SetInteractable(canShareOut);
+        button.onClick.Set(this, [this, one] { ShareOut(one); });
+    };
+    CommonUtil::ShowCachedViews(prefabTreasury, treasury.items, treasuryViews, show);
 }
 
 void GuildTreasuryPanel::ShareOut(const CurrencyAmount& currency) {
-    UIManager::Instance()->Show(ViewNames::GuildTreasury, {.initData = GuildTreasuryViewData{
-                                                               currency, {this, &GuildTreasuryPanel::Show}}});
+    const GuildTreasuryViewData data{.currency = currency,
+                                     .onUpdate = {this, &GuildTreasuryPanel::SetTreasury}};
+    UIManager::Instance()->Show(ViewNames::GuildTreasury, {.initData = data});
 }

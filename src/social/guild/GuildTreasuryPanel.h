@@ -9,12 +9,13 @@
 class CurrencyView;
 class ListNotice;
 class LoadingCircle;
+class StoreAction;
 
 /// What the player's guild owns, read anew whenever it comes into sight. Its leader shares out a currency
 /// with a tap.
 class GuildTreasuryPanel : public Component {
 public:
-    void Read();
+    void Reload();
 
 protected:
     void OnCreated() override;
@@ -23,8 +24,9 @@ protected:
 private:
     friend Reflection;
 
-    void Show(const GuildTreasury& now);
-    void Fill();
+    void OnTreasuryLoaded(const StoreAction& action);
+    void SetTreasury(const GuildTreasury& now);
+    void UpdateViews();
     void ShareOut(const CurrencyAmount& currency);
 
     Ref<CurrencyView> prefabTreasury;

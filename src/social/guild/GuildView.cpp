@@ -43,97 +43,109 @@ static const std::string& MyId() {
 void GuildView::OnCreated() {
     BaseGuildView::OnCreated();
     pages = GetComponent<TabPages>();
-    Follow<AllGuildData, AllUserGuildData, AllGuildMembersData>(this, &GuildView::Fill);
+    Follow<AllGuildData, AllUserGuildData, AllGuildMembersData>(this, &GuildView::UpdateContent);
 }
 
 void GuildView::OnBeforeShow(const Any& data) {
     if (!AccountMode::IsWeb3Mode()) return Hide();
     auto texts = data.Get<std::vector<std::string>>({data.Get<std::string>()});
     texts.resize(2);
-    Forget();
+    Reset();
     password = texts[1];
     pages->Open("overview");
-    Open(texts[0]);
+    OpenGuild(texts[0]);
 }
 
 void GuildView::OnHided() {
-    Forget();
+    Reset();
 }
 
-void GuildView::Forget() {
+void GuildView::Reset() {
     guildId.clear();
-    shown = nullptr;
+    shownGuild = nullptr;
     ClosePrompt();
     CommonExtensions::SetActive(content, false);
 }
 
-void GuildView::Open(const std::string& id) {
+void GuildView::OpenGuild(const std::string& id) {
     guildId = id;
     if (!id.empty()) membersView->Setup(id);
-    Begin();
+    Load();
 }
 
-void GuildView::Begin() {
+void GuildView::Load() {
     CommonExtensions::SetActive(notice, false);
     CommonExtensions::SetActive(waiting, true);
-    if (!guildId.empty()) Read(FetchMode::Auto);
+    if (!guildId.empty()) RequestGuild(FetchMode::Auto);
     GuildService::CheckMyGuild({this, &GuildView::OnMyGuildChecked});
 }
 
 void GuildView::OnMyGuildChecked(const UserGuild& mine) {
     // Nobody knows then what the player may do here.
-    if (!mine.updatedAt.IsSet()) return OnRead(true);
+    if (!mine.updatedAt.IsSet()) return OnLoadingFailed();
     if (!guildId.empty() || !IsOpen()) return;
-    if (mine.HasGuild()) return Open(mine.guildID);
+    if (mine.HasGuild()) return OpenGuild(mine.guildID);
     if (!IsFreezing()) return OnClickSearch();
     // Who has gone on isn't called back.
-    Later::Call(Until([this] { return !IsFreezing(); }), {this, &GuildView::Begin});
+    Later::Call(Until([this] { return !IsFreezing(); }), {this, &GuildView::Load});
 }
 
-void GuildView::Read(FetchMode mode) {
+void GuildView::RequestGuild(FetchMode mode) {
     buttonRefresh->SetInteractable(false);
     const int timeout = RemoteConfigRoot::Current().guild.cacheGuildTimeout;
     const auto known = GuildService::GetGuild(guildId, {}, FetchMode::Get);
     const bool isEnough = mode == FetchMode::Auto && known && !known->IsOutdated(timeout);
-    const auto tell = [this, asked = guildId, known, isEnough](const AllGuildData::Guild& guild) {
-        // When the server's answer doesn't come, it is what was known before.
-        if (asked == guildId) OnRead(!guild || (guild == known && !isEnough));
+    const auto onGuild = [this, asked = guildId, known, isEnough](const AllGuildData::Guild& guild) {
+        if (asked != guildId) return;
+        // If the request has failed, this is the same copy as before.
+        const bool hasFailed = !guild || (guild == known && !isEnough);
+        if (hasFailed) {
+            OnLoadingFailed();
+        } else {
+            FinishLoading();
+        }
     };
-    GuildService::GetGuild(guildId, {this, tell}, mode);
+    GuildService::GetGuild(guildId, {this, onGuild}, mode);
 }
 
-void GuildView::OnRead(bool hasFailed) {
+void GuildView::FinishLoading() {
     buttonRefresh->SetInteractable(true);
-    Fill();
+    UpdateContent();
     CommonExtensions::SetActive(waiting, false);
-    if (!hasFailed) return;
-    if (shown) return ToastHelper::Show(LocText::Guild::Failed());
-    notice->Show(LocText::Guild::Failed(), {this, &GuildView::Begin});
+}
+
+void GuildView::OnLoadingFailed() {
+    FinishLoading();
+    if (shownGuild) {
+        ToastHelper::Show(LocText::Guild::Failed());
+    } else {
+        notice->Show(LocText::Guild::Failed(), {this, &GuildView::Load});
+    }
 }
 
 void GuildView::OnRefresh() {
-    if (!shown) return Begin();
+    if (!shownGuild) return Load();
     GuildService::GetUserGuild(MyId(), {}, FetchMode::Fetch);
     membersView->ForceRefresh();
-    if (treasury->GetObject()->IsActiveInTree()) treasury->Read();
+    if (treasury->GetObject()->IsActiveInTree()) treasury->Reload();
     if (guildChat->IsActiveAndEnabled()) guildChat->Reload();
-    Read(FetchMode::Fetch);
+    RequestGuild(FetchMode::Fetch);
 }
 
-void GuildView::Fill() {
+void GuildView::UpdateContent() {
     if (guildId.empty()) return;
     const auto guild = GuildService::GetGuild(guildId, {}, FetchMode::Get);
-    if (!guild && shown) return Hide(); // it was disbanded
-    if (guild && guild != shown) Setup(*guild);
-    shown = guild;
-    CommonExtensions::SetActive(content, shown != nullptr);
-    if (!shown) return;
+    if (!guild && shownGuild) return Hide(); // it was disbanded
+    if (guild && guild != shownGuild) Setup(*guild);
+    shownGuild = guild;
+    CommonExtensions::SetActive(content, shownGuild != nullptr);
+    if (!shownGuild) return;
     CommonExtensions::SetActive(waiting, false);
     CommonExtensions::SetActive(notice, false);
-    ShowRights();
+    UpdateRights();
 }
 
-void GuildView::ShowRights() {
+void GuildView::UpdateRights() {
     const UserGuild mine = GuildService::MyGuild();
     const bool isMine = mine.guildID == guildId;
     for (const Ref<SceneObject>& object : memberObjects) CommonExtensions::SetActive(object, isMine);
@@ -141,10 +153,10 @@ void GuildView::ShowRights() {
     if (!isMine && pages->GetPage() && pages->GetPage()->GetObject()->name == "chat") pages->Open("overview");
 
     const bool canJoin = mine.updatedAt.IsSet() && !mine.HasGuild();
-    buttonJoin->GetObject()->SetActive(canJoin && !shown->passwordRequired);
-    buttonJoinPass->GetObject()->SetActive(canJoin && shown->passwordRequired);
+    buttonJoin->GetObject()->SetActive(canJoin && !shownGuild->passwordRequired);
+    buttonJoinPass->GetObject()->SetActive(canJoin && shownGuild->passwordRequired);
     for (Button* join : {buttonJoin.Get(), buttonJoinPass.Get()})
-        join->SetInteractable(shown->memberCounts < shown->memberLimits);
+        join->SetInteractable(shownGuild->memberCounts < shownGuild->memberLimits);
     buttonExit->GetObject()->SetActive(isMine && mine.CanLeave());
     buttonSetting->GetObject()->SetActive(isMine && mine.CanSetting());
 
@@ -157,7 +169,11 @@ void GuildView::ShowRights() {
 }
 
 void GuildView::OnClickJoin() {
-    shown->passwordRequired ? AskPassword() : Join("");
+    if (shownGuild->passwordRequired) {
+        AskPassword();
+    } else {
+        Join("");
+    }
 }
 
 void GuildView::AskPassword(const std::string& warning) {
@@ -166,20 +182,20 @@ void GuildView::AskPassword(const std::string& warning) {
                                    .hideOnSubmit = false,
                                    .title = LocText::Guild::JoinPrivateGuild(),
                                    .message = Letters::Replace(LocText::Guild::JoinPrivateGuildMessage(),
-                                                               "{n}", RichText::StripTags(shown->name)),
+                                                               "{n}", RichText::StripTags(shownGuild->name)),
                                    .warning = warning,
                                    .button = LocText::Guild::Join(),
                                    .defaultValue = password,
                                    .placeholder = placeholder(),
                                    .onSubmit = {this, &GuildView::Join}};
-    if (prompt && prompt->IsActive()) return prompt->Setup(question);
-    prompt = dynamic_cast<CommonPromt*>(
+    if (passwordPrompt && passwordPrompt->IsActive()) return passwordPrompt->Setup(question);
+    passwordPrompt = dynamic_cast<CommonPromt*>(
         UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question}));
 }
 
 void GuildView::ClosePrompt() {
-    if (prompt && prompt->IsActive()) prompt->Hide();
-    prompt = nullptr;
+    if (passwordPrompt && passwordPrompt->IsActive()) passwordPrompt->Hide();
+    passwordPrompt = nullptr;
 }
 
 /// After a lost answer.
@@ -190,35 +206,37 @@ static ActionPtr RereadMyGuild() {
 void GuildView::Join(const std::string& typed) {
     password = typed;
     Callback<const std::string&> onRefused;
-    if (shown->passwordRequired) onRefused = {this, &GuildView::AskPassword};
+    if (shownGuild->passwordRequired) onRefused = {this, &GuildView::AskPassword};
     change.Send(
-        {StoreActions::Guild_Join(guildId, password)}, {this, [] { GuildService::CheckMyGuild({}, true); }},
+        {StoreActions::Guild_Join(guildId, password)}, {this, [] { GuildService::ReloadMyGuild(); }},
         {.reread = &RereadMyGuild, .onFailed = {this, &GuildView::OnRefresh}, .onRefused = onRefused});
 }
 
 void GuildView::OnClickExit() {
+    const auto onAnswer = [this](bool isSure) {
+        if (isSure) SendAndHide(StoreActions::Guild_Leave());
+    };
     UIManager::Instance()->ShowOptionConfirmPopup(
         LocText::Guild::LeaveConfirm(), LocText::Guild::LeaveConfirmMessage(), LocText::Guild::Leave(),
-        LocText::Cancel(), {this, [this](bool isSure) {
-                                if (isSure) Quit(StoreActions::Guild_Leave());
-                            }});
+        LocText::Cancel(), {this, onAnswer});
 }
 
 void GuildView::OnClickDelete() {
+    const auto onAnswer = [this](bool isSure) {
+        if (isSure) SendAndHide(StoreActions::Guild_Delete());
+    };
     UIManager::Instance()->ShowOptionConfirmPopup(
         LocText::Guild::DeleteConfirm(), LocText::Guild::DeleteConfirmMessage(), LocText::Guild::Delete(),
-        LocText::Cancel(), {this, [this](bool isSure) {
-                                if (isSure) Quit(StoreActions::Guild_Delete());
-                            }});
+        LocText::Cancel(), {this, onAnswer});
 }
 
-void GuildView::Quit(const ActionPtr& how) {
-    change.Send({how}, {this, [this] { Hide(); }},
+void GuildView::SendAndHide(const ActionPtr& action) {
+    change.Send({action}, {this, [this] { Hide(); }},
                 {.reread = &RereadMyGuild, .onFailed = {this, &GuildView::OnRefresh}});
 }
 
 void GuildView::OnClickSetting() {
-    UIManager::Instance()->Show(ViewNames::GuildCreate, {.initData = GuildCreateViewData{shown}});
+    UIManager::Instance()->Show(ViewNames::GuildCreate, {.initData = GuildCreateViewData{shownGuild}});
 }
 void GuildView::OnClickDonation() {
     UIManager::Instance()->Show(ViewNames::GuildDonation);

@@ -43,19 +43,20 @@ private:
     friend Reflection;
 
     void OnMyGuildChecked(const UserGuild& mine);
-    void Open(const std::string& id);
+    void OpenGuild(const std::string& id);
     /// Asks for what isn't known yet.
-    void Begin();
-    void Forget();
-    void Read(FetchMode mode);
-    void OnRead(bool hasFailed);
-    void Fill();
-    void ShowRights();
+    void Load();
+    void Reset();
+    void RequestGuild(FetchMode mode);
+    void FinishLoading();
+    void OnLoadingFailed();
+    void UpdateContent();
+    void UpdateRights();
 
     void AskPassword(const std::string& warning = "");
     void ClosePrompt();
     void Join(const std::string& typed);
-    void Quit(const ActionPtr& how);
+    void SendAndHide(const ActionPtr& action);
 
     Ref<SceneObject> content; ///< All that is seen once the guild is known.
     Ref<LoadingCircle> waiting;
@@ -73,8 +74,8 @@ private:
     Ref<Button> buttonRefresh;
 
     std::string guildId;
-    AllGuildData::Guild shown;
+    AllGuildData::Guild shownGuild;
     std::string password;
-    Ref<CommonPromt> prompt; ///< While it asks for the password.
+    Ref<CommonPromt> passwordPrompt; ///< While it asks for the password.
     ServerChange change;
 };

@@ -13,10 +13,10 @@ REFLECT(MembersOnly, Component) {
 }
 
 void MembersOnly::OnFirstFrame() {
-    Follow<AllUserGuildData>(this, &MembersOnly::Check);
+    Follow<AllUserGuildData>(this, &MembersOnly::CheckMembership);
 }
 
-void MembersOnly::Check() {
+void MembersOnly::CheckMembership() {
     const UserGuild mine = GuildService::MyGuild();
     // Before the first answer nobody knows.
     if (mine.HasGuild() || !mine.updatedAt.IsSet()) return;

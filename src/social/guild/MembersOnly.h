@@ -15,7 +15,7 @@ protected:
 private:
     friend Reflection;
 
-    void Check();
+    void CheckMembership();
 
     /// Told to who was removed. Of several views that lie over one another the lowest says it.
     std::string message;

@@ -40,12 +40,16 @@ void AchievementCollectionView::FillData() {
                                           "Choose the badge that others see first"};
     subTitle->SetText(isChoice ? choose() : LocText::Profile::Achievements({static_cast<int>(all.size())}));
     noBadges->SetActive(all.empty());
-    CommonUtil::ShowCachedViews(cellTemplate, all, views,
-                                [&](AchievementView& cell, const GameProfile::Achievement& one) {
-                                    cell.Setup(&one);
-                                    cell.onClick.Set(this, &AchievementCollectionView::OnClickCell);
-                                    isChoice ? cell.Shake() : cell.StopShaking();
-                                });
+    const auto show = [this, isChoice](AchievementView& cell, const GameProfile::Achievement& one) {
+        cell.Setup(&one);
+        cell.onClick.Set(this, &AchievementCollectionView::OnClickCell);
+        if (isChoice) {
+            cell.Shake();
+        } else {
+            cell.StopShaking();
+        }
+    };
+    CommonUtil::ShowCachedViews(cellTemplate, all, views, show);
 }
 
 void AchievementCollectionView::OnClickCell(AchievementView* cell) {

@@ -59,15 +59,14 @@ void CreatorCodeView::OnClickEnterCode() {
     static constexpr LocText::Text title{"locid.creator.title", "Creator code"},
         message{"locid.creator.message", "Whom do you want to support?"},
         placeholder{"locid.creator.placeholder", "Creator code"}, confirm{"locid.profile.confirm", "Confirm"};
-    UIManager::Instance()->Show(
-        ViewNames::CommonPromt,
-        {.initData = CommonPromt::ViewData{.closable = true,
-                                           .title = title(),
-                                           .message = message(),
-                                           .warning = LocText::EnterCreatorCodeNote(),
-                                           .button = confirm(),
-                                           .placeholder = placeholder(),
-                                           .onSubmit = {this, &CreatorCodeView::OnCodeEntered}}});
+    const CommonPromt::ViewData question{.closable = true,
+                                         .title = title(),
+                                         .message = message(),
+                                         .warning = LocText::EnterCreatorCodeNote(),
+                                         .button = confirm(),
+                                         .placeholder = placeholder(),
+                                         .onSubmit = {this, &CreatorCodeView::OnCodeEntered}};
+    UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question});
 }
 
 void CreatorCodeView::OnCodeEntered(const std::string& code) {
@@ -97,5 +96,6 @@ void CreatorCodeView::Send(const ActionPtr& action) {
     const auto reread = [] {
         return StoreActions::GetGameProfiles({GameServerAPI::Store()->GetLoginData()->userId});
     };
-    change.Send({action}, {this, [] { ToastHelper::Show(LocText::Success()); }}, {.reread = reread});
+    const auto reportSuccess = [] { ToastHelper::Show(LocText::Success()); };
+    change.Send({action}, {this, reportSuccess}, {.reread = reread});
 }

@@ -34,7 +34,7 @@ void MyProfileButton::OnFirstFrame() {
     });
     if (tierView) tierView->Setup(MyId());
     Follow<UserTiersData>(this, &MyProfileButton::FillData);
-    if (portrait) DefaultTeam::Follow<GameProfilesData>(this, &MyProfileButton::ShowPortrait);
+    if (portrait) DefaultTeam::Follow<GameProfilesData>(this, &MyProfileButton::UpdatePortrait);
 }
 
 void MyProfileButton::FillData() {
@@ -45,7 +45,7 @@ void MyProfileButton::OnNameLoaded(const std::string& name) {
     textName->SetText(name);
 }
 
-void MyProfileButton::ShowPortrait() {
+void MyProfileButton::UpdatePortrait() {
     const auto profile = GameProfileStateCache::GetProfileSync(MyId());
     const auto team = DefaultTeam::Get();
     std::string vexoId;

@@ -21,7 +21,7 @@ private:
     friend Reflection;
     void FillData();
     void OnNameLoaded(const std::string& name);
-    void ShowPortrait();
+    void UpdatePortrait();
 
     Ref<Label> textName;
     Ref<UserTierView> tierView;

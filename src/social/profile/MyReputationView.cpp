@@ -26,12 +26,12 @@ void MyReputationView::OnCreated() {
 void MyReputationView::FillData() {
     const ReputationConfig& config = RemoteConfigRoot::Current().reputation;
     const int score = GameServerAPI::Store()->GetPlayerStat()->reputation;
-    const ReputationConfig::Range* band = config.Find(score);
-    const std::string name = band ? band->GetName() : "";
+    const ReputationConfig::Range* level = config.Find(score);
+    const std::string name = level ? level->GetName() : "";
     textName->SetText(config.showScore ? fmt::format("{} ({})", name, score) : name);
-    CommonExtensions::SetText(textDesc, band ? band->GetDesc() : "");
-    CommonExtensions::SetActive(textRange, band && config.showRange);
-    if (band)
-        CommonExtensions::SetText(
-            textRange, fmt::format("{} - {}", band->range.start, band->range.start + band->range.length));
+    CommonExtensions::SetText(textDesc, level ? level->GetDesc() : "");
+    CommonExtensions::SetActive(textRange, level && config.showRange);
+    if (!level) return;
+    const int start = level->range.start, end = start + level->range.length;
+    CommonExtensions::SetText(textRange, fmt::format("{} - {}", start, end));
 }

@@ -34,19 +34,19 @@ void ProfileChoices::Setup(bool isAtHome) {
     Fill();
 }
 
-ProfileCard& ProfileChoices::Card() const {
+ProfileCard& ProfileChoices::GetCard() const {
     return Inside<ProfileCard>(*this);
 }
 
 /// Without a profile nothing can be changed, for all choices are sent together.
-bool ProfileChoices::IsMine() const {
+bool ProfileChoices::IsOwnProfile() const {
     const auto store = GameServerAPI::Store();
-    return store->GetLoginData()->IsMe(Card().GetUser()) && store->GetMyProfile();
+    return store->GetLoginData()->IsMe(GetCard().GetUser()) && store->GetMyProfile();
 }
 
 void ProfileChoices::Fill() {
-    pencils->SetActive(IsMine());
-    if (IsMine())
+    pencils->SetActive(IsOwnProfile());
+    if (IsOwnProfile())
         buttonChangeAchievement->SetActive(!GameServerAPI::Store()->GetMyProfile()->achievements.empty());
 }
 
@@ -55,53 +55,54 @@ void ProfileChoices::OnClickChangeName() {
         message{"locid.profile.name.message", "Enter your new name"},
         placeholder{"locid.profile.name.placeholder", "Your name"},
         confirm{"locid.profile.confirm", "Confirm"};
-    constexpr int longest = 32;
-    const auto take = [this](const std::string& typed) {
+    constexpr int maxLength = 32;
+    const auto onName = [this](const std::string& typed) {
         const std::string name(Letters::Trim(RichText::StripTags(typed))); // as others would see it
         if (!name.empty()) Send({.name = name});
     };
-    UIManager::Instance()->Show(
-        ViewNames::CommonPromt,
-        {.initData = CommonPromt::ViewData{.closable = true,
-                                           .characterLimit = longest,
-                                           .title = title(),
-                                           .message = message(),
-                                           .button = confirm(),
-                                           .defaultValue = GameServerAPI::Store()->GetMyProfile()->name,
-                                           .placeholder = placeholder(),
-                                           .onSubmit = {this, take}}});
+    const CommonPromt::ViewData question{.closable = true,
+                                         .characterLimit = maxLength,
+                                         .title = title(),
+                                         .message = message(),
+                                         .button = confirm(),
+                                         .defaultValue = GameServerAPI::Store()->GetMyProfile()->name,
+                                         .placeholder = placeholder(),
+                                         .onSubmit = {this, onName}};
+    UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question});
 }
 
 void ProfileChoices::OnClickChangeBanner() {
-    const auto take = [this](const std::string& banner) { Send({.banner = banner}); };
-    UIManager::Instance()->Show(
-        ViewNames::SelectBanner,
-        {.initData = SelectBannerView::ViewData{.current = Card().GetBanner(), .onSelect = {this, take}}});
+    const auto onBanner = [this](const std::string& banner) { Send({.banner = banner}); };
+    const SelectBannerView::ViewData data{.current = GetCard().GetBanner(), .onSelect = {this, onBanner}};
+    UIManager::Instance()->Show(ViewNames::SelectBanner, {.initData = data});
 }
 
 void ProfileChoices::OnClickChangeVexo() {
-    const auto take = [this](const std::string& id) {
-        if (const int vexo = FormatUtil::ParseInt(id)) Send({.favouriteVexo = vexo});
+    const auto onVexo = [this](const std::string& text) {
+        const int id = FormatUtil::ParseInt(text);
+        if (id != 0) Send({.favouriteVexo = id});
     };
-    UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.onSelect = {this, take}},
+    UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.onSelect = {this, onVexo}},
                                                      .queueType = LayerQueueType::FreezeAllOthers,
                                                      .background = bgData()});
 }
 
 void ProfileChoices::OnClickChangeAchievement() {
-    const auto take = [this](const GameProfile::Achievement& badge) {
+    const auto onBadge = [this](const GameProfile::Achievement& badge) {
         Send({.selectedAchievement = badge.id});
     };
-    UIManager::Instance()->Show(ViewNames::AchievementCollection,
-                                {.initData = AchievementCollectionView::ViewData{.userId = Card().GetUser(),
-                                                                                 .onSelect = {this, take}}});
+    const AchievementCollectionView::ViewData data{.userId = GetCard().GetUser(),
+                                                   .onSelect = {this, onBadge}};
+    UIManager::Instance()->Show(ViewNames::AchievementCollection, {.initData = data});
 }
 
 void ProfileChoices::Send(const ProfileChange& wish) {
-    if (!IsMine()) return;
+    if (!IsOwnProfile()) return;
     const ActionPtr update = StoreActions::UpdateMyGameProfile(wish);
-    const auto reread = [user = Card().GetUser()] { return StoreActions::GetGameProfiles({user}); };
-    const bool isSent = change.Send({update}, {this, [] { ToastHelper::Show(LocText::Success()); }},
-                                    {.reread = reread, .onFailed = {this, [this] { Card().Fill(); }}});
-    if (isSent) Card().Preview(update->Get<ProfileChoice>("choice"));
+    const auto reread = [user = GetCard().GetUser()] { return StoreActions::GetGameProfiles({user}); };
+    const auto reportSuccess = [] { ToastHelper::Show(LocText::Success()); };
+    const auto restoreCard = [this] { GetCard().Fill(); };
+    const bool isSent =
+        change.Send({update}, {this, reportSuccess}, {.reread = reread, .onFailed = {this, restoreCard}});
+    if (isSent) GetCard().Preview(update->Get<ProfileChoice>("choice"));
 }

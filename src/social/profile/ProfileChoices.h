@@ -25,8 +25,8 @@ protected:
 private:
     friend Reflection;
     void Fill();
-    ProfileCard& Card() const;
-    bool IsMine() const;
+    ProfileCard& GetCard() const;
+    bool IsOwnProfile() const;
     void Send(const ProfileChange& wish);
 
     Ref<SceneObject> pencils;

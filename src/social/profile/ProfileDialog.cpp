@@ -38,7 +38,7 @@ void ProfileDialog::Setup(const ProfileViewData& data) {
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
     const bool isMine = Letters::EqualIgnoringCase(data.userId, me);
     // A link may name him in capitals.
-    viewData = {isMine ? me : Letters::Lower(data.userId), data.isIngame};
+    viewData = {.userId = isMine ? me : Letters::Lower(data.userId), .isIngame = data.isIngame};
     others->SetActive(!isMine);
     creatorCode->SetActive(isMine);
     card->Setup(viewData.userId);
@@ -59,8 +59,8 @@ void ProfileDialog::FillProfile() {
     if (!known) return; // the loader stands in for it
     ShowRow(*vantuAddress, FormatUtil::ShortenAddress(known->secondaryAddress));
     ShowRow(*keldriftAddress, FormatUtil::ShortenAddress(known->primaryAddress));
-    ShowRow(*textCreatorCode,
-            creatorCode->IsActive() ? "" : known->ownedReferral); // the own one has more room
+    const bool isMine = creatorCode->IsActive(); // This panel shows the player's own code.
+    ShowRow(*textCreatorCode, isMine ? "" : known->ownedReferral);
     guild->Fill(viewData.userId, *known);
     badges->Fill(known->achievements);
 }
@@ -72,32 +72,33 @@ void ProfileDialog::OnClickCollection() {
 
 void ProfileDialog::OnClickSendGem() {
     static constexpr LocText::Text title{"buy_gem_for_other", "A gift of gems"};
-    UIManager::Instance()->Show(ViewNames::Store, {.initData = StoreViewData{title(), viewData.userId}});
+    const StoreViewData data{.title = title(), .userId = viewData.userId};
+    UIManager::Instance()->Show(ViewNames::Store, {.initData = data});
 }
 
 void ProfileDialog::OnClickRefresh() {
     loader->Reload();
 }
 
-static void Copy(const std::string& text, const LocText::Text& told) {
+static void Copy(const std::string& text, const LocText::Text& message) {
     CommonUtil::CopyToClipboard(text);
-    ToastHelper::Show(told());
+    ToastHelper::Show(message());
 }
 
 void ProfileDialog::OnClickVantuCopy() {
-    static constexpr LocText::Text told{"locid.profile.vantu.copied", "Vantu address copied!"};
+    static constexpr LocText::Text copied{"locid.profile.vantu.copied", "Vantu address copied!"};
     if (const auto known = GameProfileStateCache::GetProfileSync(viewData.userId))
-        Copy(known->secondaryAddress, told);
+        Copy(known->secondaryAddress, copied);
 }
 
 void ProfileDialog::OnClickKeldriftCopy() {
-    static constexpr LocText::Text told{"locid.profile.keldrift.copied", "Keldrift address copied!"};
+    static constexpr LocText::Text copied{"locid.profile.keldrift.copied", "Keldrift address copied!"};
     if (const auto known = GameProfileStateCache::GetProfileSync(viewData.userId))
-        Copy(known->primaryAddress, told);
+        Copy(known->primaryAddress, copied);
 }
 
 void ProfileDialog::OnClickCopyCreatorCode() {
-    static constexpr LocText::Text told{"locid.profile.code.copied", "Code copied!"};
+    static constexpr LocText::Text copied{"locid.profile.code.copied", "Code copied!"};
     if (const auto known = GameProfileStateCache::GetProfileSync(viewData.userId))
-        Copy(known->ownedReferral, told);
+        Copy(known->ownedReferral, copied);
 }

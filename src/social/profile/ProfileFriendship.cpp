@@ -40,23 +40,25 @@ void ProfileFriendship::Fill() {
     const auto friends = store->GetFriends();
     const FriendEntry* entry = friends->Get(userId);
     const bool isBlocked = store->GetBlockedFriends()->Contains(userId);
-    const bool isTheirWish = entry && entry->IsRequest();
+    const bool isReceivedRequest = entry && entry->IsRequest();
+    const bool isSentRequest = entry && entry->IsSent();
     const bool isBusy = changes->IsBusy(userId);
-    const auto offer = [isBusy](const Ref<Button>& button, bool fits) {
-        button->GetObject()->SetActive(fits && !isBusy);
+    const auto offer = [isBusy](const Ref<Button>& button, bool isPossible) {
+        button->GetObject()->SetActive(isPossible && !isBusy);
     };
     offer(buttonAddFriend, !entry && !isBlocked && !store->GetLoginData()->IsMe(userId));
     offer(buttonRemoveFriend, entry != nullptr);
-    offer(buttonBlock, isTheirWish && !isBlocked);
+    offer(buttonBlock, isReceivedRequest && !isBlocked);
     offer(buttonUnblock, isBlocked);
     waiting->SetActive(isBusy);
 
     static constexpr LocText::Text removeFriend{"locid.profile.friend.remove", "Remove friend"},
         removeRequest{"locid.profile.request.remove", "Remove request"},
         rejectRequest{"locid.profile.request.reject", "Reject request"};
-    const bool isPending = entry && entry->IsSent();
-    const LocText::Text& label = isTheirWish ? rejectRequest : isPending ? removeRequest : removeFriend;
-    Inside<Label>(*buttonRemoveFriend).SetText(label());
+    LocText::Text caption = removeFriend;
+    if (isReceivedRequest) caption = rejectRequest;
+    if (isSentRequest) caption = removeRequest;
+    Inside<Label>(*buttonRemoveFriend).SetText(caption());
 }
 
 void ProfileFriendship::OnClickAddFriend() {

@@ -18,16 +18,16 @@ void ProfileGuild::Fill(const std::string& user, const GameProfile& profile) {
     if (guildId.empty()) guildId = profile.guild.id;
     textRole->SetText("");
     textCP->SetText("");
-    Show(!profile.guild.id.empty());
+    SetHasGuild(!profile.guild.id.empty());
     if (!profile.guild.id.empty()) guildView->SetupBase(profile.guild);
     if (guildId.empty()) return;
-    const auto take = [this, user, guild = guildId](const GuildService::Members& members) {
+    const auto onMembers = [this, user, guild = guildId](const GuildService::Members& members) {
         if (user == userId && guild == guildId) ShowMember(*members);
     };
-    GuildService::GetMembers(guildId, {this, take}, FetchMode::Twice);
+    GuildService::GetMembers(guildId, {this, onMembers}, FetchMode::Twice);
 }
 
-void ProfileGuild::Show(bool hasGuild) {
+void ProfileGuild::SetHasGuild(bool hasGuild) {
     guildView->GetObject()->SetActive(hasGuild);
     noGuild->SetActive(!hasGuild);
 }
@@ -35,13 +35,13 @@ void ProfileGuild::Show(bool hasGuild) {
 void ProfileGuild::ShowMember(const GuildMembersData& members) {
     if (!members.updatedAt.IsSet()) return; // while the list hasn't come, the profile's word counts
     const GuildMember* member = members.Get(userId);
-    Show(member != nullptr);
+    SetHasGuild(member != nullptr);
     if (!member) return;
     static constexpr LocText::Text points{"locid.profile.contribution", "Contribution points: {N}"};
     textRole->SetText(GuildRole::GetName(member->role));
     textCP->SetText(points({member->cp}));
-    const auto take = [this](const GuildService::Guild& guild) {
+    const auto onGuild = [this](const GuildService::Guild& guild) {
         if (guild && guild->id == guildId) guildView->Setup(*guild);
     };
-    GuildService::GetGuild(guildId, {this, take}, FetchMode::Auto);
+    GuildService::GetGuild(guildId, {this, onGuild}, FetchMode::Auto);
 }

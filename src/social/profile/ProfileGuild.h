@@ -16,7 +16,7 @@ public:
 
 private:
     friend Reflection;
-    void Show(bool hasGuild);
+    void SetHasGuild(bool hasGuild);
     void ShowMember(const GuildMembersData& members);
 
     Ref<BaseGuildView> guildView;

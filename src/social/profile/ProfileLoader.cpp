@@ -24,29 +24,30 @@ void ProfileLoader::OnFirstFrame() {
 
 void ProfileLoader::Load(const std::string& user, bool asks) {
     userId = user;
-    isAsking = asks;
+    isLoading = asks;
     Fill();
     if (!asks) return;
-    const auto take = [this, user](const GameProfileStateCache::Profile& profile) {
-        if (user == userId && !profile) OnMissing();
+    const auto onProfile = [this, user](const GameProfileStateCache::Profile& profile) {
+        if (user == userId && !profile) OnLoadingEnded();
     };
-    GameProfileStateCache::Instance()->GetProfileAsync(user, {this, take});
+    GameProfileStateCache::Instance()->GetProfileAsync(user, {this, onProfile});
 }
 
 void ProfileLoader::Reload() {
     static constexpr const char* tag = "profile";
     UIManager::Instance()->ShowLoading(tag);
-    const Callback<> tell(this, &ProfileLoader::OnMissing);
-    const auto end = [tell](const ActionPtr& action) {
+    const Callback<> onLoaded(this, &ProfileLoader::OnLoadingEnded);
+    // Has no owner, so that the loading indicator disappears even if this screen is destroyed.
+    const auto onAnswer = [onLoaded](const ActionPtr& action) {
         UIManager::Instance()->HideLoading(tag);
         if (action->error) ToastHelper::Show(ErrorText(*action->error));
-        tell();
+        onLoaded();
     };
-    GameServerAPI::Dispatch(StoreActions::GetGameProfiles({userId}), ActionCallback(end));
+    GameServerAPI::Dispatch(StoreActions::GetGameProfiles({userId}), ActionCallback(onAnswer));
 }
 
-void ProfileLoader::OnMissing() {
-    isAsking = false;
+void ProfileLoader::OnLoadingEnded() {
+    isLoading = false;
     Fill();
 }
 
@@ -55,8 +56,8 @@ void ProfileLoader::Fill() {
     content->SetActive(isKnown);
     if (!circle) circle = UIHelper::CreateCenterLoadingCircle(GetObject(), false);
     if (!notice) notice = UIHelper::New<ListNotice>("Components/ListNotice", GetObject());
-    circle->GetObject()->SetActive(!isKnown && isAsking);
+    circle->GetObject()->SetActive(!isKnown && isLoading);
     notice->GetObject()->SetActive(false);
     static constexpr LocText::Text missing{"locid.profile.missing", "This profile can't be shown right now."};
-    if (!isKnown && !isAsking) notice->Show(missing(), {this, &ProfileLoader::Reload});
+    if (!isKnown && !isLoading) notice->Show(missing(), {this, &ProfileLoader::Reload});
 }

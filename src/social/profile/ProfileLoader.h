@@ -22,11 +22,11 @@ protected:
 private:
     friend Reflection;
     void Fill();
-    void OnMissing();
+    void OnLoadingEnded();
 
     Ref<SceneObject> content;
     Ref<LoadingCircle> circle;
     Ref<ListNotice> notice;
     std::string userId;
-    bool isAsking = false;
+    bool isLoading = false;
 };

@@ -26,28 +26,28 @@ REFLECT(SelectBannerView, BaseUIView) {
 }
 
 void SelectBannerView::OnFirstFrame() {
-    Follow<GameProfilesData>(this, &SelectBannerView::ShowVexo);
+    Follow<GameProfilesData>(this, &SelectBannerView::UpdateVexo);
     Follow<AllUserGuildData, AllGuildData>(this, &SelectBannerView::ShowGuildBanners);
-    SignalHub::Bind<PlayerChangedSignal>(this, &SelectBannerView::Forget);
+    SignalHub::Bind<PlayerChangedSignal>(this, &SelectBannerView::DropPlayerData);
 }
 
 void SelectBannerView::OnBeforeShow(const ViewData& data) {
     viewData = data;
-    ShowVexo();
+    UpdateVexo();
     ShowUserBanners();
     ShowGuildBanners();
     Select(viewData.current);
-    AskForPasses();
+    RequestPasses();
 }
 
-void SelectBannerView::Forget() {
+void SelectBannerView::DropPlayerData() {
     premiumSeasons.clear();
     Hide();
 }
 
-void SelectBannerView::AskForPasses() {
+void SelectBannerView::RequestPasses() {
     waiting->GetObject()->SetActive(true);
-    const auto take = [this](const ActionPtr& action) {
+    const auto onPasses = [this](const ActionPtr& action) {
         waiting->GetObject()->SetActive(false);
         if (action->error || action->isOfEarlierPlayer) return; // the next opening asks again
         premiumSeasons.clear();
@@ -56,10 +56,10 @@ void SelectBannerView::AskForPasses() {
         }
         ShowUserBanners();
     };
-    GameServerAPI::Dispatch(StoreActions::BattlePass_List(), {this, take});
+    GameServerAPI::Dispatch(StoreActions::BattlePass_List(), {this, onPasses});
 }
 
-void SelectBannerView::ShowVexo() {
+void SelectBannerView::UpdateVexo() {
     const auto mine = GameServerAPI::Store()->GetMyProfile();
     const bool hasVexo = mine && mine->favouriteVexo;
     vexoAvatar->GetObject()->SetActive(hasVexo);
@@ -96,12 +96,14 @@ void SelectBannerView::ShowGuildBanners() {
     ShowBanners(ids, guildBannerTemplate, guildBannerViews);
 }
 
-void SelectBannerView::ShowBanners(const std::vector<std::string>& ids, BannerView* pattern, Banners& views) {
-    CommonUtil::ShowCachedViews(pattern, ids, views, [this](BannerView& view, const std::string& id) {
+void SelectBannerView::ShowBanners(const std::vector<std::string>& ids, BannerView* bannerTemplate,
+                                   Banners& views) {
+    const auto show = [this](BannerView& view, const std::string& id) {
         view.Setup(id);
         view.SetSelected(id == mainBannerView->GetId());
         view.onClick.Set(this, [this](BannerView* clicked) { Select(clicked->GetId()); });
-    });
+    };
+    CommonUtil::ShowCachedViews(bannerTemplate, ids, views, show);
 }
 
 void SelectBannerView::Select(const std::string& banner) {

@@ -32,13 +32,13 @@ private:
     friend Reflection;
     using Banners = std::vector<Ref<BannerView>>;
 
-    void AskForPasses();
-    void ShowVexo();
+    void RequestPasses();
+    void UpdateVexo();
     void ShowUserBanners();
     void ShowGuildBanners();
-    void ShowBanners(const std::vector<std::string>& ids, BannerView* pattern, Banners& views);
+    void ShowBanners(const std::vector<std::string>& ids, BannerView* bannerTemplate, Banners& views);
     void Select(const std::string& banner);
-    void Forget();
+    void DropPlayerData();
 
     Ref<Vexo2dSkeletonGraphic> vexoAvatar;
     Ref<BannerView> mainBannerView;

@@ -61,7 +61,8 @@ TEST_F(GuildPagesTest, ShowsWhatThePlayerMayDoThere) {
     std::string signedIn = cases[0].player;
     for (const auto& [player, guild, rights] : cases) {
         SCOPED_TRACE(std::string(player) + " looks at " + guild);
-        if (std::exchange(signedIn, player) != player) SignIn(player);
+        if (signedIn != player) SignIn(player);
+        signedIn = player;
         ShowGuild(guild);
         EXPECT_TRUE(RunUntil([&] { return Rights() == rights; })) << Rights();
         if (const SceneObject* join = Find("buttonJoin")) {
@@ -381,7 +382,10 @@ TEST_F(GuildPagesTest, WhoHasNoGuildIsLedToAllOnceHeIsBack) {
     UIManager::Instance()->Show(ViewNames::Guild);
     Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
     server.Command("release", "{}");
-    for (int i = 0; i < 50; ++i) MainThread::WaitForPost(0.01), Frame::Run(0.01);
+    for (int i = 0; i < 50; ++i) {
+        MainThread::WaitForPost(0.01);
+        Frame::Run(0.01);
+    }
     EXPECT_EQ(Seen(), ViewNames::Settings);
     UIManager::Instance()->Hide(ViewNames::Settings);
     EXPECT_TRUE(Sees(ViewNames::GuildSearch));

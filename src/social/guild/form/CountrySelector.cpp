@@ -25,6 +25,6 @@ void CountrySelector::SetValue(const Country& chosen) {
 }
 
 void CountrySelector::OnClick() {
-    const ChooseCountryView::ViewData data{{this, &CountrySelector::SetValue}};
+    const ChooseCountryView::ViewData data{.callback = {this, &CountrySelector::SetValue}};
     UIManager::Instance()->Show(ViewNames::ChooseCountry, {.initData = data});
 }

@@ -15,10 +15,11 @@ void GuildChooseAvatarView::OnBeforeShow(const ViewData& data) {
     viewData = data;
     std::vector<std::string> names = UIHelper::Assets().guildAvatars->GetNames();
     std::erase(names, "custom"); // stands for a picture of the guild's own
-    list->Show<GuildAvatarChoice>(names, [this](GuildAvatarChoice& choice, const std::string& name) {
+    const auto show = [this](GuildAvatarChoice& choice, const std::string& name) {
         choice.Show(name);
         choice.onClick.Set(this, &GuildChooseAvatarView::OnClickItem);
-    });
+    };
+    list->Show<GuildAvatarChoice>(names, show);
 }
 
 void GuildChooseAvatarView::OnClickItem(const std::string& name) {

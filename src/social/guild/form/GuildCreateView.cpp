@@ -45,13 +45,13 @@ void GuildCreateView::OnFirstFrame() {
 void GuildCreateView::OnBeforeShow(const GuildCreateViewData& data) {
     viewData = data;
     const GuildData guild = IsEditing() ? *data.guild : GuildData();
-    for (const auto& [button, isForEditing] :
-         {std::pair(buttonCreate, false), {buttonRedeem, false}, {buttonUpdate, true}})
-        button->GetObject()->SetActive(isForEditing == IsEditing());
+    buttonCreate->GetObject()->SetActive(!IsEditing());
+    buttonRedeem->GetObject()->SetActive(!IsEditing());
+    buttonUpdate->GetObject()->SetActive(IsEditing());
     price->GetObject()->SetActive(!IsEditing());
     tmpTitle->SetText(IsEditing() ? LocText::Guild::UpdateGuild() : LocText::Guild::CreateGuild());
 
-    ShowAvatar(guild.avatar);
+    SetAvatar(guild.avatar);
     countrySelector->Setup(guild.countryCode);
     inputName->SetInteractable(!IsEditing());
     inputName->SetTextSilently(guild.name);
@@ -68,10 +68,11 @@ void GuildCreateView::OnBeforeShow(const GuildCreateViewData& data) {
 }
 
 void GuildCreateView::OnShown() {
-    (IsEditing() ? inputDesc : inputName)->Activate();
+    const Ref<InputField>& firstField = IsEditing() ? inputDesc : inputName;
+    firstField->Activate();
 }
 
-void GuildCreateView::ShowAvatar(const std::string& name) {
+void GuildCreateView::SetAvatar(const std::string& name) {
     avatar = name;
     BaseGuildView::LoadAvatar(imageAvatar.Get(), name);
 }
@@ -79,7 +80,7 @@ void GuildCreateView::ShowAvatar(const std::string& name) {
 void GuildCreateView::RefreshButtons() {
     const GuildConfig& config = RemoteConfigRoot::Current().guild;
     const bool isFree = !viewData.redeemCode.empty();
-    price->Show({config.createCurrency, isFree ? 0.0 : config.createCost});
+    price->Show({.id = config.createCurrency, .amount = isFree ? 0.0 : config.createCost});
     inputPassword->GetObject()->SetActive(togglePassword->GetValue());
     const bool isPasswordMissing = togglePassword->GetValue() && Read(*inputPassword).empty();
     const bool isComplete = !isPasswordMissing && !Read(*inputName).empty() && !Read(*inputDesc).empty();
@@ -116,24 +117,25 @@ void GuildCreateView::OnFoundingFailed(const ActionPtr& action) {
 void GuildCreateView::GoToMyGuild() {
     static constexpr const char* loadingTag = "load_created_guild";
     UIManager::Instance()->ShowLoading(loadingTag);
-    const auto go = [this, me = GameServerAPI::Store()->GetLoginData()->userId](const UserGuild& mine) {
+    const auto onMyGuild = [this,
+                            me = GameServerAPI::Store()->GetLoginData()->userId](const UserGuild& mine) {
         UIManager::Instance()->HideLoading(loadingTag);
         if (!mine.HasGuild() || !GameServerAPI::Store()->GetLoginData()->IsMe(me)) return;
         Hide();
         ViewDoor::OpenPage(ViewNames::Guild);
     };
-    GuildService::CheckMyGuild({this, go}, true);
+    GuildService::ReloadMyGuild({this, onMyGuild});
 }
 
 void GuildCreateView::OnClickUpdate() {
     // The guild's page follows the store, and the answer may tell only some of what has changed.
-    const auto finish = [this] {
+    const auto onUpdated = [this] {
         GuildService::GetGuild(viewData.guild->id, {}, FetchMode::Fetch);
         Hide();
     };
-    change.Send({StoreActions::Guild_Update(ReadForm())}, {this, finish},
-                {.reread = [id = viewData.guild->id] { return StoreActions::Guild_Get(id); },
-                 .onFailed = {this, &GuildCreateView::OnUpdateFailed}});
+    const auto reread = [id = viewData.guild->id] { return StoreActions::Guild_Get(id); };
+    change.Send({StoreActions::Guild_Update(ReadForm())}, {this, onUpdated},
+                {.reread = reread, .onFailed = {this, &GuildCreateView::OnUpdateFailed}});
 }
 
 void GuildCreateView::OnUpdateFailed(const ActionPtr& action) {
@@ -142,14 +144,14 @@ void GuildCreateView::OnUpdateFailed(const ActionPtr& action) {
 }
 
 void GuildCreateView::OnClickChooseAvatar() {
-    const GuildChooseAvatarView::ViewData data{{this, &GuildCreateView::ShowAvatar}};
+    const GuildChooseAvatarView::ViewData data{.callback = {this, &GuildCreateView::SetAvatar}};
     UIManager::Instance()->Show(ViewNames::GuildChooseAvatar, {.initData = data});
 }
 
 void GuildCreateView::OnClickRedeemCode() {
     static constexpr LocText::Text title{"locid.guild.form.code", "Redeem code"},
         placeholder{"locid.guild.form.code.hint", "Enter code…"};
-    const auto take = [this](const std::string& code) {
+    const auto onCode = [this](const std::string& code) {
         viewData.redeemCode = Letters::Trim(code);
         RefreshButtons();
     };
@@ -159,6 +161,6 @@ void GuildCreateView::OnClickRedeemCode() {
                                          .button = LocText::Ok(),
                                          .defaultValue = viewData.redeemCode,
                                          .placeholder = placeholder(),
-                                         .onSubmit = {this, take}};
+                                         .onSubmit = {this, onCode}};
     UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question});
 }

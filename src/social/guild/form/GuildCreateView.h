@@ -37,7 +37,7 @@ private:
     friend Reflection;
 
     bool IsEditing() const { return viewData.guild != nullptr; }
-    void ShowAvatar(const std::string& name);
+    void SetAvatar(const std::string& name);
     GuildSettings ReadForm() const;
     void OnFounded();
     void OnFoundingFailed(const ActionPtr& action);

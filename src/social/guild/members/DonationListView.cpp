@@ -28,7 +28,7 @@ REFLECT(DonationListView, BasePage) {
 
 void DonationListView::OnCreated() {
     Inside<GuildMemberSorter>(*members).currency = currency;
-    members->onRow.Add(this, &DonationListView::ShowRow);
+    members->onRowFilled.Add(this, &DonationListView::FillRow);
 }
 
 void DonationListView::OnFirstFrame() {
@@ -36,16 +36,16 @@ void DonationListView::OnFirstFrame() {
 }
 
 void DonationListView::Setup() {
-    isKnown = false;
+    areDonationsKnown = false;
     members->Setup();
 }
 
-void DonationListView::SetKnown(bool value) {
-    isKnown = value;
+void DonationListView::SetDonationsKnown(bool value) {
+    areDonationsKnown = value;
     members->Fill();
 }
 
-static int GetMostGifts(const std::string& currency) {
+static int GetDailyLimit(const std::string& currency) {
     return CommonExtensions::GetOrDefault(RemoteConfigRoot::Current().guild.donationOutCaps, currency);
 }
 
@@ -54,8 +54,8 @@ static int CountMyGifts(const std::string& currency) {
     return store->GetGuildDonations()->Get(store->GetLoginData()->userId, currency).txOut;
 }
 
-bool DonationListView::IsAtCap() const {
-    return CountMyGifts(currency) >= GetMostGifts(currency);
+bool DonationListView::HasReachedCap() const {
+    return CountMyGifts(currency) >= GetDailyLimit(currency);
 }
 
 static double GetBalance(const std::string& currency) {
@@ -65,21 +65,21 @@ static double GetBalance(const std::string& currency) {
 void DonationListView::Refresh() {
     balanceView->Setup(currency, GetBalance(currency));
     constexpr int noLimit = 9999;
-    const int most = GetMostGifts(currency);
-    tmpCap->GetObject()->SetActive(most < noLimit);
-    tmpCap->SetText(Letters::Replace(LocText::Guild::DailyDonateCap(), "{d}",
-                                     fmt::format("{}/{}", CountMyGifts(currency), most)));
+    const int limit = GetDailyLimit(currency);
+    const std::string used = fmt::format("{}/{}", CountMyGifts(currency), limit);
+    tmpCap->GetObject()->SetActive(limit < noLimit);
+    tmpCap->SetText(Letters::Replace(LocText::Guild::DailyDonateCap(), "{d}", used));
     members->Fill();
 }
 
-void DonationListView::ShowRow(const GuildMemberView* row) {
+void DonationListView::FillRow(const GuildMemberView* row) {
     auto& gifts = Inside<GuildMemberDonationView>(*row);
-    gifts.GetObject()->SetActive(isKnown);
-    if (!isKnown) return;
+    gifts.GetObject()->SetActive(areDonationsKnown);
+    if (!areDonationsKnown) return;
     gifts.onDonate.Set(this, &DonationListView::Donate);
     gifts.Setup(row->GetId(), {.currency = currency,
                                .balance = GetBalance(currency),
-                               .isAtCap = IsAtCap(),
+                               .isAtCap = HasReachedCap(),
                                .isBusy = changes[row->GetId()].IsBusy()});
 }
 

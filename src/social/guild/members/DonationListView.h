@@ -17,7 +17,7 @@ class DonationListView : public BasePage {
 public:
     /// For the player's own guild. Until it is known who took what, nobody can be given anything.
     void Setup();
-    void SetKnown(bool value);
+    void SetDonationsKnown(bool value);
 
 protected:
     void OnCreated() override;
@@ -27,15 +27,15 @@ private:
     friend Reflection;
 
     void Refresh();
-    void ShowRow(const GuildMemberView* row);
+    void FillRow(const GuildMemberView* row);
     void Donate(const std::string& receiver, int amount);
-    bool IsAtCap() const;
+    bool HasReachedCap() const;
 
     std::string currency;
     Ref<GuildMemberList> members;
     Ref<CurrencyView> balanceView;
     Ref<Label> tmpCap;
 
-    bool isKnown = false;
+    bool areDonationsKnown = false;
     std::map<std::string, GuildChange> changes; ///< By who receives.
 };

@@ -35,9 +35,13 @@ void GuildChangeRoleView::OnMembersChanged() {
     const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(member.guildID);
     const GuildMember* now = members->Get(member.clientID);
     if (!now) return Hide();
-    const bool isOther = now->role != member.role;
+    const bool hasOtherRole = now->role != member.role;
     member = *now;
-    isOther ? Fill() : memberView->Setup(member);
+    if (hasOtherRole) {
+        Fill();
+    } else {
+        memberView->Setup(member);
+    }
 }
 
 void GuildChangeRoleView::Fill() {
@@ -50,10 +54,11 @@ void GuildChangeRoleView::Fill() {
     for (const char* role : GuildRole::all) {
         if (GuildRole::GetRank(role) > mine && role != member.role) offered.emplace_back(role);
     }
-    CommonUtil::ShowCachedViews(prefabRole, offered, toggles, [](Toggle& toggle, const std::string& role) {
+    const auto show = [](Toggle& toggle, const std::string& role) {
         toggle.GetObject()->name = role;
         Inside<Label>(toggle).SetText(GuildRole::GetName(role));
-    });
+    };
+    CommonUtil::ShowCachedViews(prefabRole, offered, toggles, show);
     toggleGroup->TurnAllOff();
     RefreshButton();
 }

@@ -30,8 +30,9 @@ void GuildDelegationConfirmView::OnClickMember(const GuildMemberView* row) {
     using namespace LocText::Guild;
     const std::string& id = row->GetId();
     const std::string name = GameProfileStateCache::GetProfileNameSync(id);
-    members->Ask(id, DelegationAssignTitle(), Letters::Replace(DelegationAssignMessage(), "{n}", name),
-                 {.confirmText = DelegationAssignButton()}, {this, [this, id] { AssignToMember(id); }});
+    const std::string message = Letters::Replace(DelegationAssignMessage(), "{n}", name);
+    members->Ask(id, DelegationAssignTitle(), message, {.confirmText = DelegationAssignButton()},
+                 {this, [this, id] { AssignToMember(id); }});
 }
 
 void GuildDelegationConfirmView::AssignToMember(const std::string& clientID) {

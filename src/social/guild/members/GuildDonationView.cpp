@@ -20,22 +20,22 @@ void GuildDonationView::OnBeforeShow(const Any&) {
     const std::string left = FormatUtil::FormatDuration(TimeLeft::SecondsUntil(TimeLeft::NextMidnight()));
     tmpTimer->SetText(Letters::Replace(LocText::Guild::ResetDonationTimer(), "{d}", left));
     for (const Ref<DonationListView>& list : listViews) list->Setup();
-    Read(FetchMode::Auto);
+    LoadDonations(FetchMode::Auto);
 }
 
 void GuildDonationView::OnRefresh() {
     // Who was removed meanwhile has nobody to give to.
     GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {}, FetchMode::Fetch);
-    Read(FetchMode::Fetch);
+    LoadDonations(FetchMode::Fetch);
 }
 
-void GuildDonationView::Read(FetchMode mode) {
+void GuildDonationView::LoadDonations(FetchMode mode) {
     failed->SetActive(false);
-    GuildService::GetDonations({this, &GuildDonationView::OnRead}, mode);
+    GuildService::GetDonations({this, &GuildDonationView::OnDonationsLoaded}, mode);
 }
 
-void GuildDonationView::OnRead(const GuildService::Donations& gifts) {
+void GuildDonationView::OnDonationsLoaded(const GuildService::Donations& gifts) {
     const bool isKnown = !gifts->IsExpired(RemoteConfigRoot::Current().guild.cacheDonationTimeout);
     failed->SetActive(!isKnown);
-    for (const Ref<DonationListView>& list : listViews) list->SetKnown(isKnown);
+    for (const Ref<DonationListView>& list : listViews) list->SetDonationsKnown(isKnown);
 }

@@ -19,8 +19,8 @@ protected:
 private:
     friend Reflection;
 
-    void Read(FetchMode mode);
-    void OnRead(const GuildService::Donations& gifts);
+    void LoadDonations(FetchMode mode);
+    void OnDonationsLoaded(const GuildService::Donations& gifts);
 
     Ref<Label> tmpTimer;
     Ref<SceneObject> failed;

@@ -29,33 +29,35 @@ static Color FindColor(std::string_view name) {
     return color;
 }
 
-void GuildMemberDonationView::Setup(const std::string& receiver, const Donor& giver) {
+void GuildMemberDonationView::Setup(const std::string& receiver, const Donor& donor) {
     using CommonExtensions::FormatShortNumber;
     clientID = receiver;
     const GuildConfig& rules = RemoteConfigRoot::Current().guild;
-    const CurrencyTx today = GameServerAPI::Store()->GetGuildDonations()->Get(receiver, giver.currency);
-    const int cap = CommonExtensions::GetOrDefault(rules.donationInCaps, giver.currency);
+    const CurrencyTx today = GameServerAPI::Store()->GetGuildDonations()->Get(receiver, donor.currency);
+    const int cap = CommonExtensions::GetOrDefault(rules.donationInCaps, donor.currency);
     const bool isFull = today.txIn >= cap;
-    unit = CommonExtensions::GetOrDefault(rules.donationAmounts, giver.currency);
-    remaining = unit * (cap - today.txIn);
+    giftAmount = CommonExtensions::GetOrDefault(rules.donationAmounts, donor.currency);
+    remainingAmount = giftAmount * (cap - today.txIn);
 
-    const auto icon = UIHelper::Assets().currencyIcons->Find(giver.currency);
+    const auto icon = UIHelper::Assets().currencyIcons->Find(donor.currency);
     for (const Ref<Image>& image : currencyIcons) image->SetSprite(icon);
-    tmpGiven->SetText(FormatShortNumber(today.txOut * unit));
-    tmpCap->SetText(
-        fmt::format("{}/{}", FormatShortNumber(today.txIn * unit), FormatShortNumber(cap * unit)));
+    tmpGiven->SetText(FormatShortNumber(today.txOut * giftAmount));
+    tmpCap->SetText(fmt::format("{}/{}", FormatShortNumber(today.txIn * giftAmount),
+                                FormatShortNumber(cap * giftAmount)));
     sliderCap->SetValueSilently(cap > 0 ? static_cast<float>(today.txIn) / static_cast<float>(cap) : 0);
     fillCap->SetColor(FindColor(isFull ? "danger" : "positive"));
 
-    waiting->SetActive(giver.isBusy);
-    const bool isOther = !GameServerAPI::Store()->GetLoginData()->IsMe(receiver);
+    waiting->SetActive(donor.isBusy);
+    const bool isMe = GameServerAPI::Store()->GetLoginData()->IsMe(receiver);
+    const bool canReceive = !isMe && !isFull && !donor.isBusy;
     const auto show = [&](Button& button, Label& text, int amount, bool isAllowed) {
+        const bool isAffordable = donor.balance >= amount;
         text.SetText(FormatShortNumber(amount));
-        text.SetColor(FindColor(giver.balance < amount ? "danger-dark" : "ink"));
-        button.GetObject()->SetActive(isOther && !isFull && !giver.isBusy);
-        button.SetInteractable(isAllowed && giver.balance >= amount);
+        text.SetColor(FindColor(isAffordable ? "ink" : "danger-dark"));
+        button.GetObject()->SetActive(canReceive);
+        button.SetInteractable(isAllowed && isAffordable);
     };
-    show(*buttonDonate, *tmpAmount, unit, !giver.isAtCap);
+    show(*buttonDonate, *tmpAmount, giftAmount, !donor.isAtCap);
     // Whoever gives all at once may go beyond what he usually gives in a day.
-    show(*buttonDonateMax, *tmpAmountMax, remaining, true);
+    show(*buttonDonateMax, *tmpAmountMax, remainingAmount, true);
 }

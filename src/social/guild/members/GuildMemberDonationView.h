@@ -23,7 +23,7 @@ public:
         bool isAtCap = false;
         bool isBusy = false; ///< A gift to this member is on its way.
     };
-    void Setup(const std::string& receiver, const Donor& giver);
+    void Setup(const std::string& receiver, const Donor& donor);
 
     /// To whom, and how much.
     Event<const std::string&, int> onDonate;
@@ -31,8 +31,8 @@ public:
 private:
     friend Reflection;
 
-    void OnClickDonate() { onDonate(clientID, unit); }
-    void OnClickDonateMax() { onDonate(clientID, remaining); }
+    void OnClickDonate() { onDonate(clientID, giftAmount); }
+    void OnClickDonateMax() { onDonate(clientID, remainingAmount); }
 
     std::vector<Ref<Image>> currencyIcons;
     Ref<Label> tmpCap;
@@ -46,6 +46,6 @@ private:
     Ref<SceneObject> waiting;
 
     std::string clientID;
-    int unit = 0;
-    int remaining = 0;
+    int giftAmount = 0;
+    int remainingAmount = 0;
 };

@@ -26,30 +26,30 @@ void GuildMemberList::OnFirstFrame() {
     sorter->onChanged.Add(this, &GuildMemberList::Fill);
     Follow<AllGuildMembersData, GuildDelegatedVexosData>(this, &GuildMemberList::OnMembersChanged);
     Follow<GameProfilesData>(this, &GuildMemberList::OnNamesChanged);
-    Read(FetchMode::Auto);
+    LoadMembers(FetchMode::Auto);
 }
 
 void GuildMemberList::Setup(const std::string& ofGuild) {
     guildId = ofGuild.empty() ? GuildService::MyGuild().guildID : ofGuild;
     inputSearch->SetTextSilently("");
-    if (isStarted) Read(FetchMode::Auto);
+    if (isStarted) LoadMembers(FetchMode::Auto);
 }
 
 void GuildMemberList::Refresh() {
     GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {}, FetchMode::Fetch);
-    Read(FetchMode::Fetch);
+    LoadMembers(FetchMode::Fetch);
 }
 
-void GuildMemberList::Read(FetchMode mode) {
+void GuildMemberList::LoadMembers(FetchMode mode) {
     if (guildId.empty()) return FindMyGuild();
     isReading = true;
-    known = Date();
+    previousUpdate = Date();
     const auto onRead = [this, asked = guildId](const GuildService::Members& members) {
-        OnRead(asked, members);
+        OnMembersLoaded(asked, members);
     };
     const auto copy = GuildService::GetMembers(guildId, {this, onRead}, mode);
     if (!isReading) return;
-    known = copy->updatedAt;
+    previousUpdate = copy->updatedAt;
     OnMembersChanged();
 }
 
@@ -63,24 +63,24 @@ void GuildMemberList::FindMyGuild() {
                                FetchMode::Fetch);
 }
 
-void GuildMemberList::OnRead(const std::string& ofGuild, const GuildService::Members& members) {
+void GuildMemberList::OnMembersLoaded(const std::string& ofGuild, const GuildService::Members& members) {
     if (ofGuild != guildId || !isStarted) return; // it will read when it is seen
     isReading = false;
     OnMembersChanged();
-    if (members->updatedAt == known) list->SetMode(LoadingScrollerMode::Failed);
+    if (members->updatedAt == previousUpdate) list->SetMode(LoadingScrollerMode::Failed);
 }
 
 void GuildMemberList::OnMembersChanged() {
     Fill();
-    if (question && !Find(questionAbout)) question->Hide();
+    if (question && !Find(questionedMember)) question->Hide();
     onChanged();
 }
 
 void GuildMemberList::OnNamesChanged() {
-    if (GoesByNames()) Fill();
+    if (DependsOnNames()) Fill();
 }
 
-bool GuildMemberList::GoesByNames() const {
+bool GuildMemberList::DependsOnNames() const {
     return sorter->GetMode() == GuildMemberSortMode::Name || !GetKeyword().empty();
 }
 
@@ -88,31 +88,38 @@ std::string GuildMemberList::GetKeyword() const {
     return Letters::Lower(Letters::Trim(inputSearch->GetText()));
 }
 
+std::vector<GuildMember> GuildMemberList::GetSortedMembers() const {
+    std::vector<GuildMember> members = GameServerAPI::Store()->GetAllGuildMembers()->Get(guildId)->items;
+    sorter->Sort(members);
+    const auto me = GameServerAPI::Store()->GetLoginData();
+    const auto isMe = [&](const GuildMember& one) { return me->IsMe(one.clientID); };
+    if (beginsWithMe) std::ranges::stable_partition(members, isMe);
+    return members;
+}
+
+/// Whether the search for `keyword` finds the member.
+static bool IsFound(const GuildMember& member, const std::string& keyword) {
+    const std::string name = GameProfileStateCache::GetProfileNameSync(member.clientID);
+    const bool isNameUnknown = name.starts_with("0x"); // It may be the one that the player searches for.
+    return isNameUnknown || Letters::Lower(name).find(keyword) != std::string::npos;
+}
+
 void GuildMemberList::Fill() {
     if (!isStarted || guildId.empty()) return;
-    all = GameServerAPI::Store()->GetAllGuildMembers()->Get(guildId)->items;
-    sorter->Sort(all);
-    const auto me = GameServerAPI::Store()->GetLoginData();
-    if (beginsWithMe)
-        std::ranges::stable_partition(all, [&](const GuildMember& one) { return me->IsMe(one.clientID); });
-
-    // Otherwise only rows that are seen ask for names.
-    if (GoesByNames()) {
+    all = GetSortedMembers();
+    // Otherwise only visible rows request names.
+    if (DependsOnNames()) {
         for (const GuildMember& one : all) GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
     }
     shown = all;
-    std::erase_if(shown, [keyword = GetKeyword()](const GuildMember& one) {
-        const std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
-        // Who has no name yet may be the one that is looked for.
-        return !name.starts_with("0x") && Letters::Lower(name).find(keyword) == std::string::npos;
-    });
+    std::erase_if(shown, [keyword = GetKeyword()](const GuildMember& one) { return !IsFound(one, keyword); });
     list->Show<GuildMemberView>(
         shown, [this](GuildMemberView& row, const GuildMember& member) { ShowRow(row, member); });
 
     if (isReading) {
         list->SetMode(LoadingScrollerMode::Loading);
     } else if (all.empty()) {
-        list->SetMode(LoadingScrollerMode::Failed); // a guild has its owner
+        list->SetMode(LoadingScrollerMode::Failed); // Each guild has at least its owner.
     }
     onSorted();
 }
@@ -120,7 +127,7 @@ void GuildMemberList::Fill() {
 void GuildMemberList::ShowRow(GuildMemberView& row, const GuildMember& member) {
     row.Setup(member, GetRank(member.clientID));
     row.onClick.Set(this, [this](GuildMemberView* clicked) { onClick(clicked); });
-    onRow(&row);
+    onRowFilled(&row);
 }
 
 const GuildMember* GuildMemberList::Find(const std::string& clientID) const {
@@ -134,7 +141,7 @@ int GuildMemberList::GetRank(const std::string& clientID) const {
 
 void GuildMemberList::Ask(const std::string& clientID, const std::string& title, const std::string& text,
                           const PopupOptions& options, Callback<> onConfirmed) {
-    questionAbout = clientID;
+    questionedMember = clientID;
     const auto onAnswer = [this, clientID, onConfirmed = std::move(onConfirmed)](bool isSure) {
         question = nullptr;
         if (isSure && Find(clientID)) onConfirmed();

@@ -20,7 +20,7 @@ class InputField;
 ///     </use>
 ///     <use layout="views/Components/GuildMember" id="entryTemplate" …> … </use>
 ///
-///     members->onRow.Add(this, &GuildTreasuryView::ShowRow);
+///     members->onRowFilled.Add(this, &GuildTreasuryView::ShowRow);
 ///     members->Setup();
 class GuildMemberList : public Component {
 public:
@@ -28,7 +28,7 @@ public:
     void Setup(const std::string& ofGuild = "");
     /// Reads them anew, and whether the player is still one of them.
     void Refresh();
-    /// For what `onRow` shows.
+    /// For what `onRowFilled` shows.
     void Fill();
 
     const std::string& GetGuildId() const { return guildId; }
@@ -45,7 +45,7 @@ public:
              const PopupOptions& options, Callback<> onConfirmed);
 
     /// A row shows a member; now for the rest of it.
-    Event<GuildMemberView*> onRow;
+    Event<GuildMemberView*> onRowFilled;
     Event<GuildMemberView*> onClick;
     /// They were sorted anew, also by the player.
     Event<> onSorted;
@@ -62,13 +62,14 @@ protected:
 private:
     friend Reflection;
 
-    void Read(FetchMode mode);
+    void LoadMembers(FetchMode mode);
     void FindMyGuild();
-    void OnRead(const std::string& ofGuild, const GuildService::Members& members);
+    void OnMembersLoaded(const std::string& ofGuild, const GuildService::Members& members);
     void OnMembersChanged();
     void OnNamesChanged();
     /// Whether names say who is shown, and where.
-    bool GoesByNames() const;
+    bool DependsOnNames() const;
+    std::vector<GuildMember> GetSortedMembers() const;
     void ShowRow(GuildMemberView& row, const GuildMember& member);
     std::string GetKeyword() const;
 
@@ -81,10 +82,10 @@ private:
     bool isStarted = false;
     bool isReading = false;
     /// What was known before it was last read.
-    Date known;
+    Date previousUpdate;
     std::vector<GuildMember> all;
     std::vector<GuildMember> shown;
 
     Ref<BaseUIView> question;
-    std::string questionAbout;
+    std::string questionedMember;
 };

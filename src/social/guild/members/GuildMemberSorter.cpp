@@ -29,17 +29,17 @@ void GuildMemberSorter::OnCreated() {
 }
 
 void GuildMemberSorter::Sort(std::vector<GuildMember>& members) const {
-    std::vector<std::pair<Key, GuildMember>> entries;
+    std::vector<std::pair<SortKey, GuildMember>> entries;
     for (GuildMember& member : members) {
-        Key key = GetKey(member);
+        SortKey key = GetSortKey(member);
         entries.emplace_back(std::move(key), std::move(member));
     }
-    const auto before = [this](const Key& a, const Key& b) { return ascending ? a < b : a > b; };
-    std::ranges::stable_sort(entries, before, &std::pair<Key, GuildMember>::first);
+    const auto before = [this](const SortKey& a, const SortKey& b) { return ascending ? a < b : a > b; };
+    std::ranges::stable_sort(entries, before, &std::pair<SortKey, GuildMember>::first);
     std::ranges::transform(entries, members.begin(), [](auto& entry) { return std::move(entry.second); });
 }
 
-GuildMemberSorter::Key GuildMemberSorter::GetKey(const GuildMember& member) const {
+GuildMemberSorter::SortKey GuildMemberSorter::GetSortKey(const GuildMember& member) const {
     const auto gifts = [&] {
         return GameServerAPI::Store()->GetGuildDonations()->Get(member.clientID, currency);
     };
@@ -55,7 +55,7 @@ GuildMemberSorter::Key GuildMemberSorter::GetKey(const GuildMember& member) cons
     case GuildMemberSortMode::DonationOut:
         return {"", gifts().txOut};
     case GuildMemberSortMode::AssignedCount:
-        return {"", GuildMemberView::CountAssigned(member.clientID)};
+        return {"", GuildMemberView::CountAssignedVexos(member.clientID)};
     default:
         return {};
     }
@@ -63,7 +63,8 @@ GuildMemberSorter::Key GuildMemberSorter::GetKey(const GuildMember& member) cons
 
 void GuildMemberSorter::OnClickSort(const Button& head) {
     GuildMemberSortMode wanted = GuildMemberSortMode::None;
-    if (!TypeOf<GuildMemberSortMode>().FromText(&wanted, head.GetObject()->name)) return;
+    const bool isMode = TypeOf<GuildMemberSortMode>().FromText(&wanted, head.GetObject()->name);
+    if (!isMode) return;
     if (wanted == sortMode) ascending = !ascending;
     sortMode = wanted;
     UpdateTexts();
@@ -72,14 +73,15 @@ void GuildMemberSorter::OnClickSort(const Button& head) {
 
 void GuildMemberSorter::UpdateTexts() {
     const std::string current = TypeOf<GuildMemberSortMode>().ToText(&sortMode);
+    const Color& directionColor = ascending ? blue : red;
     for (const Ref<Button>& head : tmpSorts) {
         if (!head) continue; // a configuration may take columns away
         const bool isCurrent = head->GetObject()->name == current;
-        Inside<Label>(*head).SetColor(!isCurrent ? normal : ascending ? blue : red);
+        Inside<Label>(*head).SetColor(isCurrent ? directionColor : normal);
         auto* arrow = head->GetComponentInChildren<Image>(true);
         if (!arrow) continue;
         arrow->GetObject()->SetActive(isCurrent);
-        arrow->SetColor(ascending ? blue : red);
+        arrow->SetColor(directionColor);
         arrow->GetTransform()->SetLocalScale({1, ascending ? -1.0f : 1.0f});
     }
 }

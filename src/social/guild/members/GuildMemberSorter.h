@@ -31,8 +31,8 @@ private:
     friend Reflection;
 
     /// Texts for names, numbers for all else.
-    using Key = std::pair<std::string, int>;
-    Key GetKey(const GuildMember& member) const;
+    using SortKey = std::pair<std::string, int>;
+    SortKey GetSortKey(const GuildMember& member) const;
     void OnClickSort(const Button& head);
     void UpdateTexts();
 

@@ -37,7 +37,7 @@ void GuildMemberView::OnCreated() {
     });
 }
 
-static std::string ShowOnline(const GuildMember& member) {
+static std::string FormatOnlineState(const GuildMember& member) {
     GuildService::CheckWhoIsOnline(member.guildID);
     if (member.IsOnline()) return RichText::Color(LocText::Get("locid.online"), "positive-dark");
     return FormatTimeAgo(Main::TrustedServerUnixTimeS() - member.lastTimeOnline.Seconds());
@@ -45,9 +45,9 @@ static std::string ShowOnline(const GuildMember& member) {
 
 void GuildMemberView::Setup(const GuildMember& member, int rank) {
     address = member.clientID;
-    ShowName();
+    UpdateName();
     tmpRole->SetText(GuildRole::GetName(member.role));
-    tmpOnline->SetText(ShowOnline(member));
+    tmpOnline->SetText(FormatOnlineState(member));
 
     const auto medal = UIHelper::Assets().topSprites->GetByIndex(rank - 1);
     CommonExtensions::SetSprite(iconRank, medal ? medal : UIHelper::Assets().emptySprite);
@@ -58,24 +58,24 @@ void GuildMemberView::Setup(const GuildMember& member, int rank) {
     SetText(tmpGP,
             member.CanGainGP(rules.gainGPAfterJoinDays) ? points : RichText::Color(points, "ink-muted"));
     SetText(tmpCP, member.cp);
-    // Of other guilds nobody knows it.
-    SetText(tmpAssignedVexo, member.guildID == GuildService::MyGuild().guildID
-                                 ? fmt::format("{}/{}", CountAssigned(address), rules.maxAssign)
-                                 : "–");
+    // Other guilds' Vexos aren't known.
+    const bool isInMyGuild = member.guildID == GuildService::MyGuild().guildID;
+    SetText(tmpAssignedVexo,
+            isInMyGuild ? fmt::format("{}/{}", CountAssignedVexos(address), rules.maxAssign) : "–");
 }
 
-void GuildMemberView::ShowName() {
+void GuildMemberView::UpdateName() {
     tmpName->SetText(FormatUtil::ShortenAddress(address));
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        address, {this, [this, asked = address](const std::string& name) {
-                      if (asked == address && name != address) tmpName->SetText(name);
-                  }});
+    const auto onName = [this, requested = address](const std::string& name) {
+        if (requested == address && name != address) tmpName->SetText(name);
+    };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(address, {this, onName});
 }
 
-int GuildMemberView::CountAssigned(const std::string& clientID) {
-    const auto isHis = [&](const GuildDelegatedVexo& one) {
+int GuildMemberView::CountAssignedVexos(const std::string& clientID) {
+    const auto all = GameServerAPI::Store()->GetGuildDelegatedVexos();
+    const auto isAssigned = [&](const GuildDelegatedVexo& one) {
         return Letters::EqualIgnoringCase(one.assignedTo, clientID);
     };
-    return static_cast<int>(
-        std::ranges::count_if(GameServerAPI::Store()->GetGuildDelegatedVexos()->items, isHis));
+    return static_cast<int>(std::ranges::count_if(all->items, isAssigned));
 }

@@ -20,7 +20,7 @@ public:
     Event<GuildMemberView*> onClick;
 
     /// How many of the guild's Vexos a member has.
-    static int CountAssigned(const std::string& clientID);
+    static int CountAssignedVexos(const std::string& clientID);
 
 protected:
     void OnCreated() override;
@@ -29,7 +29,7 @@ private:
     friend Reflection;
 
     void OnClick() { onClick(this); }
-    void ShowName();
+    void UpdateName();
 
     Ref<Label> tmpName;
     Ref<Label> tmpRole;

@@ -23,13 +23,14 @@ REFLECT(GuildMembersView, Component) {
 void GuildMembersView::OnCreated() {
     members->onClick.Add(this, &GuildMembersView::OpenMenu);
     members->onChanged.Add(this, &GuildMembersView::OnMembersChanged);
-    members->onSorted.Add(this, &GuildMembersView::ShowMe);
-    members->onRow.Add(this, [this](const GuildMemberView* row) { menu->OnRowFilled(row, row->GetId()); });
+    members->onSorted.Add(this, &GuildMembersView::UpdateOwnRow);
+    members->onRowFilled.Add(this,
+                             [this](const GuildMemberView* row) { menu->OnRowFilled(row, row->GetId()); });
     yourView->onClick.Add(this, &GuildMembersView::OpenMenu);
 }
 
 void GuildMembersView::OnFirstFrame() {
-    Follow<AllGuildData>(this, &GuildMembersView::ShowTitle);
+    Follow<AllGuildData>(this, &GuildMembersView::UpdateTitle);
 }
 
 void GuildMembersView::Setup(const std::string& guildId) {
@@ -40,17 +41,17 @@ void GuildMembersView::Setup(const std::string& guildId) {
 
 void GuildMembersView::OnMembersChanged() {
     if (!members->Find(menu->GetId())) menu->Close();
-    ShowTitle();
+    UpdateTitle();
 }
 
-void GuildMembersView::ShowTitle() {
+void GuildMembersView::UpdateTitle() {
     const auto guild = GameServerAPI::Store()->GetAllGuilds()->Get(members->GetGuildId());
     const std::string count = std::to_string(members->GetAll().size());
     static constexpr LocText::Text title{"locid.guild.members.title", "Members ({N})"};
     tmpTitle->SetText(title({guild ? count + "/" + std::to_string(guild->memberLimits) : count}));
 }
 
-void GuildMembersView::ShowMe() {
+void GuildMembersView::UpdateOwnRow() {
     const std::string myId = Letters::Lower(GameServerAPI::Store()->GetLoginData()->userId);
     const GuildMember* me = members->Find(myId);
     yourView->GetObject()->SetActive(me != nullptr);
@@ -74,21 +75,16 @@ void GuildMembersView::OpenMenu(const GuildMemberView* row) {
     static constexpr LocText::Text profile{"locid.guild.member.profile", "Profile"},
         changeRole{"locid.guild.member.role", "Change role"}, mute{"locid.guild.member.mute", "Mute"},
         unmute{"locid.guild.member.unmute", "Unmute"};
-    using View = GuildMembersView;
-    const struct {
-        bool isOffered;
-        std::string text;
-        void (View::*onClick)(const std::string&);
-    } all[] = {{true, profile(), &View::OnViewProfile},
-               {GuildService::ICanChangeRole(*member), changeRole(), &View::OnChangeRole},
-               {CanMute(*member) && !member->IsMuted(), mute(), &View::OnMute},
-               {CanMute(*member) && member->IsMuted(), unmute(), &View::OnUnmute},
-               {GuildService::ICanKick(*member), LocText::Guild::KickMemberButton(), &View::OnRemove}};
-    std::vector<RowMenu::Entry> offered;
-    for (const auto& one : all) {
-        if (one.isOffered) offered.push_back({one.text, {this, one.onClick}});
-    }
-    menu->Open(row, member->clientID, offered);
+    std::vector<RowMenu::Entry> entries;
+    const auto offer = [this, &entries](const LocText::Text& text, auto onClick) {
+        entries.push_back({text(), {this, onClick}});
+    };
+    offer(profile, &GuildMembersView::OnViewProfile);
+    if (GuildService::ICanChangeRole(*member)) offer(changeRole, &GuildMembersView::OnChangeRole);
+    if (CanMute(*member) && !member->IsMuted()) offer(mute, &GuildMembersView::OnMute);
+    if (CanMute(*member) && member->IsMuted()) offer(unmute, &GuildMembersView::OnUnmute);
+    if (GuildService::ICanKick(*member)) offer(LocText::Guild::KickMemberButton, &GuildMembersView::OnRemove);
+    menu->Open(row, member->clientID, entries);
 }
 
 void GuildMembersView::OnViewProfile(const std::string& id) {
@@ -104,22 +100,22 @@ void GuildMembersView::OnRemove(const std::string& id) {
     using namespace LocText::Guild;
     members->Ask(id, KickMemberTitle(), KickMemberMessage(),
                  {.confirmText = KickMemberButton(), .cancelText = KeepMemberButton()},
-                 {this, [this, id] { Change(StoreActions::Guild_KickMember(id), ""); }});
+                 {this, [this, id] { SendChange(StoreActions::Guild_KickMember(id)); }});
 }
 
 void GuildMembersView::OnMute(const std::string& id) {
     static constexpr LocText::Text done{"locid.guild.member.muted", "Mute Success!"};
-    Change(StoreActions::Guild_Mute(id), done());
+    SendChange(StoreActions::Guild_Mute(id), done());
 }
 
 void GuildMembersView::OnUnmute(const std::string& id) {
     static constexpr LocText::Text done{"locid.guild.member.unmuted", "Unmute Success!"};
-    Change(StoreActions::Guild_Unmute(id), done());
+    SendChange(StoreActions::Guild_Unmute(id), done());
 }
 
-void GuildMembersView::Change(const ActionPtr& action, const std::string& done) {
-    const auto tell = [done] {
-        if (!done.empty()) ToastHelper::Show(done);
+void GuildMembersView::SendChange(const ActionPtr& action, const std::string& successText) {
+    const auto reportSuccess = [successText] {
+        if (!successText.empty()) ToastHelper::Show(successText);
     };
-    change.Send(action, {this, tell});
+    change.Send(action, {this, reportSuccess});
 }

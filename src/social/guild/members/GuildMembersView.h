@@ -29,8 +29,8 @@ private:
     friend Reflection;
 
     void OnMembersChanged();
-    void ShowTitle();
-    void ShowMe();
+    void UpdateTitle();
+    void UpdateOwnRow();
 
     void OpenMenu(const GuildMemberView* row);
     // What the menu does with the member of this id.
@@ -39,7 +39,7 @@ private:
     void OnRemove(const std::string& id);
     void OnMute(const std::string& id);
     void OnUnmute(const std::string& id);
-    void Change(const ActionPtr& action, const std::string& done);
+    void SendChange(const ActionPtr& action, const std::string& successText = {});
 
     Ref<GuildMemberList> members;
     Ref<GuildMemberView> yourView;

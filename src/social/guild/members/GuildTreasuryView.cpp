@@ -29,7 +29,7 @@ REFLECT(GuildTreasuryView, BaseUIView) {
 }
 
 void GuildTreasuryView::OnCreated() {
-    members->onRow.Add(this, &GuildTreasuryView::ShowRow);
+    members->onRowFilled.Add(this, &GuildTreasuryView::FillRow);
     members->onClick.Add(this, [](const GuildMemberView* row) { Inside<Toggle>(*row).Click(); });
     members->onSorted.Add(this, &GuildTreasuryView::UpdateUI);
 }
@@ -37,7 +37,7 @@ void GuildTreasuryView::OnCreated() {
 void GuildTreasuryView::OnBeforeShow(const GuildTreasuryViewData& data) {
     viewData = data;
     selected.clear();
-    ShowCurrency();
+    UpdateCurrency();
     members->Setup();
 }
 
@@ -51,7 +51,7 @@ static std::string GetText(const char* what, const CurrencyAmount& currency) {
     return LocText::Get(std::string("guild.treasury.") + what + "_" + currency.ToDisplay().id);
 }
 
-void GuildTreasuryView::ShowCurrency() {
+void GuildTreasuryView::UpdateCurrency() {
     tmpTitle->SetText(GetText("title", viewData.currency));
     tmpSubtitle->SetText(GetText("subtitle", viewData.currency));
     tmpEnterAmount->SetText(GetText("enter_amount", viewData.currency));
@@ -59,13 +59,14 @@ void GuildTreasuryView::ShowCurrency() {
     UpdateUI();
 }
 
-void GuildTreasuryView::ShowRow(const GuildMemberView* row) {
+void GuildTreasuryView::FillRow(const GuildMemberView* row) {
     auto& toggle = Inside<Toggle>(*row);
     toggle.SetValueSilently(selected.contains(row->GetId()));
-    toggle.onValueChanged.Set(this, [this, row](bool isOn) {
+    const auto onToggled = [this, row](bool isOn) {
         Select(row->GetId(), isOn);
         UpdateUI();
-    });
+    };
+    toggle.onValueChanged.Set(this, onToggled);
 }
 
 void GuildTreasuryView::Select(const std::string& clientID, bool isSelected) {
@@ -92,13 +93,14 @@ std::vector<std::string> GuildTreasuryView::GetReceivers() const {
 CurrencyAmount GuildTreasuryView::GetShare(std::size_t receivers) const {
     CurrencyAmount share = amountSelector->GetValue();
     share.amount = receivers > 0 ? std::floor(share.amount / static_cast<double>(receivers)) : 0;
-    return {share.id, static_cast<double>(share.AmountInt())}; // no more can be sent at once
+    return {.id = share.id, .amount = static_cast<double>(share.AmountInt())}; // as much as one request takes
 }
 
 void GuildTreasuryView::UpdateUI() {
     static constexpr LocText::Text chosen{"locid.guild.treasury.selected", "Selected: {N}/{N}"},
         each{"locid.guild.treasury.each", "Each member receives {N}"};
-    const std::size_t count = GetReceivers().size(), shown = members->GetShown().size();
+    const std::size_t count = GetReceivers().size();
+    const std::size_t shown = members->GetShown().size();
     tmpSelected->SetText(chosen({static_cast<int>(count), static_cast<int>(shown)}));
     toggleAll->SetValueSilently(count > 0 && count == shown);
 
@@ -132,7 +134,7 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
     const auto me = GameServerAPI::Store()->GetLoginData();
     const bool paysMe = std::ranges::any_of(receivers, [&](const std::string& id) { return me->IsMe(id); });
     const auto onDone = [this, paysMe](const ActionPtr& action) {
-        TakeTreasury(action);
+        OnTreasuryLoaded(action);
         if (!action->saysTooLittle) ReadTreasury(); // else it has been read already
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
@@ -141,19 +143,19 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
 }
 
 Task<bool> GuildTreasuryView::ReadTreasury() {
-    return ServerChange::Ask(StoreActions::Guild_GetTreasury(), {this, &GuildTreasuryView::TakeTreasury});
+    return ServerChange::Ask(StoreActions::Guild_GetTreasury(), {this, &GuildTreasuryView::OnTreasuryLoaded});
 }
 
 /// It lies in no slice: the guild's page keeps it.
-void GuildTreasuryView::TakeTreasury(const ActionPtr& action) {
+void GuildTreasuryView::OnTreasuryLoaded(const ActionPtr& action) {
     if (action->error || action->answer["treasuries"].IsAbsent()) return;
     GuildTreasury treasury;
     JsonRecord::Fill(treasury, action->answer);
     // A transfer's answer may leave out the other currencies.
     if (action->Is(StoreActionType::Guild_GetTreasury)) viewData.onUpdate(treasury);
     const auto found = std::ranges::find(treasury.items, viewData.currency.id, &CurrencyAmount::id);
-    const double left = found == treasury.items.end() ? 0 : found->amount;
-    if (left == viewData.currency.amount) return; // what the player has entered is still right
-    viewData.currency.amount = left;
-    ShowCurrency();
+    const double balance = found == treasury.items.end() ? 0 : found->amount;
+    if (balance == viewData.currency.amount) return; // Keeps what the player has entered.
+    viewData.currency.amount = balance;
+    UpdateCurrency();
 }

@@ -32,8 +32,8 @@ protected:
 private:
     friend Reflection;
 
-    void ShowCurrency();
-    void ShowRow(const GuildMemberView* row);
+    void UpdateCurrency();
+    void FillRow(const GuildMemberView* row);
     void Select(const std::string& clientID, bool isSelected);
     std::vector<std::string> GetReceivers() const;
     /// What each of so many gets, in whole stored units; the rest stays in the treasury.
@@ -41,7 +41,7 @@ private:
 
     void Send(std::vector<std::string> receivers, const CurrencyAmount& share);
     Task<bool> ReadTreasury();
-    void TakeTreasury(const ActionPtr& action);
+    void OnTreasuryLoaded(const ActionPtr& action);
 
     Ref<GuildMemberList> members;
     Ref<Toggle> toggleAll;

@@ -28,10 +28,8 @@ REFLECT(GuildDelegationView, BaseUIView) {
 void GuildDelegationView::OnCreated() {
     vexos->onSelectChanged.Add(this, &GuildDelegationView::OnSelectChanged);
     vexos->onClick.Add(this, &GuildDelegationView::OnClickVexo);
-    vexos->onFull.Add(this, [] {
-        static constexpr LocText::Text full{"locid.guild.vexos.full", "You can't choose more at once."};
-        ToastHelper::Show(full());
-    });
+    static constexpr LocText::Text full{"locid.guild.vexos.full", "You can't choose more at once."};
+    vexos->onLimitReached.Add(this, [] { ToastHelper::Show(full()); });
 }
 
 void GuildDelegationView::OnFirstFrame() {
@@ -40,29 +38,29 @@ void GuildDelegationView::OnFirstFrame() {
 
 void GuildDelegationView::OnShown() {
     vexos->ClearSelected();
-    Read(false);
+    LoadVexos();
     // Whoever asks them for a Vexo calls them by their names.
-    const auto readLeaders = [](const GuildService::Members& members) {
+    const auto fetchLeaderNames = [](const GuildService::Members& members) {
         for (const GuildMember& one : members->items) {
             if (one.CanAssign()) GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
         }
     };
-    GuildService::GetMembers(GuildService::MyGuild().guildID, {this, readLeaders}, FetchMode::Auto);
+    GuildService::GetMembers(GuildService::MyGuild().guildID, {this, fetchLeaderNames}, FetchMode::Auto);
 }
 
 void GuildDelegationView::OnRefresh() {
-    Read(true);
+    LoadVexos(true);
 }
 
-void GuildDelegationView::Read(bool isForced) {
+void GuildDelegationView::LoadVexos(bool isForced) {
     mode = LoadingScrollerMode::Loading;
     FillData();
-    const auto finish = [this] {
+    const auto onLoaded = [this] {
         const bool isRead = !GameServerAPI::Store()->GetGuildDelegatedVexos()->IsOutdated();
         mode = isRead ? LoadingScrollerMode::Idle : LoadingScrollerMode::Failed;
         FillData();
     };
-    GuildService::GetDelegatedVexos({this, finish}, isForced);
+    GuildService::GetDelegatedVexos({this, onLoaded}, isForced);
 }
 
 void GuildDelegationView::FillData() {

@@ -25,7 +25,7 @@ protected:
 private:
     friend Reflection;
 
-    void Read(bool isForced);
+    void LoadVexos(bool isForced = false);
     void FillData();
     void OnSelectChanged();
     void OnClickVexo(const GuildVexo& vexo);

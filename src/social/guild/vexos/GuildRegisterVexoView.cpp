@@ -57,11 +57,11 @@ void GuildRegisterVexoView::Refresh() {
                         .status = GuildVexoStatus::free,
                         .vexo = VexoData::FromGenes(one.genes512, one.id)});
     }
-    using enum LoadingScrollerMode;
-    const bool isReading = MyVexosLoader::Instance()->IsFetching();
     const bool isRead = !store->GetMyVexos()->items.empty() || store->GetMyVexos()->GetPagination();
+    LoadingScrollerMode mode = isRead ? LoadingScrollerMode::Idle : LoadingScrollerMode::Failed;
+    if (MyVexosLoader::Instance()->IsFetching()) mode = LoadingScrollerMode::Loading;
     vexos->maxSelected = RemoteConfigRoot::Current().guild.maxLend;
-    vexos->Setup(std::move(mine), isReading ? Loading : isRead ? Idle : Failed);
+    vexos->Setup(std::move(mine), mode);
 }
 
 void GuildRegisterVexoView::OnSelectChanged() {
@@ -72,16 +72,16 @@ void GuildRegisterVexoView::OnSelectChanged() {
 }
 
 void GuildRegisterVexoView::OnSubmit() {
-    const auto lend = [this, ids = vexos->GetSelected()](bool isSure) {
-        if (!isSure) return;
-        const auto finish = [this](const ActionPtr& done) {
-            if (done->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();
-            ToastHelper::Show(LocText::Success());
-            Hide();
-        };
-        change.Send(StoreActions::Guild_LendVexos(ids), {this, finish});
+    const auto onAnswer = [this, ids = vexos->GetSelected()](bool isSure) {
+        if (isSure) change.Send(StoreActions::Guild_LendVexos(ids), {this, &GuildRegisterVexoView::OnLent});
     };
     UIManager::Instance()->ShowConfirmPopup(LocText::Guild::RegisterConfirm(),
-                                            LocText::Guild::RegisterConfirmMessage(), {this, lend},
+                                            LocText::Guild::RegisterConfirmMessage(), {this, onAnswer},
                                             {.confirmText = LocText::Guild::Register()});
+}
+
+void GuildRegisterVexoView::OnLent(const ActionPtr& action) {
+    if (action->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();
+    ToastHelper::Show(LocText::Success());
+    Hide();
 }

@@ -24,6 +24,7 @@ private:
 
     void Refresh();
     void OnSelectChanged();
+    void OnLent(const ActionPtr& action);
 
     Ref<GuildVexosView> vexos;
     Ref<Button> buttonRegister;

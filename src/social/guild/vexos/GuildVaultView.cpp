@@ -46,24 +46,27 @@ void GuildVaultView::OnFirstFrame() {
 
 void GuildVaultView::OnShown() {
     borrowCost->Setup(Config().borrowCurrency, Config().borrowCost);
-    Read(false);
+    LoadVexos();
 }
 
 void GuildVaultView::OnRefresh() {
-    Read(true);
+    LoadVexos(true);
 }
 
-void GuildVaultView::Read(bool isForced) {
-    poolMode = assignedMode = LoadingScrollerMode::Loading;
+void GuildVaultView::LoadVexos(bool isForced) {
+    poolMode = LoadingScrollerMode::Loading;
+    assignedMode = LoadingScrollerMode::Loading;
     Setup();
     SetupDelegation();
-    const auto check = [this] { GuildService::CheckEnoughVexoStats({this, &GuildVaultView::OnPoolLoaded}); };
-    const auto read = [this, isForced, check] {
-        GuildService::GetVexos({this, check}, isForced);
+    const auto waitForGenes = [this] {
+        GuildService::CheckEnoughVexoStats({this, &GuildVaultView::OnPoolLoaded});
+    };
+    const auto readVexos = [this, isForced, waitForGenes] {
+        GuildService::GetVexos({this, waitForGenes}, isForced);
         GuildService::GetDelegatedVexos({this, &GuildVaultView::OnDelegatedLoaded}, isForced);
     };
     // Who was removed meanwhile has nothing to read.
-    GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {this, read},
+    GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {this, readVexos},
                                isForced ? FetchMode::Fetch : FetchMode::Auto);
 }
 
@@ -84,15 +87,14 @@ void GuildVaultView::Setup() {
     const auto pool = GameServerAPI::Store()->GetGuildVexos();
     if (pool->HasNext() && poolMode != LoadingScrollerMode::Failed) return; // soon it is whole again
     const auto me = GameServerAPI::Store()->GetLoginData();
-    const auto find = [&](std::string GuildVexo::*player) {
-        std::vector<GuildVexo> found;
-        std::ranges::copy_if(pool->items, std::back_inserter(found),
-                             [&](const GuildVexo& one) { return me->IsMe(one.*player); });
-        return found;
-    };
+    std::vector<GuildVexo> lent, borrowed;
+    for (const GuildVexo& one : pool->items) {
+        if (me->IsMe(one.ownerID)) lent.push_back(one);
+        if (me->IsMe(one.borrowerID)) borrowed.push_back(one);
+    }
     availableListView->Setup(pool->items, poolMode);
-    myLendingListView->Setup(find(&GuildVexo::ownerID), poolMode);
-    myBorrowingListView->Setup(find(&GuildVexo::borrowerID), poolMode);
+    myLendingListView->Setup(std::move(lent), poolMode);
+    myBorrowingListView->Setup(std::move(borrowed), poolMode);
 }
 
 void GuildVaultView::SetupDelegation() {
@@ -127,24 +129,25 @@ void GuildVaultView::OnClickVexo(const GuildVexo& vexo) {
     if (vexo.status == wait_to_renew) return RenewVexo(vexo);
     if (vexo.status != supporting) return;
     // Its time may have run out while the player looked.
-    if (TimeLeft::SecondsUntil(vexo.validUntil) <= 0) return Read(true);
+    if (TimeLeft::SecondsUntil(vexo.validUntil) <= 0) return LoadVexos(true);
     Ask({.vexos = {vexo},
          .title = LocText::Guild::BorrowingTitle(),
          .message = LocText::Guild::BorrowingMessage(),
          .no = LocText::Ok()});
 }
 
-GuildVexoConfirmData GuildVaultView::AskToPay(const GuildVexo& vexo, const LocText::Text& success) {
+GuildVexoConfirmData GuildVaultView::CreatePaidQuestion(const GuildVexo& vexo, const LocText::Text& success) {
+    const auto borrow = [this, id = vexo.fighterID, success] {
+        SendChange(StoreActions::Guild_BorrowVexo(id), success);
+    };
     return {.vexos = {vexo},
             .currency = Config().borrowCurrency,
             .amount = Config().borrowCost,
-            .onSubmit = {this, [this, id = vexo.fighterID, success] {
-                             Change(StoreActions::Guild_BorrowVexo(id), success);
-                         }}};
+            .onSubmit = {this, borrow}};
 }
 
 void GuildVaultView::BorrowVexo(const GuildVexo& vexo) {
-    GuildVexoConfirmData question = AskToPay(vexo, LocText::Guild::BorrowSuccess);
+    GuildVexoConfirmData question = CreatePaidQuestion(vexo, LocText::Guild::BorrowSuccess);
     question.title = LocText::Guild::BorrowTitle();
     question.message = LocText::Guild::BorrowSubtitle();
     question.warning = LocText::Guild::BorrowWarning();
@@ -153,7 +156,7 @@ void GuildVaultView::BorrowVexo(const GuildVexo& vexo) {
 }
 
 void GuildVaultView::RenewVexo(const GuildVexo& vexo) {
-    GuildVexoConfirmData question = AskToPay(vexo, LocText::Guild::RenewSuccess);
+    GuildVexoConfirmData question = CreatePaidQuestion(vexo, LocText::Guild::RenewSuccess);
     question.title = LocText::Guild::RenewTitle();
     question.message = LocText::Guild::RenewMessage();
     question.submit = LocText::Guild::RenewSubmit();
@@ -163,23 +166,24 @@ void GuildVaultView::RenewVexo(const GuildVexo& vexo) {
 }
 
 void GuildVaultView::StopLendingVexos(const GuildVexo& vexo) {
+    const auto stopLending = [this, id = vexo.fighterID] {
+        SendChange(StoreActions::Guild_StopLendVexos({id}), LocText::Guild::StopSuccess);
+    };
     Ask({.vexos = {vexo},
          .title = LocText::Guild::StopTitle(),
          .message = LocText::Guild::StopMessage(),
          .yes = LocText::Guild::StopSubmit(),
          .no = LocText::Cancel(),
-         .onYes = {this, [this, id = vexo.fighterID] {
-                       Change(StoreActions::Guild_StopLendVexos({id}), LocText::Guild::StopSuccess);
-                   }}});
+         .onYes = {this, stopLending}});
 }
 
-void GuildVaultView::Change(const ActionPtr& action, const LocText::Text& success) {
-    const auto tell = [success](const ActionPtr& done) {
+void GuildVaultView::SendChange(const ActionPtr& action, const LocText::Text& success) {
+    const auto onDone = [success](const ActionPtr& done) {
         ToastHelper::Show(success());
-        if (done->saysTooLittle) return; // all has been read anew
+        if (done->saysTooLittle) return; // Everything has been reread already.
         if (done->answer["currencies"].Items().empty())
             GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
         if (done->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();
     };
-    change.Send(action, {this, tell}, [] { return GuildVexosLoader::Instance()->FetchAnew(); });
+    change.Send(action, {this, onDone}, [] { return GuildVexosLoader::Instance()->FetchAnew(); });
 }

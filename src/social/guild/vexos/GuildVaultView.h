@@ -29,7 +29,7 @@ protected:
 private:
     friend Reflection;
 
-    void Read(bool isForced);
+    void LoadVexos(bool isForced = false);
     void OnPoolLoaded();
     void OnDelegatedLoaded();
     void Setup();
@@ -40,8 +40,8 @@ private:
     void RenewVexo(const GuildVexo& vexo);
     void StopLendingVexos(const GuildVexo& vexo);
     /// What is borrowed costs the same each time.
-    GuildVexoConfirmData AskToPay(const GuildVexo& vexo, const LocText::Text& success);
-    void Change(const ActionPtr& action, const LocText::Text& success);
+    GuildVexoConfirmData CreatePaidQuestion(const GuildVexo& vexo, const LocText::Text& success);
+    void SendChange(const ActionPtr& action, const LocText::Text& success);
 
     Ref<Label> textDelegation;
     Ref<CurrencyView> borrowCost;

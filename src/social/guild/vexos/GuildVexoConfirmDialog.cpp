@@ -19,29 +19,32 @@ REFLECT(GuildVexoConfirmDialog, BaseUIView) {
 }
 
 void GuildVexoConfirmDialog::OnFirstFrame() {
-    Follow<GuildVexosData, GuildDelegatedVexosData>(this, &GuildVexoConfirmDialog::CheckVexos);
+    Follow<GuildVexosData, GuildDelegatedVexosData>(this, &GuildVexoConfirmDialog::CloseIfOutdated);
+}
+
+/// `object` is hidden if there's no text: the label itself, or the button or panel that it is on.
+static void ShowText(Label& label, SceneObject* object, const std::string& text) {
+    object->SetActive(!text.empty());
+    label.SetText(text);
 }
 
 void GuildVexoConfirmDialog::OnBeforeShow(const GuildVexoConfirmData& data) {
     viewData = data;
-    for (const auto& [label, text] : {std::pair(tmpTitle, data.title), {tmpMessage, data.message}}) {
-        label->GetObject()->SetActive(!text.empty());
-        label->SetText(text);
-    }
-    for (const auto& [label, text] : {std::pair(tmpWarning, data.warning),
-                                      {tmpYes, data.yes},
-                                      {tmpNo, data.no},
-                                      {tmpSubmit, data.submit}}) {
-        label->GetObject()->GetParent()->SetActive(!text.empty());
-        label->SetText(text);
-    }
+    ShowText(*tmpTitle, tmpTitle->GetObject(), data.title);
+    ShowText(*tmpMessage, tmpMessage->GetObject(), data.message);
+    ShowText(*tmpWarning, tmpWarning->GetObject()->GetParent(), data.warning);
+    ShowText(*tmpYes, tmpYes->GetObject()->GetParent(), data.yes);
+    ShowText(*tmpNo, tmpNo->GetObject()->GetParent(), data.no);
+    ShowText(*tmpSubmit, tmpSubmit->GetObject()->GetParent(), data.submit);
     priceView->GetObject()->SetActive(!data.submit.empty());
-    priceView->Show({data.currency, static_cast<double>(data.amount)}, data.amountStr);
+    priceView->Show({.id = data.currency, .amount = static_cast<double>(data.amount)}, data.amountStr);
     panelTimer->SetActive(data.validUntil.IsSet());
     if (data.validUntil.IsSet()) tmpTimer->Show(data.validUntil);
+    constexpr bool showsUser = true, isClickable = false, isCheckable = false;
     for (std::size_t i = 0; i < vexoViews.size(); ++i) {
-        vexoViews[i]->GetObject()->SetActive(i < data.vexos.size());
-        if (i < data.vexos.size()) vexoViews[i]->Setup(data.vexos[i], true, false, false);
+        const bool isUsed = i < data.vexos.size();
+        vexoViews[i]->GetObject()->SetActive(isUsed);
+        if (isUsed) vexoViews[i]->Setup(data.vexos[i], showsUser, isClickable, isCheckable);
     }
 }
 
@@ -53,21 +56,23 @@ static std::optional<GuildVexo> FindNow(int id) {
     return given ? std::optional(given->ToGuildVexo()) : std::nullopt;
 }
 
-void GuildVexoConfirmDialog::CheckVexos() {
+void GuildVexoConfirmDialog::CloseIfOutdated() {
     const auto store = GameServerAPI::Store();
     const bool isReading = store->GetGuildVexos()->HasNext() || store->GetGuildDelegatedVexos()->HasNext();
     if (isReading || !IsActive()) return;
-    const bool isStill = std::ranges::all_of(viewData.vexos, [](const GuildVexo& asked) {
-        const auto now = FindNow(asked.fighterID);
-        return now && now->status == asked.status && now->borrowerID == asked.borrowerID;
-    });
-    if (!isStill) Hide();
+    const auto isUnchanged = [](const GuildVexo& shown) {
+        const auto now = FindNow(shown.fighterID);
+        return now && now->status == shown.status && now->borrowerID == shown.borrowerID;
+    };
+    if (!std::ranges::all_of(viewData.vexos, isUnchanged)) Hide();
 }
 
 void GuildVexoConfirmDialog::Answer(Callback<> action) {
     if (viewData.autoHide) {
-        // Once, however fast the player taps.
-        viewData.onYes = viewData.onNo = viewData.onSubmit = {};
+        // Further taps do nothing.
+        viewData.onYes = {};
+        viewData.onNo = {};
+        viewData.onSubmit = {};
         Hide();
     }
     action();

@@ -27,7 +27,7 @@ private:
     friend Reflection;
 
     void Answer(Callback<> action);
-    void CheckVexos();
+    void CloseIfOutdated();
 
     Ref<Label> tmpTitle;
     Ref<Label> tmpMessage;

@@ -51,22 +51,30 @@ void GuildVexosView::Sort() {
     });
 }
 
-void GuildVexosView::Refresh() {
-    if (!scroller->delegate) return; // it is filled once it is seen
+std::vector<const GuildVexo*> GuildVexosView::FindShown() const {
     std::vector<const GuildVexo*> shown;
     for (const GuildVexo& one : vexos) {
         const bool isFound = std::to_string(one.fighterID).find(keyword) != std::string::npos;
         if (isFound && filterParams.Match(one)) shown.push_back(&one);
     }
+    return shown;
+}
+
+void GuildVexosView::FillCard(GuildVexoView& card, const GuildVexo& vexo) {
+    card.Setup(vexo, showUser, clickable, checkable && vexo.status == GuildVexoStatus::free);
+    card.SetSelected(selected.contains(vexo.fighterID));
+    card.onClick.Set(this, [this](GuildVexoView* clicked) { onClick(clicked->GetData()); });
+    card.onSelectChanged.Set(this, &GuildVexosView::OnCardTicked);
+}
+
+void GuildVexosView::Refresh() {
+    if (!scroller->delegate) return; // it is filled once it is seen
+    std::vector<const GuildVexo*> shown = FindShown();
     objectFiltered->SetActive(!filterParams.IsEmpty());
     tmpTitle->SetText(fmt::format("{} <color=accent-dark>({})</color>", LocText::Get(title), shown.size()));
     const bool isNothingFound = shown.empty() && !vexos.empty();
-    Show<GuildVexoView>(std::move(shown), [this](GuildVexoView& card, const GuildVexo* vexo) {
-        card.Setup(*vexo, showUser, clickable, checkable && vexo->status == GuildVexoStatus::free);
-        card.SetSelected(selected.contains(vexo->fighterID));
-        card.onClick.Set(this, [this](GuildVexoView* clicked) { onClick(clicked->GetData()); });
-        card.onSelectChanged.Set(this, &GuildVexosView::OnCardTicked);
-    });
+    Show<GuildVexoView>(std::move(shown),
+                        [this](GuildVexoView& card, const GuildVexo* vexo) { FillCard(card, *vexo); });
     if (isNothingFound) SetMode(LoadingScrollerMode::Empty, LocText::Get("locid.vexo.search.nothing"));
     if (vexos.empty() && modeWhenEmpty != LoadingScrollerMode::Idle) SetMode(modeWhenEmpty);
 }
@@ -77,25 +85,31 @@ void GuildVexosView::ClearSelected() {
     onSelectChanged();
 }
 
-void GuildVexosView::BeginAnew() {
-    keepsSelected ? Refresh() : ClearSelected();
+void GuildVexosView::ShowFromStart() {
+    if (keepsSelected) {
+        Refresh();
+    } else {
+        ClearSelected();
+    }
     if (GetItemCount() > 0) JumpTo(0);
 }
 
 void GuildVexosView::OnSortModeChanged(int option) {
     sortMode = static_cast<SortStat>(static_cast<int>(SortStat::Id) + option);
     Sort();
-    BeginAnew();
+    ShowFromStart();
 }
 
 void GuildVexosView::OnClickFilter() {
-    const GuildVexoFilterData data{withStatus, filterParams, {this, &GuildVexosView::OnFilterChanged}};
+    const GuildVexoFilterData data{.withStatus = withStatus,
+                                   .paras = filterParams,
+                                   .callback = {this, &GuildVexosView::OnFilterChanged}};
     UIManager::Instance()->Show(ViewNames::GuildVexoFilter, {.initData = data});
 }
 
 void GuildVexosView::OnFilterChanged(const GuildVexoFilterParams& params) {
     filterParams = params;
-    BeginAnew();
+    ShowFromStart();
 }
 
 void GuildVexosView::Search(const std::string& digits) {
@@ -111,7 +125,7 @@ void GuildVexosView::OnCardTicked(GuildVexoView* card) {
         selected.insert(id);
     } else {
         card->SetSelected(false);
-        return onFull();
+        return onLimitReached();
     }
     onSelectChanged();
 }

@@ -43,7 +43,7 @@ public:
     Event<const GuildVexo&> onClick;
     Event<> onSelectChanged;
     /// The player wants one more than may be ticked.
-    Event<> onFull;
+    Event<> onLimitReached;
 
 protected:
     void OnCreated() override;
@@ -52,10 +52,12 @@ private:
     friend Reflection;
 
     void OnFilterChanged(const GuildVexoFilterParams& params);
+    std::vector<const GuildVexo*> FindShown() const;
+    void FillCard(GuildVexoView& card, const GuildVexo& vexo);
     void Refresh();
     void Sort();
     /// For another order or filter.
-    void BeginAnew();
+    void ShowFromStart();
     void OnCardTicked(GuildVexoView* card);
 
     std::string title;

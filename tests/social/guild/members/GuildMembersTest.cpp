@@ -433,7 +433,7 @@ TEST_F(GuildMembersTest, TheGuildsVexosGoToAMember) {
     EXPECT_TRUE(RunUntil([] { return Find("ok"); }));
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::GuildDelegationConfirm; }));
-    EXPECT_EQ(GuildMemberView::CountAssigned(greta), 2);
+    EXPECT_EQ(GuildMemberView::CountAssignedVexos(greta), 2);
 }
 
 TEST_F(GuildMembersTest, AnotherPlayerFindsNothingOpen) {
