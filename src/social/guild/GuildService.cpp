@@ -233,7 +233,7 @@ void GuildService::CheckEnoughVexoStats(Callback<> callback, double timeout) {
         return !GuildVexosLoader::Instance()->IsFetching() && std::ranges::all_of(pool->items, hasGenes);
     };
     const Callback<> giveUp([callback] {
-        Log::Error("Some of the guild's Vexos or their genes didn't come");
+        Log::Error("Can't load all of the guild's Vexos and their genes: timeout");
         callback();
     });
     Runner::RunAfterCheck(isComplete, callback, nullptr, timeout, giveUp);

@@ -16,7 +16,7 @@ GuildChatMessage Read(const std::string& text, const ChatConfig& config = {}) {
     return message;
 }
 
-TEST(GuildChatMessageTest, ShowsWhatPeopleSayAndNoTags) {
+TEST(GuildChatMessageTest, HidesMarkupAndTheChatsOwnTags) {
     const struct {
         const char *said, *plain, *rich;
     } cases[] = {
@@ -38,7 +38,7 @@ TEST(GuildChatMessageTest, ShowsWhatPeopleSayAndNoTags) {
     EXPECT_EQ(marked.content + marked.contentRichText, "x\n<b>x</b>\n");
 }
 
-TEST(GuildChatMessageTest, FindsWhatItIsAbout) {
+TEST(GuildChatMessageTest, FindsRepliesVexosMentionsAndStickers) {
     const GuildChatMessage answer =
         Read("@Reply#5 @A#abcdef\n@Vexo#12 @B#000a11 @Vexo#12 @Vexo#abc @B#000a11");
     EXPECT_EQ(answer.replyId, 5);
@@ -50,7 +50,8 @@ TEST(GuildChatMessageTest, FindsWhatItIsAbout) {
     const GuildChatMessage sticker = Read("@Sticker#be-crited_ouch");
     EXPECT_EQ(sticker.sticker, "be-crited_ouch");
     EXPECT_FALSE(sticker.mentionedMe);
-    EXPECT_THAT(Read("@Reply#99999999999 hi").userIds, IsEmpty()) << "it stands in a line of an answer";
+    EXPECT_THAT(Read("@Reply#99999999999 hi").userIds, IsEmpty())
+        << "the line is a reply, though its number is invalid";
     EXPECT_EQ(Read("@Reply#99999999999 hi").replyId, 0);
 }
 

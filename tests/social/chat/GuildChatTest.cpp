@@ -69,10 +69,10 @@ protected:
     }
 };
 
-TEST_F(GuildChatTest, GoesOnWhereThePlayerHasStoppedReading) {
+TEST_F(GuildChatTest, OpensWhereThePlayerStoppedReading) {
     Fill(282); // with those that are there, 300
     GuildChat& chat = Open();
-    EXPECT_EQ(Numbers(), "251-300") << "the latest page for who has never read";
+    EXPECT_EQ(Numbers(), "251-300") << "a new reader gets the latest page";
     chat.SetLastReadIndex(120);
     chat.SetLastReadIndex(80);
 
@@ -85,10 +85,10 @@ TEST_F(GuildChatTest, GoesOnWhereThePlayerHasStoppedReading) {
     const long asked = CountAsked();
     GuildChat::Instance()->ReadOlder();
     Frame::Run(0.1);
-    EXPECT_EQ(CountAsked(), asked) << "nothing comes before the first";
+    EXPECT_EQ(CountAsked(), asked) << "there's nothing before the first message";
 }
 
-TEST_F(GuildChatTest, MissesNothingWhileTheStreamIsBroken) {
+TEST_F(GuildChatTest, LoadsWhatItMissedWhileDisconnected) {
     Open();
     Say("one");
     EXPECT_TRUE(RunUntil([] { return CountSaid("one") == 1; }));
@@ -96,7 +96,7 @@ TEST_F(GuildChatTest, MissesNothingWhileTheStreamIsBroken) {
     Say("two");
     Say("three");
     ServerEvents::Instance()->Connect();
-    EXPECT_TRUE(RunUntil([] { return CountSaid("three") == 1; })) << "without another message";
+    EXPECT_TRUE(RunUntil([] { return CountSaid("three") == 1; })) << "doesn't wait for another message";
 
     ServerEvents::Instance()->stream.Close();
     Say("four");
@@ -109,7 +109,7 @@ TEST_F(GuildChatTest, MissesNothingWhileTheStreamIsBroken) {
     EXPECT_EQ(CountSaid("four") + CountSaid("five"), 2);
 }
 
-TEST_F(GuildChatTest, AfterALongSilenceOnlyTheLatestAreShown) {
+TEST_F(GuildChatTest, OnlyTheLatestPageIsShownAfterALongDisconnection) {
     Open();
     ServerEvents::Instance()->stream.Close();
     Fill(100);
@@ -118,14 +118,14 @@ TEST_F(GuildChatTest, AfterALongSilenceOnlyTheLatestAreShown) {
     EXPECT_TRUE(RunUntil([] { return Numbers() == "69-118"; })) << Numbers();
 }
 
-TEST_F(GuildChatTest, SaysEverythingOnce) {
+TEST_F(GuildChatTest, MessagesAreSentOnceDespiteFailures) {
     GuildChat& chat = Open();
     int sent = 0, refused = 0;
     chat.onSent.Add(&chat, [&] { ++sent; });
     chat.onRefused.Add(&chat, [&] { ++refused; });
     const auto send = [&](const std::string& text) {
         EXPECT_TRUE(chat.Send(text));
-        EXPECT_FALSE(chat.Send(text)) << "one at a time";
+        EXPECT_FALSE(chat.Send(text)) << "one message at a time";
         EXPECT_TRUE(RunUntil([&] { return !chat.IsSending(); }));
     };
     send("plain");
@@ -133,7 +133,7 @@ TEST_F(GuildChatTest, SaysEverythingOnce) {
 
     Break("cut");
     send("answer cut off");
-    EXPECT_EQ(sent, 2) << "it was stored";
+    EXPECT_EQ(sent, 2) << "the server has stored it";
     ServerEvents::Instance()->stream.Close();
     Break("cut");
     send("answer cut off, and the stream as well");
@@ -161,7 +161,7 @@ TEST_F(GuildChatTest, SaysEverythingOnce) {
     EXPECT_TRUE(RunUntil([&] { return sent == 5; }));
 }
 
-TEST_F(GuildChatTest, WhatWasSaidBeforeIsNoAnswer) {
+TEST_F(GuildChatTest, AnEarlierMessageWithTheSameTextDoesntConfirmANewOne) {
     GuildChat& chat = *GuildChat::Instance();
     Frame::Run(0.1);
     Main::RecordServerTime(std::time(nullptr));
@@ -171,7 +171,7 @@ TEST_F(GuildChatTest, WhatWasSaidBeforeIsNoAnswer) {
     Break("close");
     EXPECT_TRUE(chat.Send("@OttoQuill#000b22 @Reply#15\nNumber 3 has changed my evening."));
     EXPECT_TRUE(RunUntil([&] { return CountAsked() > 0; }))
-        << "or the history's request is the one that breaks";
+        << "otherwise the fault hits the request for the history";
     Open();
     EXPECT_TRUE(RunUntil([&] { return !chat.IsSending(); }));
     EXPECT_EQ(Numbers(), "1-18");
@@ -179,7 +179,7 @@ TEST_F(GuildChatTest, WhatWasSaidBeforeIsNoAnswer) {
     EXPECT_EQ(refused, 1);
 }
 
-TEST_F(GuildChatTest, AFailedPageComesLater) {
+TEST_F(GuildChatTest, AFailedPageIsLoadedLaterAndReportedOnce) {
     Fill(282);
     GuildChat& chat = Open();
     int told = 0;
@@ -193,7 +193,7 @@ TEST_F(GuildChatTest, AFailedPageComesLater) {
     EXPECT_EQ(told, 1);
 }
 
-TEST_F(GuildChatTest, AsksOnceForWhatTheServerHasDropped) {
+TEST_F(GuildChatTest, MessagesThatTheServerHasDeletedAreRequestedOnce) {
     server.Command("faults", R"({"path": "/guild/chat", "times": 1000, "do": "status", "status": 200,
         "body": {"items": [{"index": 5, "content": "a"}, {"index": 7, "content": "b"}]}})");
     GuildChat& chat = Open();
@@ -209,7 +209,7 @@ TEST_F(GuildChatTest, AsksOnceForWhatTheServerHasDropped) {
     EXPECT_EQ(CountAsked(), 2);
 }
 
-TEST_F(GuildChatTest, KeepsWhatWasSaid) {
+TEST_F(GuildChatTest, MessagesAreSavedOnTheDevice) {
     Fill(82);
     Open().SetLastReadIndex(100);
     GuildChat::Instance()->ReadOlder();
@@ -218,12 +218,13 @@ TEST_F(GuildChatTest, KeepsWhatWasSaid) {
     OpenAnew();
     EXPECT_EQ(Numbers(), "76-100");
     GuildChat::Instance()->ReadOlder();
-    EXPECT_EQ(Numbers(), "26-100") << "at once";
-    EXPECT_EQ(CountAsked(), asked + 1) << "only for what is new";
+    EXPECT_EQ(Numbers(), "26-100") << "from the files, so immediately";
+    EXPECT_EQ(CountAsked(), asked + 1) << "only for new messages";
 
     // Somebody has meddled with the files.
     GuildChat::DestroyInstance();
-    ASSERT_TRUE(RunUntil([] { return std::filesystem::exists(DataFolder::File("chat")); })) << "written soon";
+    ASSERT_TRUE(RunUntil([] { return std::filesystem::exists(DataFolder::File("chat")); }))
+        << "files are written within seconds";
     for (const auto& file : std::filesystem::recursive_directory_iterator(DataFolder::File("chat"))) {
         if (file.is_regular_file()) Files::Write(file.path(), R"({"76": null, "77": {"index": "x")");
     }
@@ -231,7 +232,7 @@ TEST_F(GuildChatTest, KeepsWhatWasSaid) {
     EXPECT_EQ(Numbers(), "76-100");
 }
 
-TEST_F(GuildChatTest, AnotherGuildIsAnotherChat) {
+TEST_F(GuildChatTest, ChangingTheGuildReplacesTheChat) {
     GuildChat& chat = Open();
     chat.SetLastReadIndex(18);
     int cleared = 0;
@@ -253,7 +254,7 @@ TEST_F(GuildChatTest, AnotherGuildIsAnotherChat) {
     EXPECT_EQ(Numbers(), "1-1");
 }
 
-TEST_F(GuildChatTest, LearnsFromAnswersThatThePlayerHasMoved) {
+TEST_F(GuildChatTest, NoticesAGuildChangeOnAnotherDevice) {
     GuildChat& chat = Open();
     int sent = 0;
     chat.onSent.Add(&chat, [&] { ++sent; });
@@ -276,7 +277,7 @@ TEST_F(GuildChatTest, LearnsFromAnswersThatThePlayerHasMoved) {
     EXPECT_EQ(CountSaid("Back again") + sent, 2);
 }
 
-TEST_F(GuildChatTest, AStandInAnswersForTheServer) {
+TEST_F(GuildChatTest, TheFakeServerReplacesTheRealOne) {
     server.Command("faults", R"({"path": "/content/vexo", "do": "status", "status": 200,
         "body": {"config": {"chat": {"fakeServer": true}}}})");
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo.json"));
@@ -292,7 +293,7 @@ TEST_F(GuildChatTest, AStandInAnswersForTheServer) {
     EXPECT_TRUE(RunUntil([&] { return heard == 1; }));
     EXPECT_EQ(Numbers(), "401-501");
     EXPECT_EQ(CountAsked(), asked);
-    EXPECT_FALSE(Files::Exists(DataFolder::File("chat"))) << "what it says isn't kept";
+    EXPECT_FALSE(Files::Exists(DataFolder::File("chat"))) << "its messages aren't saved";
 }
 
 } // namespace

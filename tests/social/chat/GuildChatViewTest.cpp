@@ -51,7 +51,7 @@ protected:
         for (const Label* label : Scenes::FindComponents<Label>()) {
             if (label->GetText() == text) return Hands::Tap(PlaceOf(*label->GetObject()));
         }
-        ADD_FAILURE() << "There is no " << text;
+        ADD_FAILURE() << "There's no label " << text;
     }
     static void OpenMenu(int index) {
         ASSERT_TRUE(Row(index));
@@ -78,10 +78,10 @@ TEST_F(GuildChatViewTest, SendsOnceAndKeepsWhatIsTypedMeanwhile) {
     EXPECT_TRUE(HasSaid("Tea\nor coffee?"));
     EXPECT_TRUE(RunUntil([] { return Field()->GetText() == "Anyone? "; })) << Field()->GetText();
     EXPECT_EQ(GuildChat::Instance()->GetMessages().back()->index, 19);
-    EXPECT_TRUE(Row(19)) << "the list follows";
+    EXPECT_TRUE(Row(19)) << "the list scrolls to the new message";
 }
 
-TEST_F(GuildChatViewTest, WhoTypesFastSendsNothingOfTheNextMessage) {
+TEST_F(GuildChatViewTest, FastTypingStaysOutOfTheSentMessage) {
     Open();
     Tap("inputField");
     Type("hi");
@@ -94,7 +94,7 @@ TEST_F(GuildChatViewTest, WhoTypesFastSendsNothingOfTheNextMessage) {
 }
 
 /// The first one lies beside the text, at the bottom, and not all can be seen at once.
-TEST_F(GuildChatViewTest, ArrowKeysMoveThroughTheMentionsAsTheyLie) {
+TEST_F(GuildChatViewTest, ArrowKeysFollowTheOrderOfTheMentions) {
     server.Command("config", R"({"configuration": {"config": {"chat": {"selectTagByKeys": true}}}})");
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
     server.Command("fill", R"({"guildVexos": 4})");
@@ -119,7 +119,7 @@ TEST_F(GuildChatViewTest, ArrowKeysMoveThroughTheMentionsAsTheyLie) {
     Press(Key::Down);
     EXPECT_TRUE(isChosen(lines.size() - 2));
     Type("v");
-    EXPECT_TRUE(isSeen(0)) << "who types on sees the best ones";
+    EXPECT_TRUE(isSeen(0)) << "typing scrolls back to the best suggestions";
 }
 
 TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
@@ -139,7 +139,7 @@ TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
     EXPECT_TRUE(Row(20)->GetComponentInChildren<ChatMessageView>()->GetMessage()->mentionedMe);
 }
 
-TEST_F(GuildChatViewTest, WhatIsAnsweredStaysAfterALongSilence) {
+TEST_F(GuildChatViewTest, AStartedReplySurvivesALongDisconnection) {
     Open();
     OpenMenu(18);
     TapText("Reply");
@@ -153,7 +153,7 @@ TEST_F(GuildChatViewTest, WhatIsAnsweredStaysAfterALongSilence) {
     EXPECT_TRUE(HasSaid("@GretaGravel#001001 @Reply#18\nWith jam?"));
 }
 
-TEST_F(GuildChatViewTest, ANameLeadsToItsProfile) {
+TEST_F(GuildChatViewTest, TappingANameOpensTheProfile) {
     server.Command("chat", R"({"content": "@Sticker#victory_party"})");
     Open();
     for (const int index : {18, 19}) {
@@ -183,7 +183,7 @@ TEST_F(GuildChatViewTest, SendsStickers) {
     EXPECT_TRUE(RunUntil([] { return Row(19) != nullptr; }));
 }
 
-TEST_F(GuildChatViewTest, TellsWhoWritesTooMuch) {
+TEST_F(GuildChatViewTest, TooManyMessagesAreRefused) {
     Open();
     for (int i = 0; i < 6; ++i) {
         Tap("inputField");
@@ -195,7 +195,7 @@ TEST_F(GuildChatViewTest, TellsWhoWritesTooMuch) {
     EXPECT_EQ(Field()->GetText(), "x");
 }
 
-TEST_F(GuildChatViewTest, TroubleIsToldInThePlayersWords) {
+TEST_F(GuildChatViewTest, ServerErrorsAreExplainedToThePlayer) {
     Open();
     Tap("inputField");
     Type("Tea?");
@@ -212,7 +212,7 @@ TEST_F(GuildChatViewTest, OpensAtTheLastMessageReadAndStaysWhereItIsHeld) {
     GuildChat::Instance()->SetLastReadIndex(120);
     Open();
     EXPECT_TRUE(Row(120));
-    EXPECT_TRUE(Row(121)) << "what comes next is seen as well";
+    EXPECT_TRUE(Row(121)) << "the next message is visible as well";
     EXPECT_TRUE(Find("buttonGoDown"));
 
     const Vec2 place = PlaceOf(*Find("window"));
@@ -232,7 +232,7 @@ TEST_F(GuildChatViewTest, OpensAtTheLastMessageReadAndStaysWhereItIsHeld) {
     EXPECT_FALSE(Find("buttonGoDown"));
 }
 
-TEST_F(GuildChatViewTest, TheGuildsPageHasItToo) {
+TEST_F(GuildChatViewTest, TheGuildsPageHasTheChatToo) {
     Open();
     Show(ViewNames::Guild, {.queueType = LayerQueueType::FreezeAllOthers});
     const auto hears = [this](const std::string& text) {
@@ -272,7 +272,7 @@ TEST_F(GuildChatViewTest, SaysWhyThePlayerCannotWrite) {
     EXPECT_EQ(List()->GetCount(), 0);
 }
 
-TEST_F(GuildChatViewTest, ANewcomerReadsHowToGetToGuilds) {
+TEST_F(GuildChatViewTest, NewcomersLearnHowToJoinAGuild) {
     SignIn("newcomer@practice.test");
     Show(ViewNames::GuildChat);
     EXPECT_THAT(TextOf("closedText"), testing::StartsWith("You're in no guild"));
@@ -299,7 +299,7 @@ TEST_F(GuildChatViewTest, LeadersMuteMembers) {
     }
 }
 
-TEST_F(GuildChatViewTest, LinksOpenNothingUnasked) {
+TEST_F(GuildChatViewTest, LinksOpenOnlyAfterConfirmation) {
     Open();
     ChatLinks::Open("https://example.com/tea");
     EXPECT_TRUE(Sees(ViewNames::CommonConfirmPopup));
@@ -314,7 +314,7 @@ TEST_F(GuildChatViewTest, LinksOpenNothingUnasked) {
     EXPECT_EQ(Toast(), "This player isn't in the guild.");
 }
 
-TEST_F(GuildChatViewTest, AsksTheLeadersForVexos) {
+TEST_F(GuildChatViewTest, VexosAreRequestedFromTheLeaders) {
     Open();
     ServerChange change;
     const auto ask = [&] {
@@ -326,7 +326,7 @@ TEST_F(GuildChatViewTest, AsksTheLeadersForVexos) {
     Break("/guild/chat", "cut");
     ask();
     EXPECT_TRUE(RunUntil([] { return TextOf("messageText").starts_with("The server's answer got lost"); }))
-        << "it is in the chat, and shan't be called failed";
+        << "the message was sent, so it mustn't be reported as failed";
     Tap("ok");
     ask();
     EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->GetMessages().back()->IsMine(); }));

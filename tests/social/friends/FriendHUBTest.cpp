@@ -80,7 +80,7 @@ protected:
     std::shared_ptr<Friends> friends = std::make_shared<Friends>();
 };
 
-TEST_F(FriendHUBTest, ARowOffersWhatCanBeDoneNow) {
+TEST_F(FriendHUBTest, ButtonsDependOnTheFriendsState) {
     friends->online = {otto, pip, greta};
     friends->busy = {pip};
     friends->battling = greta;
@@ -118,7 +118,7 @@ TEST_F(FriendHUBTest, ARowOffersWhatCanBeDoneNow) {
     EXPECT_TRUE(Sees(ViewNames::ChallengeFriendPopup));
 }
 
-TEST_F(FriendHUBTest, ARowLearnsTheNewName) {
+TEST_F(FriendHUBTest, RowsShowTheNewName) {
     Show(ViewNames::Friends);
     ASSERT_TRUE(RunUntil([] { return Row("Pip Lantern"); }));
     const auto rename = [this](const std::string& name) {
@@ -129,10 +129,10 @@ TEST_F(FriendHUBTest, ARowLearnsTheNewName) {
     rename("Pip the Second");
     EXPECT_TRUE(RunUntil([] { return Row("Pip the Second"); }));
     rename(" ");
-    EXPECT_TRUE(RunUntil([] { return Row(pip); })) << "no blank line";
+    EXPECT_TRUE(RunUntil([] { return Row(pip); })) << "a blank name is replaced by the id";
 }
 
-TEST_F(FriendHUBTest, CountsNobodyBeforeTheListIsKnown) {
+TEST_F(FriendHUBTest, TheCountIsUnknownUntilTheListHasLoaded) {
     SignIn("careful@practice.test");
     Break("/me/friends", "hold", 9);
     Show(ViewNames::Friends);
@@ -150,14 +150,14 @@ TEST_F(FriendHUBTest, CountsNobodyBeforeTheListIsKnown) {
     EXPECT_TRUE(counts("3")) << TextOf("textTotal");
 }
 
-TEST_F(FriendHUBTest, TheMenuBelongsToAFriendAndGoesWithHim) {
+TEST_F(FriendHUBTest, TheMenuClosesWhenItsFriendIsRemoved) {
     Show(ViewNames::Friends);
     const auto isOpen = [] { return Find("menu") != nullptr; };
     TapIn("Pip Lantern", "textName");
     ASSERT_TRUE(isOpen());
     EXPECT_EQ(Find("menu")->GetComponent<RowMenu>()->GetId(), pip);
     TapIn("Pip Lantern", "textName");
-    EXPECT_FALSE(isOpen()) << "the same touch would open it again";
+    EXPECT_FALSE(isOpen()) << "the tap that closes it mustn't open it again";
     TapIn("Pip Lantern", "textName");
     Press(Key::Escape);
     EXPECT_FALSE(isOpen());
@@ -166,7 +166,7 @@ TEST_F(FriendHUBTest, TheMenuBelongsToAFriendAndGoesWithHim) {
     TapIn("Otto Quill", "textName");
     EXPECT_TRUE(isOpen());
     Finish(StoreActions::RemoveFriend(otto));
-    EXPECT_TRUE(RunUntil([&] { return !isOpen(); })) << "another one's row is there now";
+    EXPECT_TRUE(RunUntil([&] { return !isOpen(); })) << "the row shows another friend now";
 
     TapIn("Pip Lantern", "textName");
     ASSERT_TRUE(isOpen());
@@ -178,7 +178,7 @@ TEST_F(FriendHUBTest, TheMenuBelongsToAFriendAndGoesWithHim) {
     EXPECT_FALSE(State().GetFriends()->Contains(pip));
 }
 
-TEST_F(FriendHUBTest, OneRequestWaitsWhileOthersAreAnswered) {
+TEST_F(FriendHUBTest, APendingAnswerDoesntBlockOtherRequests) {
     Show(ViewNames::Friends);
     Tap("Requests");
     ASSERT_TRUE(RunUntil([] { return In("Basil Bramble", "accept"); }));
@@ -196,7 +196,7 @@ TEST_F(FriendHUBTest, OneRequestWaitsWhileOthersAreAnswered) {
     EXPECT_FALSE(Find("badgeRequest"));
 }
 
-TEST_F(FriendHUBTest, ADoubleTapAnswersOnlyOne) {
+TEST_F(FriendHUBTest, ADoubleTapAnswersOnlyOneRequest) {
     for (const char* answer : {"accept", "reject"}) {
         SCOPED_TRACE(answer);
         server.Command("reset", "{}");
@@ -214,11 +214,11 @@ TEST_F(FriendHUBTest, ADoubleTapAnswersOnlyOne) {
         RunUntil([until = Clock::RealTime() + 0.5] { return Clock::RealTime() > until; });
         ASSERT_TRUE(State().GetFriends()->Get(ines));
         EXPECT_TRUE(State().GetFriends()->Get(ines)->IsRequest());
-        EXPECT_TRUE(Sees(ViewNames::Friends)) << "the row's own tap would have led to a profile";
+        EXPECT_TRUE(Sees(ViewNames::Friends)) << "a tap on the row itself would have opened a profile";
     }
 }
 
-TEST_F(FriendHUBTest, AllAreAnsweredAlsoWhenOneHasTakenBackHisRequest) {
+TEST_F(FriendHUBTest, AcceptAllContinuesAfterAFailure) {
     Show(ViewNames::Friends);
     Tap("Requests");
     ASSERT_TRUE(RunUntil([] { return Row("Basil Bramble"); }));
@@ -234,7 +234,7 @@ TEST_F(FriendHUBTest, AllAreAnsweredAlsoWhenOneHasTakenBackHisRequest) {
     EXPECT_TRUE(RunUntil([] { return !Find("buttonAcceptAll")->GetComponent<Button>()->IsInteractable(); }));
 }
 
-TEST_F(FriendHUBTest, AnAddressLeadsToAProfile) {
+TEST_F(FriendHUBTest, SearchingForAnAddressOpensTheProfile) {
     Show(ViewNames::Friends);
     Tap("Find");
     const auto search = [](const std::string& text) {
@@ -270,7 +270,7 @@ TEST_F(FriendHUBTest, AnAddressLeadsToAProfile) {
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Profile || Toast() == "Opens soon!"; }));
 }
 
-TEST_F(FriendHUBTest, WhoIsAskedStaysWhereHeWas) {
+TEST_F(FriendHUBTest, SuggestedPlayersStayInPlaceAfterARequest) {
     Show(ViewNames::Friends);
     Tap("Find");
     ASSERT_TRUE(RunUntil([] { return In("Clara Clockwork", "buttonAddFriend"); }));
@@ -282,7 +282,7 @@ TEST_F(FriendHUBTest, WhoIsAskedStaysWhereHeWas) {
     EXPECT_EQ(CountAsked("/v1/users/me/battle-histories"), 1);
 }
 
-TEST_F(FriendHUBTest, AllAreKnownAndTheFirstAreShown) {
+TEST_F(FriendHUBTest, ListsShowOnlyTheFirstTwenty) {
     server.Command("fill", R"({"friends": 25, "requests": 25})");
     Json blocked = Json::List();
     for (int i = 0; i < 25; ++i)
@@ -293,19 +293,19 @@ TEST_F(FriendHUBTest, AllAreKnownAndTheFirstAreShown) {
         << TextOf("textTotal");
     const auto known = State().GetFriends();
     EXPECT_EQ(known->entries.size(), 56U);
-    EXPECT_EQ(TextOf("badgeRequest"), "20") << "as many as are listed";
+    EXPECT_EQ(TextOf("badgeRequest"), "20") << "only listed requests are counted";
     const auto hasTier = [](const FriendEntry& one) {
         return State().GetUserTiers()->Get(one.clientId) != nullptr;
     };
     EXPECT_TRUE(RunUntil([&] { return hasTier(known->entries[20]); }));
-    EXPECT_FALSE(hasTier(known->entries.back())) << "nobody sees it";
+    EXPECT_FALSE(hasTier(known->entries.back())) << "it isn't listed";
 
     Tap("blocked");
     EXPECT_TRUE(RunUntil([] { return TextOf("textTotal") == "Block list <color=accent-dark>(20)</color>"; }));
     EXPECT_EQ(State().GetBlockedFriends()->entries.size(), 25U);
 }
 
-TEST_F(FriendHUBTest, ALostAnswerIsNoFailure) {
+TEST_F(FriendHUBTest, ALostResponseIsFollowedByAReload) {
     Show(ViewNames::Friends);
     Tap("blocked");
     ASSERT_TRUE(Sees(ViewNames::BlockList));
@@ -318,7 +318,7 @@ TEST_F(FriendHUBTest, ALostAnswerIsNoFailure) {
     EXPECT_TRUE(RunUntil([] { return TextOf("message") == "You haven't blocked anybody."; }));
 }
 
-TEST_F(FriendHUBTest, AnotherPlayerHasOtherFriends) {
+TEST_F(FriendHUBTest, SigningInAsAnotherPlayerReplacesTheFriends) {
     Show(ViewNames::Friends);
     Tap("Find");
     Find("inputSearch")->GetComponent<InputField>()->SetText(pip);

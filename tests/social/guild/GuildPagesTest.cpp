@@ -44,7 +44,7 @@ protected:
     void ChangeWorld(const char* json) const { server.Command("config", json); }
 };
 
-TEST_F(GuildPagesTest, ShowsWhatThePlayerMayDoThere) {
+TEST_F(GuildPagesTest, ButtonsDependOnThePlayersRights) {
     ChangeWorld(R"({"guilds": {"guilds": {"moss": {"memberLimits": 1}}}})");
     const struct {
         const char* player;
@@ -66,13 +66,14 @@ TEST_F(GuildPagesTest, ShowsWhatThePlayerMayDoThere) {
         ShowGuild(guild);
         EXPECT_TRUE(RunUntil([&] { return Rights() == rights; })) << Rights();
         if (const SceneObject* join = Find("buttonJoin")) {
-            EXPECT_EQ(join->GetComponent<Button>()->IsUsable(), std::string(guild) != "moss") << "it is full";
+            EXPECT_EQ(join->GetComponent<Button>()->IsUsable(), std::string(guild) != "moss")
+                << "moss is full";
         }
         UIManager::Instance()->HideAll();
     }
 }
 
-TEST_F(GuildPagesTest, CountsWhoIsOnlineNow) {
+TEST_F(GuildPagesTest, TheOnlineCountIsAtMostAMinuteOld) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     Finish(StoreActions::Guild_GetMembers_MyGuild());
     // As it is a minute and a half later. Copies are told apart by their seconds.
@@ -110,10 +111,10 @@ TEST_F(GuildPagesTest, CountsWhoIsOnlineNow) {
     passTime();
     EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/guild/users") > asked; }));
     for (const char* page : {"chat", "members", "chat", "members"}) Tap(page);
-    EXPECT_EQ(CountAsked("/v1/guild/users"), asked + 1) << "a server in trouble has its minute";
+    EXPECT_EQ(CountAsked("/v1/guild/users"), asked + 1) << "after a failure, it waits a minute";
 }
 
-TEST_F(GuildPagesTest, TheFolderOfSignsMayEndInASlash) {
+TEST_F(GuildPagesTest, TheAvatarFolderMayEndInASlash) {
     const Json rules{{"guild", {{"avatarUrl", server.Address() + "/content/signs/"}}}};
     server.Command("config", Json{{"configuration", {{"config", rules}}}}.ToText());
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
@@ -143,7 +144,7 @@ TEST_F(GuildPagesTest, TheRightPasswordOpensAPrivateGuildOnce) {
     EXPECT_EQ(CountAsked("/v1/guilds/umbrellas/join"), 2);
 }
 
-TEST_F(GuildPagesTest, TellsWhatBecameOfJoiningAndLeaving) {
+TEST_F(GuildPagesTest, JoiningShowsTheOutcomeAfterALostResponse) {
     SignIn("curious@practice.test");
     const struct {
         const char* fault;
@@ -167,7 +168,7 @@ TEST_F(GuildPagesTest, TellsWhatBecameOfJoiningAndLeaving) {
     EXPECT_FALSE(State().GetAllUserGuild()->Get(State().GetLoginData()->userId).HasGuild());
 }
 
-TEST_F(GuildPagesTest, AGuildThatDoesntLoadIsNoEmptyOne) {
+TEST_F(GuildPagesTest, AGuildThatFailsToLoadOffersRetry) {
     SignIn("curious@practice.test");
     Break("/v1/guilds/nappers", "status");
     ShowGuild("nappers");
@@ -183,7 +184,7 @@ TEST_F(GuildPagesTest, AGuildThatDoesntLoadIsNoEmptyOne) {
     EXPECT_EQ(TextOf("tmpName"), "Professional Nappers");
 }
 
-TEST_F(GuildPagesTest, WhoIsRemovedSeesItAsAGuest) {
+TEST_F(GuildPagesTest, RemovedMembersSeeTheGuildAsGuests) {
     const std::pair<int, const char*> answers[] = {
         {200, R"({"id": null, "role": "intern"})"}, {200, "null"}, {404, R"({"_errorCode": 404220})"}};
     for (const auto& [status, answer] : answers) {
@@ -202,14 +203,14 @@ TEST_F(GuildPagesTest, WhoIsRemovedSeesItAsAGuest) {
                                      .ToText());
         Press(Key::F5);
         EXPECT_TRUE(RunUntil([] { return Rights() == "buttonJoin"; })) << Rights();
-        EXPECT_TRUE(Find("season")) << "the chat's page is gone, too";
+        EXPECT_TRUE(Find("season")) << "the chat's tab is replaced by the overview";
         server.Command("reset", "{}");
         UIManager::Instance()->HideAll();
         Finish(StoreActions::Guild_CheckUserGuild(mila));
     }
 }
 
-TEST_F(GuildPagesTest, NobodyIsRemovedByAServerInTrouble) {
+TEST_F(GuildPagesTest, ServerErrorsDontRemoveMembers) {
     ShowGuild();
     RunUntil([] { return Find("vault"); });
     for (const int status : {404, 500}) {
@@ -221,7 +222,7 @@ TEST_F(GuildPagesTest, NobodyIsRemovedByAServerInTrouble) {
     }
 }
 
-TEST_F(GuildPagesTest, ATreasuryThatCantBeReadSaysSo) {
+TEST_F(GuildPagesTest, ATreasuryThatFailsToLoadOffersRetry) {
     Break("/v1/guild/treasury", "status");
     ShowGuild();
     EXPECT_TRUE(RunUntil([] { return TextOf("treasury/failure") == "The treasury couldn't be read."; }));
@@ -231,7 +232,7 @@ TEST_F(GuildPagesTest, ATreasuryThatCantBeReadSaysSo) {
 }
 
 /// There are 25 more guilds that look for members.
-TEST_F(GuildPagesTest, AFailedPageIsAskedForAgain) {
+TEST_F(GuildPagesTest, AFailedPageIsRequestedAgain) {
     Json guilds = Json::Object();
     for (int i = 0; i < 25; ++i)
         guilds.Set("den-" + std::to_string(i),
@@ -245,7 +246,7 @@ TEST_F(GuildPagesTest, AFailedPageIsAskedForAgain) {
     Break("/v1/guilds/recommend", "status");
     Tap("buttonNext");
     EXPECT_TRUE(RunUntil([] { return !Toast().empty(); }));
-    EXPECT_EQ(NamesOf("list").front(), "Professional Nappers") << "what was there stays";
+    EXPECT_EQ(NamesOf("list").front(), "Professional Nappers") << "the old page stays visible";
     Tap("buttonNext");
     EXPECT_TRUE(RunUntil([] { return NamesOf("list").front() == "Den"; }));
     EXPECT_FALSE(Find("buttonNext")->GetComponent<Button>()->IsUsable());
@@ -271,10 +272,11 @@ TEST_F(GuildPagesTest, AFailedPageIsAskedForAgain) {
 
     SignIn("player@practice.test");
     Show(ViewNames::GuildSearch);
-    EXPECT_TRUE(RunUntil([] { return NamesOf("list").size() > 1; })) << "another one looked for a name";
+    EXPECT_TRUE(RunUntil([] { return NamesOf("list").size() > 1; }))
+        << "the previous player's search must be forgotten";
 }
 
-TEST_F(GuildPagesTest, TheSearchCountsWhoHasJoinedFromThere) {
+TEST_F(GuildPagesTest, TheSearchUpdatesTheMemberCountAfterJoining) {
     SignIn("curious@practice.test");
     Show(ViewNames::GuildSearch);
     ASSERT_TRUE(RunUntil([] { return !NamesOf("list").empty(); }));
@@ -288,7 +290,7 @@ TEST_F(GuildPagesTest, TheSearchCountsWhoHasJoinedFromThere) {
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpMembers") == "2/60"; })) << TextOf("tmpMembers");
 }
 
-TEST_F(GuildPagesTest, NothingIsLeftOfWhatAnotherPlayerFound) {
+TEST_F(GuildPagesTest, AnotherPlayersSearchResultsAreCleared) {
     SignIn("curious@practice.test");
     Show(ViewNames::GuildSearch);
     ASSERT_TRUE(RunUntil([] { return !NamesOf("list").empty(); }));
@@ -298,24 +300,24 @@ TEST_F(GuildPagesTest, NothingIsLeftOfWhatAnotherPlayerFound) {
     ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
     Finish(StoreActions::Guild_Get("teapot"));
     Frame::Run();
-    EXPECT_TRUE(Find("retry")) << "or the list would pass for a whole one";
+    EXPECT_TRUE(Find("retry")) << "a single guild mustn't look like the whole list";
 }
 
-TEST_F(GuildPagesTest, TellsWhenNobodyKnowsWhichVexosMembersHold) {
+TEST_F(GuildPagesTest, FailedLoadingOfAssignedVexosIsReported) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     Object listener;
     std::string notice;
     SignalHub::Bind<NoticeSignal>(&listener, [&](const NoticeSignal& one) { notice = one.message; });
     Break("/delegated-vexos", "status");
     ShowGuild();
-    EXPECT_TRUE(RunUntil([&] { return !notice.empty(); })) << "or 0 would pass for the truth";
+    EXPECT_TRUE(RunUntil([&] { return !notice.empty(); })) << "otherwise 0 would look right";
 }
 
-TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
+TEST_F(GuildPagesTest, TheSeasonShowsTheGuildsRankAndReward) {
     ChangeWorld(R"({"season": {"season": {"id": -1}}})");
     Show(ViewNames::GuildLeaderboard);
     ASSERT_TRUE(RunUntil([] { return Find("myGuildView"); }));
-    EXPECT_FALSE(Find("tmpSeasonName")) << "nothing is known of a season";
+    EXPECT_FALSE(Find("tmpSeasonName")) << "no season is known";
     EXPECT_FALSE(Find("tmpTimer"));
     EXPECT_EQ(NameIn(Find("first")), "Professional Nappers");
     EXPECT_EQ(TextOf("myGuildView/tmpRank"), "2");
@@ -332,7 +334,7 @@ TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
     EXPECT_TRUE(RunUntil([] { return TextOf("myGuildReward") == "7"; })) << TextOf("myGuildReward");
 }
 
-TEST_F(GuildPagesTest, TodaysPointsEndWithTheirSum) {
+TEST_F(GuildPagesTest, TheListOfTodaysPointsEndsWithTheTotal) {
     const Json today{{"day", Date::Now().Seconds() / 86400}, {"guildPoints", {{"battle", 3}, {"parade", 2}}}};
     server.Command("config", Json{{"players", {{mila, {{"today", today}}}}}}.ToText());
     Show(ViewNames::GPCalculation);
@@ -342,10 +344,11 @@ TEST_F(GuildPagesTest, TodaysPointsEndWithTheirSum) {
         for (const Label* text : row->GetObject()->GetComponentsInChildren<Label>())
             rows += text->GetText() + ",";
     }
-    EXPECT_EQ(rows, "Battles won,3,guild.gp.source.parade,2,Total,5,") << "who lacks a text shows its key";
+    EXPECT_EQ(rows, "Battles won,3,guild.gp.source.parade,2,Total,5,")
+        << "a source without a text shows its key";
 }
 
-TEST_F(GuildPagesTest, TheHomeLeadsToTheOwnGuildOrToAll) {
+TEST_F(GuildPagesTest, TheHomeButtonOpensTheOwnGuildOrTheSearch) {
     const struct {
         const char* player;
         const char* view;
@@ -365,7 +368,7 @@ TEST_F(GuildPagesTest, TheHomeLeadsToTheOwnGuildOrToAll) {
     }
 }
 
-TEST_F(GuildPagesTest, WhoHasGoneOnFromHomeIsntCalledBack) {
+TEST_F(GuildPagesTest, ALateResponseDoesntOpenTheGuildOverAnotherPage) {
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     Break("/v1/guild/users/", "hold");
     Tap("guild");
@@ -376,7 +379,7 @@ TEST_F(GuildPagesTest, WhoHasGoneOnFromHomeIsntCalledBack) {
     EXPECT_EQ(Seen(), ViewNames::MyTeams);
 }
 
-TEST_F(GuildPagesTest, WhoHasNoGuildIsLedToAllOnceHeIsBack) {
+TEST_F(GuildPagesTest, AFrozenGuildPageOpensTheSearchOnlyOnceItIsBack) {
     SignIn("curious@practice.test");
     Break("/v1/guild/users/", "hold");
     UIManager::Instance()->Show(ViewNames::Guild);
@@ -392,12 +395,13 @@ TEST_F(GuildPagesTest, WhoHasNoGuildIsLedToAllOnceHeIsBack) {
 }
 
 /// A link may lead anybody to a guild.
-TEST_F(GuildPagesTest, WithoutAWalletThereAreNoGuilds) {
+TEST_F(GuildPagesTest, PlayersWithoutAWalletDontSeeGuilds) {
     SignIn("newcomer@practice.test");
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     Finish(StoreActions::GetPlayerStats());
     ASSERT_TRUE(State().GetPlayerStat()->isWeb2Mode);
-    EXPECT_TRUE(RunUntil([] { return !Find("guild"); })) << "the home may be there before the account's kind";
+    EXPECT_TRUE(RunUntil([] { return !Find("guild"); }))
+        << "the account's type may arrive after the home has opened";
     for (const char* page : {ViewNames::Guild, ViewNames::GuildSearch, ViewNames::GuildLeaderboard}) {
         UIManager::Instance()->Show(page, {.initData = std::string("teapot")});
         EXPECT_EQ(Seen(), ViewNames::HomeCentre) << page;

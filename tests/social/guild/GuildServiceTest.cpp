@@ -26,7 +26,7 @@ protected:
     std::vector<std::string> told;
 };
 
-TEST_F(GuildServiceTest, ManyWhoWantTheSameCauseOneRequest) {
+TEST_F(GuildServiceTest, SimultaneousCallsShareOneRequest) {
     GetGuild("teapot", Note("a "), FetchMode::Auto);
     GetGuild("teapot", Note("b "), FetchMode::Twice);
     GetGuild("nappers", Note("c "), FetchMode::Auto);
@@ -38,7 +38,7 @@ TEST_F(GuildServiceTest, ManyWhoWantTheSameCauseOneRequest) {
     EXPECT_EQ(CountAsked("/v1/guilds/teapot"), 1);
 }
 
-TEST_F(GuildServiceTest, TheModeSaysWhetherACopyWillDo) {
+TEST_F(GuildServiceTest, TheModeDecidesWhetherTheCopyIsUsed) {
     EXPECT_FALSE(GetGuild("teapot", Note(), FetchMode::Get));
     EXPECT_THAT(told, ElementsAre("none"));
     Finish(StoreActions::Guild_Get("teapot"));
@@ -59,26 +59,26 @@ TEST_F(GuildServiceTest, TheModeSaysWhetherACopyWillDo) {
     }
 }
 
-TEST_F(GuildServiceTest, AFailedRequestTellsWhatIsKnown) {
+TEST_F(GuildServiceTest, AFailedRequestReturnsTheCopy) {
     Break("/v1/guilds/teapot", "status", 2);
     GetGuild("teapot", Note(), FetchMode::Auto);
     ASSERT_TRUE(AreTold(1));
     EXPECT_EQ(told.back(), "none");
     GetGuild("teapot", Note(), FetchMode::Auto);
-    ASSERT_TRUE(AreTold(2)) << "who asks later asks anew";
+    ASSERT_TRUE(AreTold(2)) << "later calls send a new request";
     GetGuild("teapot", Note(), FetchMode::Auto);
     ASSERT_TRUE(AreTold(3));
     EXPECT_EQ(told.back(), "The Teapot Order");
 }
 
-TEST_F(GuildServiceTest, AnAnswerInTheGamesLastFrameIsForNobody) {
+TEST_F(GuildServiceTest, ListenersArentCalledAfterQuitting) {
     GetGuild("teapot", Note(), FetchMode::Auto);
     Frame::Quit();
     EXPECT_TRUE(RunUntil([] { return State().GetAllGuilds()->Get("teapot") != nullptr; }));
     EXPECT_THAT(told, testing::IsEmpty());
 }
 
-TEST_F(GuildServiceTest, TheOwnMembersHaveAnAddressOfTheirOwn) {
+TEST_F(GuildServiceTest, TheOwnGuildsMembersHaveTheirOwnAddress) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     for (const auto& [guild, path] :
          {std::pair("teapot", "/v1/guild/users"), std::pair("nappers", "/v1/guilds/nappers/users")}) {
@@ -91,7 +91,7 @@ TEST_F(GuildServiceTest, TheOwnMembersHaveAnAddressOfTheirOwn) {
     }
 }
 
-TEST_F(GuildServiceTest, DonationsAreThoseOfAllMembers) {
+TEST_F(GuildServiceTest, DonationsCoverAllMembers) {
     int answers = 0;
     const Callback<const Donations&> take([&](const Donations& all) { answers += all != nullptr; });
     GetDonations(take, FetchMode::Auto);
@@ -101,7 +101,7 @@ TEST_F(GuildServiceTest, DonationsAreThoseOfAllMembers) {
     EXPECT_EQ(State().GetGuildDonations()->items.size(), 5);
 }
 
-TEST_F(GuildServiceTest, ThePoolIsReadOnceAndAgainWhenForced) {
+TEST_F(GuildServiceTest, ThePoolIsLoadedOnceAndAgainIfForced) {
     std::vector<std::size_t> counts;
     const Callback<const Vexos&> take([&](const Vexos& pool) { counts.push_back(pool->items.size()); });
     const auto read = [&](bool isForced) { GetVexos(take, isForced); };
@@ -112,7 +112,7 @@ TEST_F(GuildServiceTest, ThePoolIsReadOnceAndAgainWhenForced) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     read(false);
     read(false);
-    EXPECT_EQ(counts.size(), 2) << "what is there while it is read";
+    EXPECT_EQ(counts.size(), 2) << "the copy is returned during the request";
     ASSERT_TRUE(RunUntil([&] { return counts.size() == 3; }));
     EXPECT_GT(counts.back(), 0);
     const long asked = CountAsked("/v1/guild/vexos");
@@ -124,7 +124,7 @@ TEST_F(GuildServiceTest, ThePoolIsReadOnceAndAgainWhenForced) {
     EXPECT_GT(CountAsked("/v1/guild/vexos"), asked);
 }
 
-TEST_F(GuildServiceTest, TheSeasonIsKeptWhenItCantBeRead) {
+TEST_F(GuildServiceTest, TheLastSeasonIsReturnedIfLoadingFails) {
     const auto read = [](bool isForced) {
         const auto reading = GetSeason(isForced);
         EXPECT_TRUE(RunUntil([&] { return reading.IsDone(); }));
@@ -139,7 +139,7 @@ TEST_F(GuildServiceTest, TheSeasonIsKeptWhenItCantBeRead) {
     EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup));
 }
 
-TEST_F(GuildServiceTest, OnlyWhoRanksHigherMayAct) {
+TEST_F(GuildServiceTest, OnlyHigherRanksCanRemoveMembersOrChangeRoles) {
     constexpr const char *mine = "teapot", *other = "nappers";
     const struct {
         const char* role;

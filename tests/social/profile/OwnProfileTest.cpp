@@ -47,7 +47,7 @@ protected:
     }
 };
 
-TEST_F(OwnProfileTest, ACreatorIsLeftInTheNextSeason) {
+TEST_F(OwnProfileTest, SupportingACreatorCanEndInTheNextSeason) {
     Show(ViewNames::Profile, {.initData = ProfileViewData{mila}});
     EXPECT_TRUE(Find("panelNotSupporting"));
     const Date start = State().GetSeason()->startAt;
@@ -61,7 +61,7 @@ TEST_F(OwnProfileTest, ACreatorIsLeftInTheNextSeason) {
     }
 }
 
-TEST_F(OwnProfileTest, OnlySomebodyElseIsSupported) {
+TEST_F(OwnProfileTest, PlayersCantSupportThemselves) {
     Show(ViewNames::Profile, {.initData = ProfileViewData{mila}});
     EnterCode("MILA");
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
@@ -71,7 +71,7 @@ TEST_F(OwnProfileTest, OnlySomebodyElseIsSupported) {
     EXPECT_TRUE(RunUntil([] { return Find("panelNonStopable"); }));
     EXPECT_EQ(TextOf("textTheirCode"), "OTTO");
     Finish(StoreActions::RemoveCreatorCode());
-    EXPECT_EQ(State().GetMyProfile()->usingReferral, "OTTO") << "the server keeps to it";
+    EXPECT_EQ(State().GetMyProfile()->usingReferral, "OTTO") << "the server refuses until the season is over";
 }
 
 TEST_F(OwnProfileTest, BoughtBannersComeFirst) {
@@ -95,12 +95,12 @@ TEST_F(OwnProfileTest, BoughtBannersComeFirst) {
     Break("/v1/seasons/user-battle-pass", "status");
     EXPECT_EQ(open(), "beast plant* ");
     UIManager::Instance()->Hide(ViewNames::SelectBanner);
-    EXPECT_EQ(open(), "season-3 beast plant* ") << "asked for again";
+    EXPECT_EQ(open(), "season-3 beast plant* ") << "requested again after the failure";
     UIManager::Instance()->Hide(ViewNames::SelectBanner);
     const Json bought =
         Json::List({{{"season", 2}, {"type", "premium"}}, {{"season", 3}, {"type", "premium"}}});
     server.Command("config", Json{{"players", {{mila, {{"earlierPasses", bought}}}}}}.ToText());
-    EXPECT_EQ(open(), "season-3 season-2 beast plant* ") << "bought after the last look";
+    EXPECT_EQ(open(), "season-3 season-2 beast plant* ") << "a new purchase is found";
 
     const Button* save = Find("buttonSave")->GetComponent<Button>();
     EXPECT_FALSE(save->IsInteractable());
@@ -110,7 +110,7 @@ TEST_F(OwnProfileTest, BoughtBannersComeFirst) {
     EXPECT_EQ(chosen, "season-3");
 }
 
-TEST_F(OwnProfileTest, ABadgeIsChosenAmongAll) {
+TEST_F(OwnProfileTest, PlayersChooseTheirBadgeAmongAll) {
     std::string chosen;
     const Callback<const GameProfile::Achievement&> take(
         [&](const GameProfile::Achievement& one) { chosen = one.id; });
@@ -125,7 +125,7 @@ TEST_F(OwnProfileTest, ABadgeIsChosenAmongAll) {
     EXPECT_NE(Seen(), ViewNames::AchievementCollection);
 }
 
-TEST_F(OwnProfileTest, TheHomeKnowsTheNewName) {
+TEST_F(OwnProfileTest, HomeShowsTheNewName) {
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     EXPECT_TRUE(RunUntil([] { return TextOf("profile/textName") == "Mila Marrow"; }));
     Finish(StoreActions::UpdateMyGameProfile({.name = "Mila the Great"}));
@@ -134,7 +134,7 @@ TEST_F(OwnProfileTest, TheHomeKnowsTheNewName) {
     EXPECT_TRUE(Sees(ViewNames::Profile));
 }
 
-TEST_F(OwnProfileTest, ReputationHasANameUpToItsEnd) {
+TEST_F(OwnProfileTest, ReputationLevelsEndBeforeTheNextStarts) {
     const ReputationConfig config;
     const auto nameOf = [&](int score) {
         const auto* range = config.Find(score);
@@ -147,7 +147,7 @@ TEST_F(OwnProfileTest, ReputationHasANameUpToItsEnd) {
     EXPECT_EQ(nameOf(1500), "<color=#46FF90>Honored</color>");
 }
 
-TEST_F(OwnProfileTest, WhatAServerSaysOfReputationStaysItsOwn) {
+TEST_F(OwnProfileTest, OnlyOurOwnReputationTextsAreTranslated) {
     LocalizationManager::SwitchLanguage("es");
     const ReputationConfig::Range ours = *ReputationConfig().Find(500);
     EXPECT_EQ(ours.GetName(), "<color=#FF4545>Conocido</color>");

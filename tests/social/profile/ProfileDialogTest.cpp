@@ -40,7 +40,7 @@ protected:
     static const GameProfile& Mine() { return *State().GetMyProfile(); }
 };
 
-TEST_F(ProfileDialogTest, OffersWhatFitsTheTwo) {
+TEST_F(ProfileDialogTest, ButtonsDependOnTheFriendship) {
     for (const auto& [user, offers] :
          {std::pair("b22", "Remove friend"), std::pair("1002", "Block, Reject request"),
           std::pair("1003", "Remove request"), std::pair("1006", "Unblock"),
@@ -57,7 +57,7 @@ TEST_F(ProfileDialogTest, OffersWhatFitsTheTwo) {
     }
 }
 
-TEST_F(ProfileDialogTest, WhatWaitsForOneDoesntBlockTheNext) {
+TEST_F(ProfileDialogTest, APendingRequestDoesntBlockOtherProfiles) {
     Open(Player("1007"));
     Break("/players/me/friends", "hold");
     Tap("buttonAddFriend");
@@ -69,7 +69,7 @@ TEST_F(ProfileDialogTest, WhatWaitsForOneDoesntBlockTheNext) {
     EXPECT_FALSE(Find("waiting"));
 }
 
-TEST_F(ProfileDialogTest, ChangesWhatTheTwoAre) {
+TEST_F(ProfileDialogTest, ButtonsChangeTheFriendship) {
     Open(Player("1002"));
     Tap("buttonBlock");
     Tap("ok");
@@ -88,7 +88,7 @@ TEST_F(ProfileDialogTest, ChangesWhatTheTwoAre) {
 
     Open(Player("b22"));
     Tap("buttonRemoveFriend");
-    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "a friend isn't lost by a slip";
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "a single tap mustn't remove a friend";
 }
 
 TEST_F(ProfileDialogTest, ShowsTheBestBadgeOfEachCategory) {
@@ -101,7 +101,7 @@ TEST_F(ProfileDialogTest, ShowsTheBestBadgeOfEachCategory) {
     EXPECT_EQ(Find("mainAchievementView")->GetComponent<AchievementView>()->GetData()->id, "first-win");
 }
 
-TEST_F(ProfileDialogTest, TellsWhatThePlayerIsToTheGuild) {
+TEST_F(ProfileDialogTest, ShowsTheRoleInTheGuild) {
     Open(Player("b22"));
     EXPECT_TRUE(RunUntil([] { return TextOf("textRole") == "Leader"; }));
     EXPECT_EQ(TextOf("textCP"), "Contribution points: 60");
@@ -109,7 +109,7 @@ TEST_F(ProfileDialogTest, TellsWhatThePlayerIsToTheGuild) {
     EXPECT_TRUE(Find("noGuild"));
 }
 
-TEST_F(ProfileDialogTest, AChoiceThatTheServerRefusesGoesAgain) {
+TEST_F(ProfileDialogTest, ARefusedChoiceIsUndone) {
     Open(mila);
     Break("/v1/profile", "status");
     Tap("buttonChangeVexo");
@@ -122,7 +122,7 @@ TEST_F(ProfileDialogTest, AChoiceThatTheServerRefusesGoesAgain) {
     EXPECT_EQ(Mine().favouriteVexo, 101);
 }
 
-TEST_F(ProfileDialogTest, AfterALostAnswerTheTruthIsSeen) {
+TEST_F(ProfileDialogTest, ALostResponseIsFollowedByAReload) {
     Open(mila);
     Break("/v1/profile", "cut");
     Tap("buttonChangeName");
@@ -135,7 +135,7 @@ TEST_F(ProfileDialogTest, AfterALostAnswerTheTruthIsSeen) {
     EXPECT_TRUE(RunUntil([] { return Mine().name == "Mila Marrow II"; }));
 }
 
-TEST_F(ProfileDialogTest, ANameHasSomethingToSee) {
+TEST_F(ProfileDialogTest, BlankNamesAreIgnored) {
     Open(mila);
     for (const char* name : {" ", "<b> </b>"}) {
         Tap("buttonChangeName");
@@ -147,7 +147,7 @@ TEST_F(ProfileDialogTest, ANameHasSomethingToSee) {
     }
 }
 
-TEST_F(ProfileDialogTest, ALinkNamesThePlayer) {
+TEST_F(ProfileDialogTest, LinksOpenAProfile) {
     const auto read = [](const std::vector<std::string>& texts) {
         const ProfileViewData data = ProfileViewData::FromLink(texts);
         return data.userId + (data.isIngame ? " in a battle" : "");
@@ -157,10 +157,10 @@ TEST_F(ProfileDialogTest, ALinkNamesThePlayer) {
     EXPECT_EQ(read({"abc", "true", "more"}), "");
 }
 
-TEST_F(ProfileDialogTest, WhoseProfileIsMissingCanBeAskedForAgain) {
+TEST_F(ProfileDialogTest, AMissingProfileCanBeLoadedWithRetry) {
     Show(ViewNames::Profile, {.initData = ProfileViewData{Player("b22"), true}});
     EXPECT_FALSE(Find("card"));
-    EXPECT_EQ(CountAsked("/v1/players/profile"), 0) << "not from within a battle";
+    EXPECT_EQ(CountAsked("/v1/players/profile"), 0) << "battles request no profiles";
     Tap("retry");
     EXPECT_TRUE(RunUntil([] { return Find("card"); }));
     EXPECT_TRUE(RunUntil([] { return TextOf("textName") == "Otto Quill"; }));

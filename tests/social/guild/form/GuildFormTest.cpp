@@ -78,7 +78,7 @@ TEST_F(GuildFormTest, FoundsOneGuildHoweverOftenThePlayerTaps) {
     EXPECT_TRUE(RunUntil([] { return Balance() == 1000; }));
 }
 
-TEST_F(GuildFormTest, WaitsForAllThatAGuildNeeds) {
+TEST_F(GuildFormTest, CreatingRequiresACompleteForm) {
     BeginGuild();
     EXPECT_TRUE(CanTap("buttonCreate"));
     Fill("inputDesc", "   ");
@@ -91,7 +91,7 @@ TEST_F(GuildFormTest, WaitsForAllThatAGuildNeeds) {
     EXPECT_TRUE(CanTap("buttonCreate"));
 }
 
-TEST_F(GuildFormTest, TheNumberThatIsTakenIsShown) {
+TEST_F(GuildFormTest, ShowsTheAmountThatIsPaid) {
     server.Command("config", R"({"configuration": {"config": {"guild":
         {"createCost": 8500, "createCostStr": "8"}}}})");
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
@@ -99,7 +99,7 @@ TEST_F(GuildFormTest, TheNumberThatIsTakenIsShown) {
     EXPECT_EQ(TextOf("priceView"), "8.50");
 }
 
-TEST_F(GuildFormTest, BothBalancesOfATokenPay) {
+TEST_F(GuildFormTest, BothBalancesOfATokenAreSpent) {
     BeginGuild();
     const Json balances{{"mvkx_in", 5000}, {"mvkx_ex", 3500}};
     server.Command(
@@ -109,10 +109,11 @@ TEST_F(GuildFormTest, BothBalancesOfATokenPay) {
     Tap("buttonCreate");
     ASSERT_TRUE(IsClosed());
     EXPECT_TRUE(RunUntil([] { return Balance() == 500; }));
-    EXPECT_EQ(State().GetCurrencies()->GetAmountInt("mvkx_in"), 500) << "what can be withdrawn is spent last";
+    EXPECT_EQ(State().GetCurrencies()->GetAmountInt("mvkx_in"), 500)
+        << "the balance that can be withdrawn is spent last";
 }
 
-TEST_F(GuildFormTest, ACodePaysForWhoHasTooLittle) {
+TEST_F(GuildFormTest, ACodeReplacesThePayment) {
     BeginGuild();
     server.Command(
         "config", Json{{"players", {{State().GetLoginData()->userId, {{"currencies", {{"mvkx_in", 7999}}}}}}}}
@@ -133,7 +134,7 @@ TEST_F(GuildFormTest, ACodePaysForWhoHasTooLittle) {
     EXPECT_EQ(Balance(), 7999);
 }
 
-TEST_F(GuildFormTest, TellsWhatBecameOfAFoundingThatFailed) {
+TEST_F(GuildFormTest, FoundingShowsTheOutcomeAfterAFailure) {
     struct {
         const char* fault;
         const char* says;
@@ -161,7 +162,7 @@ TEST_F(GuildFormTest, TellsWhatBecameOfAFoundingThatFailed) {
     EXPECT_TRUE(RunUntil([] { return Balance() == 1000; }));
 }
 
-TEST_F(GuildFormTest, ALeaderChangesAllButTheName) {
+TEST_F(GuildFormTest, LeadersCanChangeEverythingButTheName) {
     SignIn("careful@practice.test");
     server.Command("config",
                    R"({"guilds": {"guilds": {"teapot": {"avatar": "kettle.png", "password": "drizzle"}}}})");
@@ -171,7 +172,7 @@ TEST_F(GuildFormTest, ALeaderChangesAllButTheName) {
     EXPECT_FALSE(Find("buttonCreate"));
     EXPECT_FALSE(Find("price"));
     Fill("inputName", "Coffee");
-    EXPECT_FALSE(CanTap("buttonUpdate")) << "The password isn't known here";
+    EXPECT_FALSE(CanTap("buttonUpdate")) << "the client doesn't know the old password";
     Fill("inputPassword", "steam");
     Fill("inputDesc", "Biscuits at six.");
     Tap("buttonUpdate");

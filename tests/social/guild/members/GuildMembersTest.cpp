@@ -116,7 +116,7 @@ protected:
     void Leave(const std::string& id) const { Change(id, "null"); }
 };
 
-TEST_F(GuildMembersTest, TheColumnsSortAndNamesAreFound) {
+TEST_F(GuildMembersTest, MembersCanBeSortedAndFoundByName) {
     FindGuild();
     ShowPanel();
     EXPECT_EQ(TextOf("tmpTitle"), "Members (5/60)");
@@ -151,7 +151,7 @@ TEST_F(GuildMembersTest, ServersMayWriteIdsWithCapitals) {
     EXPECT_TRUE(RunUntil([] { return TextOf("textRole") == "Leader"; }));
 }
 
-TEST_F(GuildMembersTest, WhoHasNoNameIsntAskedForWithoutEnd) {
+TEST_F(GuildMembersTest, MissingNamesArentRequestedForever) {
     server.Command("faults", R"({"path": "/players/profile", "times": 1000, "do": "status", "status": 200,
         "body": {"items": []}})");
     FindGuild();
@@ -166,7 +166,7 @@ TEST_F(GuildMembersTest, WhoHasNoNameIsntAskedForWithoutEnd) {
     EXPECT_LE(CountAsked("/v1/players/profile"), 2);
 }
 
-TEST_F(GuildMembersTest, EachRoleIsOfferedWhatItMayDo) {
+TEST_F(GuildMembersTest, TheMenuDependsOnThePlayersRole) {
     FindGuild();
     GuildMembersView& panel = ShowPanel();
     using Entries = std::vector<std::string>;
@@ -183,7 +183,7 @@ TEST_F(GuildMembersTest, EachRoleIsOfferedWhatItMayDo) {
     EXPECT_EQ(Menu(), Entries{"Profile"});
 }
 
-TEST_F(GuildMembersTest, LeadersLookAfterTheMembers) {
+TEST_F(GuildMembersTest, LeadersMuteRemoveAndChangeRoles) {
     Lead();
     ShowPanel();
     TapRow(hugo);
@@ -213,7 +213,7 @@ TEST_F(GuildMembersTest, LeadersLookAfterTheMembers) {
     EXPECT_FALSE(Known(greta));
 }
 
-TEST_F(GuildMembersTest, AServersOwnWordsMayNameWhoseRoleItIs) {
+TEST_F(GuildMembersTest, AServersTextMayHaveAPlaceholderForTheRole) {
     const auto withOwnWords = [] {
         auto tables = LocalizationManager::GetPackagedTables();
         tables.emplace_back("id,en\nguild.change_role_msg,Change the {n} role?\n");
@@ -249,7 +249,7 @@ TEST_F(GuildMembersTest, MenusAndQuestionsEndWhenTheMemberLeaves) {
     EXPECT_TRUE(RunUntil([] { return !Find("ok"); }));
 }
 
-TEST_F(GuildMembersTest, AListThatCantBeReadSaysSo) {
+TEST_F(GuildMembersTest, AListThatFailsToLoadShowsANotice) {
     FindGuild();
     Break("/guilds/nappers/users", "status");
     auto* panel =
@@ -262,7 +262,7 @@ TEST_F(GuildMembersTest, AListThatCantBeReadSaysSo) {
     EXPECT_FALSE(Find("yourView"));
 }
 
-TEST_F(GuildMembersTest, GiftsGoUntilTheDaysLimit) {
+TEST_F(GuildMembersTest, GiftsStopAtTheDailyLimit) {
     FindGuild();
     Finish(StoreActions::GetCurrencies());
     const int mine = BalanceOf(mila, "gold"), his = BalanceOf(hugo, "gold");
@@ -293,7 +293,7 @@ TEST_F(GuildMembersTest, GiftsGoUntilTheDaysLimit) {
     EXPECT_EQ(BalanceOf(hugo, "gold"), his + 150);
 }
 
-TEST_F(GuildMembersTest, OneGiftDoesntHoldUpTheNext) {
+TEST_F(GuildMembersTest, APendingGiftDoesntBlockOthers) {
     FindGuild();
     Finish(StoreActions::GetCurrencies());
     Show(ViewNames::GuildDonation);
@@ -319,7 +319,7 @@ TEST_F(GuildMembersTest, OneGiftDoesntHoldUpTheNext) {
     EXPECT_TRUE(PartOf(*RowOf(basil), "waiting")->IsActive());
 }
 
-TEST_F(GuildMembersTest, WhoWasRemovedLearnsItWithTheNextChange) {
+TEST_F(GuildMembersTest, ARefusedChangeClosesTheViewsOfRemovedMembers) {
     FindGuild();
     Finish(StoreActions::GetCurrencies());
     Show(ViewNames::GuildDonation);
@@ -331,7 +331,7 @@ TEST_F(GuildMembersTest, WhoWasRemovedLearnsItWithTheNextChange) {
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::GuildDonation; }));
 }
 
-TEST_F(GuildMembersTest, WhoWasRemovedLearnsItWhenHeReadsAnew) {
+TEST_F(GuildMembersTest, ARefreshClosesTheViewsOfRemovedMembers) {
     for (const char* page : {ViewNames::GuildDonation, ViewNames::GuildTreasury}) {
         FindGuild();
         Show(page, {.initData = GuildTreasuryViewData{{"gold", 5200}}});
@@ -397,7 +397,7 @@ TEST_F(GuildMembersTest, AFailedTransferKeepsWhatWasEntered) {
     EXPECT_NE(TextOf("tmpEachReceive").find("10 "), std::string::npos);
 }
 
-TEST_F(GuildMembersTest, WhoTheSearchHidesGetsNothing) {
+TEST_F(GuildMembersTest, MembersHiddenByTheSearchGetNothing) {
     Lead();
     Show(ViewNames::GuildTreasury, {.initData = GuildTreasuryViewData{{"mvkx", 5e9}}});
     EXPECT_TRUE(RunUntil([] { return RowOf(greta); }));
@@ -410,12 +410,13 @@ TEST_F(GuildMembersTest, WhoTheSearchHidesGetsNothing) {
     Type("greta");
     EXPECT_TRUE(RunUntil([] { return Rows().size() == 1; }));
     EXPECT_EQ(TextOf("tmpSelected"), "Selected: 1/1");
-    EXPECT_THAT(TextOf("tmpEachReceive"), testing::HasSubstr("2,147,483.647 VKX")) << "the most at once";
+    EXPECT_THAT(TextOf("tmpEachReceive"), testing::HasSubstr("2,147,483.647 VKX"))
+        << "the largest amount per request";
     Tap("GP"); // another order changes nothing
     EXPECT_EQ(TextOf("tmpSelected"), "Selected: 1/1");
 }
 
-TEST_F(GuildMembersTest, TheGuildsVexosGoToAMember) {
+TEST_F(GuildMembersTest, LeadersAssignVexosToAMember) {
     Lead();
     Finish(StoreActions::Guild_GetDelegatedVexos(0, 100));
     Show(ViewNames::GuildDelegationConfirm, {.initData = std::vector<int>{403, 422}});
@@ -436,7 +437,7 @@ TEST_F(GuildMembersTest, TheGuildsVexosGoToAMember) {
     EXPECT_EQ(GuildMemberView::CountAssignedVexos(greta), 2);
 }
 
-TEST_F(GuildMembersTest, AnotherPlayerFindsNothingOpen) {
+TEST_F(GuildMembersTest, ViewsCloseWhenAnotherPlayerSignsIn) {
     FindGuild();
     const struct {
         const char* name;
@@ -450,7 +451,7 @@ TEST_F(GuildMembersTest, AnotherPlayerFindsNothingOpen) {
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << Seen();
 }
 
-TEST_F(GuildMembersTest, OnlyTheRowsThatAreSeenExist) {
+TEST_F(GuildMembersTest, OnlyVisibleRowsExist) {
     server.Command("fill", R"({"members": 300})");
     Change(greta, R"({"lastTimeOnline": "2020-01-01T00:00:00Z"})");
     FindGuild();

@@ -58,7 +58,7 @@ protected:
     static double Gold() { return State().GetCurrencies()->GetAmount("gold"); }
 };
 
-TEST_F(GuildVaultViewTest, EachTabHasWhatConcernsThePlayer) {
+TEST_F(GuildVaultViewTest, TabsListBorrowedAndLentVexos) {
     Open();
     EXPECT_EQ(Cards(), (std::vector{201, 401, 402, 411, 421}));
     Tap("borrowed");
@@ -81,7 +81,7 @@ TEST_F(GuildVaultViewTest, EachTabHasWhatConcernsThePlayer) {
     EXPECT_EQ(Cards(), std::vector{411});
 }
 
-TEST_F(GuildVaultViewTest, BorrowingIsPaidOnceAfterItsPriceWasSeen) {
+TEST_F(GuildVaultViewTest, BorrowingShowsThePriceAndIsPaidOnce) {
     Finish(StoreActions::GetCurrencies());
     const double before = Gold();
     Open();
@@ -96,7 +96,7 @@ TEST_F(GuildVaultViewTest, BorrowingIsPaidOnceAfterItsPriceWasSeen) {
     EXPECT_EQ(Cards(), (std::vector{401, 402}));
 }
 
-TEST_F(GuildVaultViewTest, WhatTheAnswerLeavesOutIsReadAnew) {
+TEST_F(GuildVaultViewTest, AnIncompleteResponseIsFollowedByAReload) {
     Open();
     TapCard(401);
     EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
@@ -110,7 +110,7 @@ TEST_F(GuildVaultViewTest, WhatTheAnswerLeavesOutIsReadAnew) {
     EXPECT_TRUE(RunUntil([] { return StatusOf(401) == GuildVexoStatus::supporting; }));
 }
 
-TEST_F(GuildVaultViewTest, WhatHappenedIsKnownAfterEachTrouble) {
+TEST_F(GuildVaultViewTest, ALostResponseIsFollowedByAReload) {
     const struct {
         const char* trouble;
         const char* told;
@@ -133,7 +133,7 @@ TEST_F(GuildVaultViewTest, WhatHappenedIsKnownAfterEachTrouble) {
     }
 }
 
-TEST_F(GuildVaultViewTest, WhoMayNotReadTheVaultAnyMoreHasHisAnswer) {
+TEST_F(GuildVaultViewTest, ARefusedReloadDoesntAskToTryAgain) {
     Open();
     TapCard(401);
     EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
@@ -141,10 +141,11 @@ TEST_F(GuildVaultViewTest, WhoMayNotReadTheVaultAnyMoreHasHisAnswer) {
     server.Command("faults", R"({"path": "/v1/guild/vexos", "do": "status", "status": 404, "times": 9})");
     Tap("buttonSubmit");
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
-    EXPECT_THAT(TextOf("messageText"), testing::HasSubstr("got lost")) << "or he would be sent to try again";
+    EXPECT_THAT(TextOf("messageText"), testing::HasSubstr("got lost"))
+        << "and not that the player should try again";
 }
 
-TEST_F(GuildVaultViewTest, AQuestionClosesWhenSomebodyElseWasFaster) {
+TEST_F(GuildVaultViewTest, QuestionsCloseWhenAnotherMemberWasFaster) {
     Open();
     TapCard(401);
     EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
@@ -157,7 +158,7 @@ TEST_F(GuildVaultViewTest, AQuestionClosesWhenSomebodyElseWasFaster) {
     EXPECT_EQ(Cards(), std::vector{401});
 }
 
-TEST_F(GuildVaultViewTest, WhoWasRemovedIsToldAndShownOut) {
+TEST_F(GuildVaultViewTest, RemovedMembersAreToldAndTheViewsClose) {
     for (const char* opened :
          {ViewNames::GuildRegisterVexo, ViewNames::GuildVexoConfirm, ViewNames::GuildVexoFilter}) {
         SCOPED_TRACE(opened);
@@ -177,7 +178,7 @@ TEST_F(GuildVaultViewTest, WhoWasRemovedIsToldAndShownOut) {
     }
 }
 
-TEST_F(GuildVaultViewTest, AVaultThatIsBeingReadAnewStaysWhole) {
+TEST_F(GuildVaultViewTest, TheVaultStaysCompleteDuringAReload) {
     server.Command("fill", R"({"guildVexos": 150})");
     const auto count = [] { return TextOf("tmpTitle"); };
     // Somebody else has begun to read it, such as the home.
@@ -196,7 +197,7 @@ TEST_F(GuildVaultViewTest, AVaultThatIsBeingReadAnewStaysWhole) {
     }));
 }
 
-TEST_F(GuildVaultViewTest, WhoseTimeIsUpIsReadAnew) {
+TEST_F(GuildVaultViewTest, ATapOnAnExpiredVexoReloadsTheVault) {
     Open();
     EXPECT_EQ(StatusOf(402), GuildVexoStatus::supporting);
     server.Command(
@@ -211,7 +212,7 @@ TEST_F(GuildVaultViewTest, WhoseTimeIsUpIsReadAnew) {
     EXPECT_EQ(Seen(), ViewNames::GuildVault);
 }
 
-TEST_F(GuildVaultViewTest, WhatCantBeReadCanBeReadAgain) {
+TEST_F(GuildVaultViewTest, AFailedListCanBeLoadedWithRetry) {
     const struct {
         const char *view, *path;
         std::size_t count;
@@ -227,7 +228,7 @@ TEST_F(GuildVaultViewTest, WhatCantBeReadCanBeReadAgain) {
     }
 }
 
-TEST_F(GuildVaultViewTest, OwnVexosAreLentAndTakenBack) {
+TEST_F(GuildVaultViewTest, PlayersLendVexosAndTakeThemBack) {
     Open();
     Tap("buttonRegister");
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::GuildRegisterVexo && Cards().size() == 12; }));
@@ -253,7 +254,7 @@ TEST_F(GuildVaultViewTest, OwnVexosAreLentAndTakenBack) {
     EXPECT_EQ(StatusOf(107), GuildVexoStatus::leaving);
 }
 
-TEST_F(GuildVaultViewTest, AllOwnVexosCanBeLentWhateverTheRosterShows) {
+TEST_F(GuildVaultViewTest, TheRostersFilterDoesntLimitLending) {
     VexoFilterQuery bugs;
     bugs.classes = {"bug"};
     bugs.Save();
@@ -265,7 +266,7 @@ TEST_F(GuildVaultViewTest, AllOwnVexosCanBeLentWhateverTheRosterShows) {
     VexoFilterQuery().Save();
 }
 
-TEST_F(GuildVaultViewTest, ALeaderKeepsAVexoLonger) {
+TEST_F(GuildVaultViewTest, BorrowingCanBeExtended) {
     SignIn("careful@practice.test");
     Open();
     Tap("borrowed");
@@ -277,13 +278,13 @@ TEST_F(GuildVaultViewTest, ALeaderKeepsAVexoLonger) {
     EXPECT_EQ(StatusOf(421), GuildVexoStatus::supporting);
 }
 
-TEST_F(GuildVaultViewTest, WhoAsksForAVexoKnowsTheLeadersNames) {
+TEST_F(GuildVaultViewTest, LoadsTheLeadersNamesForRequests) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     Show(ViewNames::GuildDelegation);
     EXPECT_TRUE(RunUntil([] { return GameProfileStateCache::GetProfileNameSync(otto) == "Otto Quill"; }));
 }
 
-TEST_F(GuildVaultViewTest, ALeaderTakesBackWhatTheGuildGave) {
+TEST_F(GuildVaultViewTest, LeadersTakeBackAssignedVexos) {
     SignIn("careful@practice.test");
     Open();
     Tap("buttonDelegation");

@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(GuildVexoFilterTest, EachCriterionLetsThroughWhatItNames) {
+TEST_F(GuildVexoFilterTest, EachCriterionSelectsMatchingVexos) {
     using enum GuildVexoStatus;
     const std::string greta = "0x0000000000000000000000000000000000001001";
     const GuildVexo borrowed = Make(wait_to_renew, greta, mila), lent = Make(supporting, mila, greta);
@@ -47,7 +47,7 @@ TEST_F(GuildVexoFilterTest, EachCriterionLetsThroughWhatItNames) {
     }
 }
 
-TEST_F(GuildVexoFilterTest, OnlyWhatIsAppliedIsTold) {
+TEST_F(GuildVexoFilterTest, OnlyAppliedFiltersAreReported) {
     GuildVexoFilterParams told;
     const GuildVexoFilterData data{
         .withStatus = true,

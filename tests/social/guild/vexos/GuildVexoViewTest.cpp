@@ -56,7 +56,7 @@ TEST_F(GuildVexoViewTest, EachStatusSaysHowLongItLasts) {
     }
 }
 
-TEST_F(GuildVexoViewTest, ABadgeIsSeenWhileTheVexoLiesInTheVaultOfThePlayersGuild) {
+TEST_F(GuildVexoViewTest, TheBadgeIsVisibleWhileTheVexoIsInTheVault) {
     auto* badge =
         UIHelper::New<GuildVexoBadge>("Components/GuildVexoBadge", UIManager::Instance()->GetObject());
     badge->Setup(101);
