@@ -51,7 +51,7 @@ void ChatComposer::OnEnabled() {
     tagging.selectTagByKeys = config.selectTagByKeys;
     tagging.maxSuggestions = config.maxTagSuggestions;
     tagging.SetEnabled(config.featureTag);
-    Inside<AutoSizeMultiLineInputField_Legacy>(*this).SetEnabled(true); // which goes with the other
+    Inside<AutoSizeMultiLineInputField_Legacy>(*this).SetEnabled(true);
     input->view->label->Set<&TextStyle::markup>(config.inputRichText);
     input->SetCharacterLimit(config.messageLimit);
     ShowReply(nullptr);
@@ -79,7 +79,7 @@ void ChatComposer::UpdateMentions() {
     for (const GuildMember& one : members->items) {
         std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
         std::erase(name, '#');
-        constexpr std::size_t longest = 20; // One that isn't known yet is an id, and longer.
+        constexpr std::size_t longest = 20; // Unknown names are shown as ids, which are longer.
         if (!name.empty() && Letters::Utf16Length(name) < longest)
             add(ChatTextHelper::ShortId(one.clientID), name);
     }
@@ -115,7 +115,7 @@ void ChatComposer::OnClickSend(const std::string& text) {
     sentContent = content;
     sentText = words;
     sentReplyTo = replyTo;
-    // Fast typists start the next message before they release Return.
+    // Fast typists start the next message before they release Return. It stays behind the sent one.
     const std::string& typed = input->GetText();
     const std::string nextMessage = typed.starts_with(text) ? typed.substr(text.size()) : "";
     const std::string remaining = words + nextMessage;
@@ -157,12 +157,12 @@ void ChatComposer::OnRefused(const ApiError& error) {
     static constexpr LocText::Text slowDown{"locid.chat.slow",
                                             "Slow Down! You've sent too many messages in a short time."};
     ToastHelper::Show(error.status == tooMany ? slowDown() : ErrorText(error));
-    // A leader may have muted or removed him.
+    // A leader may have muted or removed the player.
     if (error.status == forbidden || error.status == notFound) GuildService::ReloadMyGuild();
 }
 
 void ChatComposer::OnCleared() {
-    // What is answered stays when only too much was said since.
+    // A reply stays if the chat was cleared only because too many messages were missing.
     if (replyTo && replyTo->guildID != GuildService::MyGuild().guildID) ShowReply(nullptr);
     UpdateSendButtons();
 }

@@ -13,16 +13,16 @@ class StickerSelector;
 struct ApiError;
 struct GuildChatMessage;
 
-/// Where the player writes to his guild: text with mentions, an answer to somebody's message, or a sticker.
-/// While a message is on its way, he can go on writing.
+/// The part of the guild chat in which the player writes: a text with mentions, a reply or a sticker. The
+/// player can continue to type while a message is being sent.
 class ChatComposer : public Component {
 public:
     using Message = std::shared_ptr<GuildChatMessage>;
 
-    /// What is written next answers this one.
+    /// The next message will be a reply to `message`; null makes it an ordinary one.
     void ShowReply(const Message& message);
 
-    // For the layout
+    // Called by the layout
     void OnClickSend(const std::string& text);
     void OnClickSticker(const std::string& id);
     void OnClickDiscardReply() { ShowReply(nullptr); }
@@ -50,7 +50,7 @@ private:
     Ref<LoadingCircle> sendingCircle;
 
     Message replyTo;
-    /// What was sent last, what of it the player had typed, and what it answers.
+    /// The latest message sent: its whole content, the part that the player typed, and what it replies to.
     std::string sentContent;
     std::string sentText;
     Message sentReplyTo;

@@ -24,7 +24,7 @@ ChatFiles::Bucket& ChatFiles::LoadBucket(int index) {
     const auto text = Files::Read(GetPath(number));
     auto kept = text ? JsonRecord::Read<Messages>(*text) : std::nullopt;
     if (!kept) return bucket;
-    // What somebody has damaged is read again from the server.
+    // A damaged file is ignored; its messages are loaded from the server again.
     const bool isWhole = std::ranges::all_of(
         *kept, [](const auto& entry) { return entry.second && entry.second->index == entry.first; });
     if (isWhole) bucket.messages = std::move(*kept);
@@ -62,7 +62,7 @@ void ChatFiles::Save() {
 }
 
 void ChatFiles::Delete() {
-    // Some may not be in the folder yet.
+    // Files that are still being written may not be in the folder yet, so they are deleted by name.
     for (const auto& [number, bucket] : buckets) Files::Delete(GetPath(number));
     buckets.clear();
     for (const std::string& name : Files::List(folder, "*.json")) Files::Delete(folder + "/" + name);

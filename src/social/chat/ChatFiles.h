@@ -6,22 +6,23 @@
 #include <map>
 #include <string>
 
-/// Keeps what a guild has said on this device, a thousand messages in a file, so that only news have to come
-/// from the server. Every player and guild has a folder of its own.
+/// Saves the messages of the guild chat on this device, so that only new ones have to be loaded from the
+/// server. There is one folder per player and guild, and one file per thousand messages.
 class ChatFiles {
 public:
     static constexpr int FILE_SIZE = 1000;
 
     void Open(const std::string& player, const std::string& guild);
 
-    /// Up to so many messages from this number on, upwards or downwards (-1), as far as none is missing.
+    /// Returns up to `limit` messages, starting with number `from` and going up (1) or down (-1). Stops at
+    /// the first missing number.
     ChatMessages Read(int from, int direction, int limit);
     void Add(const std::shared_ptr<GuildChatMessage>& message);
 
-    /// Writes one file that has changed. False when there is none; so a frame never waits for several.
+    /// Writes one of the changed files, so that no frame waits for several. Returns false if there are none.
     bool SaveOneFile();
     void Save();
-    /// Forgets this guild's chat.
+    /// Deletes the saved messages of this guild.
     void Delete();
 
 private:

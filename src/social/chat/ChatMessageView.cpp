@@ -53,7 +53,7 @@ void ChatMessageView::Setup(const Message& shown, const std::string& role, const
     const bool isSticker = !message->sticker.empty();
     SetActive(messageText, !isSticker);
     SetActive(sticker, isSticker);
-    Inside<Image>(*bubble).SetEnabled(!isSticker); // It is large enough without paper.
+    Inside<Image>(*bubble).SetEnabled(!isSticker); // Stickers have no background.
     SetActive(replyView, !isSticker && answered);
     if (answered) replyView->Setup(*answered, ChatTextHelper::GetName(*answered));
     if (isSticker) {
@@ -95,7 +95,7 @@ void ChatMessageView::UpdateVexos() {
     CommonUtil::ShowCachedViews(vexoPrefab, message->allVexos, vexoViews, show);
 }
 
-/// The room that the labels of a line take side by side.
+/// Returns the width of these labels side by side.
 static float MeasureLine(std::initializer_list<Label*> labels) {
     constexpr float gap = 16;
     float width = -gap;
@@ -109,7 +109,7 @@ namespace {
 
 constexpr float sideMargin = 24, bottomMargin = 16;
 
-/// The length of a row or column of cells, with gaps between them.
+/// Returns the length of a row or column of cells, with gaps between them.
 float MeasureCells(int count, float cell, float gap) {
     return static_cast<float>(count) * (cell + gap) - gap;
 }

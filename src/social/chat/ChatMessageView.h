@@ -16,19 +16,19 @@ class Text;
 struct ChatConfig;
 struct GuildChatMessage;
 
-/// A message in the guild's chat: who wrote it and when, what it answers, its text with links and the Vexos
-/// that it names, or a sticker in their place. The row is as wide as the list, its bubble as wide as what it
-/// says.
+/// A message in the guild chat: sender and time, the message that it replies to, and its text with links and
+/// mentioned Vexos, or else a sticker. The row is as wide as the list, its bubble as wide as its content.
 class ChatMessageView : public Component {
 public:
     using Message = std::shared_ptr<GuildChatMessage>;
 
-    /// With what the sender is in the guild, and the message that it answers, if that is loaded.
+    /// `role` is the sender's role in the guild. `answered` is the message that this one replies to; null if
+    /// there is none or it isn't loaded.
     void Setup(const Message& shown, const std::string& role, const Message& answered);
     const Message& GetMessage() const { return message; }
     const RectTransform* GetBubble() const { return bubble; }
 
-    // For the layout
+    // Called by the layout
     void OnClick() { onClick(this); }
     /// Opens the sender's profile.
     void OnClickName();
@@ -36,7 +36,7 @@ public:
 
 protected:
     void OnCreated() override;
-    /// Notes that the player has read it, once he has seen it for a second.
+    /// Marks the message as read after it has been visible for a second.
     void OnFrame() override;
 
 private:
@@ -44,14 +44,14 @@ private:
 
     void UpdateHeader(const ChatConfig& config, const std::string& role);
     void UpdateVexos();
-    /// Returns the size of the Vexos' grid.
+    /// Returns the size of the grid of mentioned Vexos.
     Vec2 MeasureVexos() const;
-    /// Returns the size of the text.
+    /// Places the text `top` units below the bubble's upper edge and returns its size.
     Vec2 PlaceText(float top, float maxWidth);
     void UpdateSize();
 
     Ref<RectTransform> bubble;
-    Ref<Label> nameText; ///< Nobody needs to be told his own.
+    Ref<Label> nameText; ///< null in the player's own messages
     Ref<Label> roleText;
     Ref<Label> timeText;
     Ref<SceneObject> mentionRect;

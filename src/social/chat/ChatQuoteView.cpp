@@ -12,6 +12,6 @@ REFLECT(ChatQuoteView, Component) {
 void ChatQuoteView::Setup(const GuildChatMessage& message, const std::string& title) {
     quotedName->SetText(title);
     const std::string line = message.content.substr(0, message.content.find('\n'));
-    // The blank keeps a word such as "success" from being taken for a text of the game's own.
+    // Labels translate texts that are keys, such as "success". The blank prevents that.
     quotedLine->SetText(message.sticker.empty() ? line + ' ' : LocText::Get("locid.chat.sticker", "Sticker"));
 }

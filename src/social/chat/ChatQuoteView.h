@@ -7,7 +7,7 @@
 class Label;
 struct GuildChatMessage;
 
-/// The message that another one answers: who wrote it, and how it begins.
+/// The quote above a reply: the sender and the first line of the message that it replies to.
 class ChatQuoteView : public Component {
 public:
     void Setup(const GuildChatMessage& message, const std::string& title);

@@ -29,7 +29,7 @@ std::string ShortId(std::string_view userId) {
 }
 
 std::string Mention(std::string_view name, std::string_view userId) {
-    // A "#" or a blank of his own would end his name too early.
+    // A "#" or a blank would end the name within the tag.
     static const Regex ends(R"([#\s])");
     const std::string word = ends.Replace(name, [](const Regex::Match&) { return std::string(); });
     const std::string id = ShortId(userId);
@@ -50,7 +50,7 @@ std::string GetName(const GuildChatMessage& message) {
     return name == message.sender && !message.name.empty() ? message.name : name;
 }
 
-/// From hue (0 to 1), saturation and lightness.
+/// All three parameters range from 0 to 1.
 static Color FromHsl(float hue, float saturation, float lightness) {
     const auto channel = [&](float place) {
         const float k = std::fmod(place + hue * 12, 12.0f);

@@ -10,23 +10,24 @@
 class ServerChange;
 struct GuildChatMessage;
 
-/// How the chat writes about members and Vexos.
+/// Names and tags of members and Vexos in the guild chat.
 namespace ChatTextHelper {
 
-/// The end of a player's id, by which the chat knows him.
+/// Returns the last six characters of a player's id, which identify the player in tags.
 std::string ShortId(std::string_view userId);
-/// "@MilaMoss#000a11"
+/// Returns the tag that mentions a player, such as "@MilaMoss#000a11".
 std::string Mention(std::string_view name, std::string_view userId);
-/// Returns 12 for "@Vexo#12" with the prefix "@Vexo#"; empty if `tag` has another prefix or no number.
+/// Returns the number after `prefix`: 12 for "@Vexo#12" and "@Vexo#". Empty if `tag` has another prefix, or
+/// anything but a number after it.
 std::optional<int> ReadNumber(std::string_view tag, std::string_view prefix);
 
-/// What the sender calls himself now, or did when he wrote it.
+/// Returns the sender's current name or, if it isn't known, the name at the time of the message.
 std::string GetName(const GuildChatMessage& message);
-/// A colour of his own, always the same.
+/// Returns a colour for the player's name, which is always the same for the same id.
 Color NameColor(std::string_view userId);
 
-/// Asks the guild's leaders in its chat to lend the player these Vexos, once he has said yes to that. The
-/// screen's `change` sends it.
+/// Asks the player to confirm, and then asks the guild's leaders in the chat to assign these Vexos to the
+/// player. `change` belongs to the screen and sends the message.
 void RequestAdoptVexos(const std::vector<int>& ids, ServerChange& change);
 
 } // namespace ChatTextHelper

@@ -24,12 +24,12 @@ const ChatConfig& Config() {
     return RemoteConfigRoot::Current().chat;
 }
 
-/// Messages of the fake server aren't saved.
+/// The fake server's messages aren't saved.
 bool SavesFiles() {
     return Config().featureSave && !Config().fakeServer;
 }
 
-/// Sends the action to the server, or to the fake one. Returns it with the response.
+/// Sends the action to the server, or to the fake one, and returns it with the response.
 Task<ActionPtr> SendToServer(ActionPtr action) {
     if (Config().fakeServer) {
         SSEServer::Instance()->Answer(*action);
@@ -120,8 +120,7 @@ void GuildChat::ReadOlder() {
     if (HasOlder() && !older.isLoading) LoadPage(older, toOlder, messages.front()->index);
 }
 
-/// Adds the page next to message `from`: from the files or, where they end, from the server, which knows
-/// whether it is the last.
+/// Adds the page next to message `from`. Uses the saved files if they have it, or else asks the server.
 Task<> GuildChat::LoadPage(LoadState& state, int direction, int from) {
     if (Clock::UnscaledTime() < state.nextTry) co_return;
     const bool isFromFiles = AddFromFiles(direction, from);
@@ -161,7 +160,7 @@ Task<> GuildChat::LoadPage(LoadState& state, int direction, int from) {
     }
 }
 
-/// Returns false if the files don't have the next message.
+/// Returns false if the next message isn't in the files.
 bool GuildChat::AddFromFiles(int direction, int from) {
     if (!SavesFiles() || from <= 0) return false;
     const ChatMessages saved = files.Read(from + direction, direction, Config().pageSize);
@@ -171,7 +170,7 @@ bool GuildChat::AddFromFiles(int direction, int from) {
 }
 
 void GuildChat::OnNewerPageAdded(const ChatMessages& page, int from, int pageSize) {
-    // Numbers that are missing in a page will never come.
+    // The server has deleted the messages that are missing in a page.
     for (const Message& message : page) {
         if (message) completeTo = std::max(completeTo, message->index);
     }
@@ -238,7 +237,7 @@ void GuildChat::UpdateCompleteTo() {
 void GuildChat::OnServerEvent(const ServerEvent& event) {
     if (event.name != "chat") return;
     const auto message = JsonRecord::Read<Message>(event.data).value_or(nullptr);
-    // One of the old guild may still be on its way.
+    // A message of the previous guild may arrive late.
     if (message && IsFromMyGuild(message)) OnNewMessage(message);
 }
 
@@ -253,7 +252,7 @@ void GuildChat::OnNewMessage(const Message& message) {
     if (missing < Config().pageSize) {
         Add({message});
     } else if (!newer.isLoading) {
-        Clear(); // Too many are missing: start again with the latest page.
+        Clear(); // Too many messages are missing, so start again with the latest page.
     }
 }
 
@@ -266,7 +265,7 @@ bool GuildChat::Send(const std::string& content) {
     return true;
 }
 
-/// The message is sent once the server responds, or once the message itself arrives, whichever comes first.
+/// The message counts as sent once the server confirms it or once it arrives in the chat, whichever is first.
 Task<> GuildChat::Deliver(std::shared_ptr<SentMessage> message) {
     const Task<ActionPtr> sending = SendToServer(StoreActions::GuildChat_Send(message->content));
     const ActionPtr answer = co_await sending;
@@ -278,7 +277,7 @@ Task<> GuildChat::Deliver(std::shared_ptr<SentMessage> message) {
     }
     const bool isRefused = answer->error->status >= 400 && answer->error->status < 500;
     if (!isRefused && isOpen) {
-        // The server may have stored it all the same, so look for it among the new messages.
+        // The server may have stored the message all the same, so look for it among the new ones.
         newer.hasFailed = false;
         RequestUpdate();
         co_await Until([this] { return isUpToDate || newer.hasFailed || !isOpen; });

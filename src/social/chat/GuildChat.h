@@ -12,8 +12,8 @@
 class StoreAction;
 struct ServerEvent;
 
-/// What the player's guild has said: the latest messages, and as many older ones as somebody wanted to see.
-/// The first chat that is shown makes it; from then on it hears what is said, shown or not.
+/// The messages of the player's guild: the latest ones, and as many older ones as the player has scrolled to.
+/// The first chat on screen creates it; from then on it receives new messages even while no chat is visible.
 ///
 ///     GuildChat& chat = *GuildChat::Instance();
 ///     chat.onAdded.Add(this, &GuildChatView::OnAdded);
@@ -22,41 +22,41 @@ class GuildChat : public SingletonComponent<GuildChat> {
 public:
     using Message = std::shared_ptr<GuildChatMessage>;
 
-    /// Reads what was said since, beginning where the player has stopped reading. While it is open, it goes
-    /// on by itself until it has the latest message, whatever breaks meanwhile.
+    /// Loads the messages since the last one that the player has read. While the chat is open, it keeps
+    /// loading until it has the latest message, and retries after errors.
     void Open();
     void Close() { isOpen = false; }
     bool IsOpen() const { return isOpen; }
-    /// For who comes near the oldest message, in every frame if he likes: brings one page at a time, and
-    /// waits a little after an error.
+    /// Loads another page of older messages. Can be called in every frame: it loads one page at a time and
+    /// pauses after an error.
     void ReadOlder();
     bool HasOlder() const;
 
-    /// The oldest first. None is missing between them, but for a moment before the latest.
+    /// Sorted by index. There are no gaps, except for a moment before the latest message.
     const std::deque<Message>& GetMessages() const { return messages; }
-    /// None while it isn't loaded.
+    /// Null if the message isn't loaded.
     Message Find(int index) const;
-    /// What an empty chat says: everything is there, or the last attempt has failed, or else it is being
-    /// read.
+    /// Whether everything up to the latest message is loaded, and whether the last attempt to load newer
+    /// messages has failed. If neither is true, the chat is loading.
     bool IsUpToDate() const { return isUpToDate; }
     bool HasFailed() const { return newer.hasFailed; }
 
-    /// So many newer and older messages have come.
+    /// Gets the number of newer and of older messages that were added.
     Event<int, int> onAdded;
-    /// The messages are gone: it is another guild, or so much was said meanwhile that only the latest are
-    /// shown.
+    /// All messages were removed, because the guild has changed, or because so many were missing that only
+    /// the latest page will be loaded.
     Event<> onCleared;
-    /// A page didn't come. Told once, until one comes again.
+    /// A page couldn't be loaded. Raised once, and again only after a page was loaded.
     Event<const ApiError&> onFailed;
 
-    /// Says something, one message at a time: false while another one is on its way.
+    /// Sends a message. Returns false if another one is still being sent.
     bool Send(const std::string& content);
     bool IsSending() const { return sentMessage && sentMessage->isPending; }
-    /// It is in the chat. When the answer got lost, that may turn out later than onRefused.
+    /// The message is in the chat. If the response was lost, this may be raised even after onRefused.
     Event<const std::string&> onSent;
     Event<const ApiError&> onRefused;
 
-    /// The highest number that the player has read in this guild. It outlives the client.
+    /// The highest index that the player has read in this guild. It is saved on the device.
     int GetLastReadIndex() const { return lastReadIndex; }
     void SetLastReadIndex(int index);
 
@@ -66,24 +66,24 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// One end of what is loaded.
+    /// The state of loading at one end of `messages`.
     struct LoadState {
         bool isLoading = false;
         bool hasFailed = false;
         double nextTry = 0;
     };
-    /// The player's last message, until it is heard.
+    /// The player's latest message, until it arrives in the chat.
     struct SentMessage {
         std::string content;
-        int minIndex; ///< Its number will be higher.
-        /// By the server's clock. He may have said the same before, in messages that aren't read yet.
+        int minIndex; ///< the latest index when it was sent; its own must be higher
+        /// In server time. An older message with the same content may still arrive, but isn't this one.
         std::int64_t minTime;
         bool isPending = true;
     };
 
     void UpdateGuild();
     void Clear();
-    /// There may be news.
+    /// Loads new messages in the next frame, if the chat is open.
     void RequestUpdate();
 
     Task<> LoadPage(LoadState& state, int direction, int from);
@@ -106,19 +106,19 @@ private:
     std::string player;
     std::string guild;
     int lastReadIndex = 0;
-    /// Another one after each Clear, so that answers to older questions are dropped.
+    /// Increased by Clear, so that responses to earlier requests are ignored.
     int generation = 0;
     bool isOpen = false;
 
     std::deque<Message> messages;
     LoadState older;
     LoadState newer;
-    /// Nothing is missing up to this number; 0 when the latest page is wanted.
+    /// No message is missing up to this index. 0 means that the latest page has to be loaded.
     int completeTo = 0;
-    int oldestIndex = 0; ///< Of those that the server has, once that is known.
-    int latestIndex = 0; ///< The highest that was ever told of.
+    int oldestIndex = 0; ///< the first message that the server still has; 0 if it isn't known
+    int latestIndex = 0; ///< the highest index received so far
     bool isUpToDate = false;
-    /// Something may have been said after the question that is on its way.
+    /// Whether to load again after the pending request, which may have been too early for new messages.
     bool mustReadAgain = false;
 
     ChatFiles files;

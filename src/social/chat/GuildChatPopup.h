@@ -2,7 +2,7 @@
 
 #include "ui/framework/BaseUIView.h"
 
-/// The guild's chat in a window of its own.
+/// The guild chat in its own window.
 class GuildChatPopup : public BaseUIView {
 protected:
     void OnRefresh() override;

@@ -50,7 +50,7 @@ void GuildChatView::OnCreated() {
     chat->onCleared.Add(this, &GuildChatView::OnCleared);
     chat->onSent.Add(this, &GuildChatView::ScrollToBottom);
     chat->onFailed.Add(this, [this](const ApiError& error) {
-        if (list->GetCount() > 0) ToastHelper::Show(ErrorText(error)); // Else the notice says it.
+        if (list->GetCount() > 0) ToastHelper::Show(ErrorText(error)); // Empty lists have a notice.
     });
     Follow<LoginData, PlayerStatData, AllUserGuildData, AllGuildMembersData>(this,
                                                                              &GuildChatView::UpdateComposer);
@@ -101,7 +101,7 @@ void GuildChatView::UpdateComposer() {
     const std::string reason = GetClosedReason();
     closedText->SetText(reason);
     closed->SetActive(!reason.empty());
-    list->Refresh(); // The rows show the members' roles.
+    list->Refresh(); // Rows show the members' roles.
     SetActive(composer, reason.empty());
 }
 
@@ -119,7 +119,7 @@ void GuildChatView::OnFrame() {
     SetActive(olderCircle, end == count && chat->HasOlder());
 }
 
-/// What stands where there are no messages.
+/// Shows in an empty chat that it is loading, empty or failed to load.
 void GuildChatView::UpdateNotice() {
     static constexpr LocText::Text empty{"locid.chat.empty", "Nobody has said anything yet. Say hello!"},
         failed{"locid.chat.failed", "The messages can't be read right now."};
@@ -175,7 +175,7 @@ void GuildChatView::ScrollToBottom() {
     if (window->IsDragged()) return;
     openedAtIndex.reset();
     window->SetVelocity({});
-    // From far away only the last of the way is seen.
+    // Animates only the last part of a long way.
     const float start = std::min(list->GetPosition(), 2 * window->GetRectTransform()->GetSize().y);
     Tween::StopAll(list);
     Tween::Value(list.Get(), start, 0.0f, 0.25f, &RecyclingList::SetPosition);
@@ -185,7 +185,7 @@ void GuildChatView::OnClickGoDown() {
     ScrollToBottom();
 }
 
-/// Nothing while the members aren't known.
+/// Empty if the members aren't known.
 static std::string FindRole(const std::string& player) {
     static constexpr LocText::Text gone{"locid.chat.gone", "OUT"};
     const auto members = GetMembers();
@@ -223,7 +223,7 @@ void GuildChatView::OnClickMessage(ChatMessageView* row) {
     offer(copy, [this, message] { Copy(message); });
     if (Config().featureReply && composer->IsActiveAndEnabled())
         offer(reply, [this, message] { composer->ShowReply(message); });
-    if (Config().featurePin) entries.push_back({.text = pin(), .onClick = {}}); // It does nothing.
+    if (Config().featurePin) entries.push_back({.text = pin(), .onClick = {}}); // It has no function.
     const auto members = GetMembers();
     const GuildMember* member = members->Get(sender);
     if (Config().featureMute && member && GuildService::MyGuild().CanMute() && !message->IsMine()) {

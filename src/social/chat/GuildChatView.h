@@ -18,11 +18,10 @@ class ScrollView;
 class StickerSelector;
 struct GuildChatMessage;
 
-/// The chat of the player's guild, for any screen that has room for it: `views/Components/GuildChat`. It
-/// opens at the last message that he has read, and follows what is said while he is at its end.
+/// The guild chat, for any screen that uses `views/Components/GuildChat`. It opens at the last message that
+/// the player has read, and scrolls to new messages while the player is at the end.
 class GuildChatView : public Component, public IListSource {
 public:
-    /// For "Retry" and F5.
     void Reload();
     void OnClickGoDown();
 
@@ -58,13 +57,13 @@ private:
     Ref<LoadingCircle> loadingCircle;
     Ref<ListNotice> notice;
     Ref<ChatComposer> composer;
-    Ref<SceneObject> closed; ///< In place of the composer: why the player can't write.
+    Ref<SceneObject> closed; ///< replaces the composer and says why the player can't write
     Ref<Label> closedText;
     Ref<StickerSelector> stickers;
     Ref<RowMenu> menu;
 
-    /// While the chat opens: the last message that was read, to which the list returns, and where that was.
-    /// It ends as soon as the player scrolls.
+    /// The last message read before the chat was opened, and the scroll position at which it is visible.
+    /// While older and newer messages are loading, the list returns there until the player scrolls.
     std::optional<int> openedAtIndex;
     float openedAtPosition = 0;
     const LocText::Text* shownNotice = nullptr;

@@ -40,7 +40,7 @@ void Sign(GuildChatMessage& message, const GameProfile& author) {
     message.name = author.name;
 }
 
-/// The player himself, or somebody whose profile is known.
+/// Returns the player or, at random, another player whose profile is known.
 GameProfilesData::Profile FindSender() {
     const auto state = GameServerAPI::Store();
     const auto& known = state->GetGameProfiles()->entries;

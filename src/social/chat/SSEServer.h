@@ -5,12 +5,11 @@
 
 class StoreAction;
 
-/// Stands in for the server of the guild's chat, as ChatConfig::fakeServer wants: it has five hundred
-/// messages of its own making, answers at once, and tells what is said to all who listen to the events. It
-/// forgets everything with the client.
+/// A fake chat server for developers, see ChatConfig::fakeServer. It has five hundred generated messages,
+/// responds immediately, and sends new messages as server events. Nothing is saved.
 class SSEServer : public SingletonComponent<SSEServer> {
 public:
-    /// A question for messages, or something that is said.
+    /// Answers a GuildChat_ListMessage or GuildChat_Send action.
     void Answer(StoreAction& action);
 
 private:

@@ -7,13 +7,13 @@
 
 class StickerView;
 
-/// The player's stickers, of which he picks one for the chat. It closes with that.
+/// The panel in which the player picks a sticker for the chat. It closes after that.
 class StickerSelector : public Component {
 public:
-    /// Reads them anew.
+    /// Loads the stickers again.
     void Reload();
 
-    /// Told StickerData::GetUuid.
+    /// Gets the id of the picked sticker, StickerData::GetUuid.
     Event<std::string> onClickString;
 
 protected:

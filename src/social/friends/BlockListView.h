@@ -5,7 +5,7 @@
 class EntryList;
 class Label;
 
-/// Whom the player has blocked, and how to make up again.
+/// The list of blocked players, where they can be unblocked.
 class BlockListView : public BaseUIView {
 protected:
     void OnFirstFrame() override;

@@ -24,7 +24,7 @@ void FriendChanges::Reject(const std::string& player) {
 }
 
 void FriendChanges::Remove(const std::string& player) {
-    // He may have said yes since the menu came.
+    // Withdrawing a request needs no question, but it may have been accepted meanwhile.
     const FriendEntry* entry = GameServerAPI::Store()->GetFriends()->Get(player);
     if (!entry || !entry->IsFriend()) return Reject(player);
     static constexpr LocText::Text question{"locid.friend.confirm.remove", "Remove {N} from your friends?"},
@@ -60,13 +60,13 @@ void FriendChanges::AskFirst(const std::string& player, const LocText::Text& que
                                             {.confirmText = verb()});
 }
 
-/// Both lists: who is blocked is no friend any more.
+/// Rereads both lists, since blocking a player also ends the friendship.
 static ActionPtr RereadLists() {
     return StoreActions::ListActions({StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends),
                                       StoreActions::GetFriends(0, StoreActions::MaxFriends)});
 }
 
-/// Buttons make room for others, and rows for those below: a second tap was meant for what was there before.
+/// Ignores taps for a moment: buttons and rows have just moved, and a second tap was meant for the old ones.
 void FriendChanges::NotifyBusyChanged() {
     constexpr double firstMoments = 0.2;
     EventSystem::Pause(firstMoments);
@@ -77,6 +77,6 @@ void FriendChanges::Send(const std::string& player, const ActionPtr& change, con
     const auto reportSuccess = [done] { ToastHelper::Show(done()); };
     changes[player].Send({change}, {this, reportSuccess},
                          {.reread = &RereadLists,
-                          .rereadsRefused = true, // the other one may have taken back his request
+                          .rereadsRefused = true, // The other player may have withdrawn the request.
                           .onBusyChanged = {this, &FriendChanges::NotifyBusyChanged}});
 }

@@ -7,28 +7,28 @@
 #include <map>
 #include <string>
 
-/// What the player changes about others: who is a friend, and who shall stay away. One thing at a time for
-/// each of them, while he goes on with the next one. Screens that show players have it beside their own
-/// class, and their rows find it there (PlayerView):
+/// Sends changes of friendships: requests, answers and blocks. Changes to one player are sent one at a time,
+/// but never wait for those to others. Screens with lists of players have this component beside their own
+/// class, where the rows find it (see PlayerView):
 ///
 ///     <view type="BlockListView, FriendChanges">
 class FriendChanges : public Component {
 public:
     void Add(const std::string& player);
     void Accept(const std::string& player);
-    /// Turns a request down, or takes back an own one.
+    /// Declines the request of this player, or withdraws the request to them.
     void Reject(const std::string& player);
-    // These ask first.
+    // These ask the player to confirm.
     void Remove(const std::string& player);
     void Block(const std::string& player);
     void Unblock(const std::string& player);
 
-    /// Until the server has answered.
+    /// Whether a change to this player is pending.
     bool IsBusy(const std::string& player) const;
-    /// That has changed for one of them.
+    /// IsBusy has changed for one of the players.
     Event<> onBusyChanged;
 
-    /// The lists show only the first, in the server's order.
+    /// The number of players that the lists show: the first ones, in the server's order.
     static constexpr std::size_t MaxShown = 20;
 
 private:

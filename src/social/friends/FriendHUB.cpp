@@ -52,7 +52,7 @@ void FriendHUB::OnBeforeShow(const Any&) {
 
 void FriendHUB::FillData() {
     const auto& entries = GameServerAPI::Store()->GetFriends()->entries;
-    // No more than the page lists.
+    // Counts no more requests than the page lists.
     const auto requests = static_cast<std::size_t>(std::ranges::count_if(entries, &FriendEntry::IsRequest));
     badgeRequest->SetNumber(static_cast<int>(std::min(requests, FriendChanges::MaxShown)));
 }
@@ -103,7 +103,7 @@ void FriendHUB::ShowError(const std::string& problem) {
 bool FriendHUB::OpenKnownProfile(const std::string& address) {
     const auto profiles = GameServerAPI::Store()->GetGameProfiles();
     const auto byWallet = profiles->FindByActiveAddress(address);
-    // Lists of friends name players by their ids.
+    // Lists of friends show ids, so players may search for one.
     const auto found = byWallet ? byWallet : profiles->Get(address);
     if (found) PlayerView::OpenProfile(found->clientID);
     return found != nullptr;

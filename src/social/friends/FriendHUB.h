@@ -8,12 +8,11 @@ class AlertNumberController;
 class InputField;
 class Label;
 
-/// "Friends": those the player has, those who would like to be, and how to find others. Its pages run on
-/// their own; it keeps asking what friends are doing, and opens the profile of anybody whose address is
-/// known.
+/// The "Friends" screen: friends, requests, and a search for others. Its pages run on their own; this class
+/// polls what friends are doing, and opens anyone's profile by address.
 class FriendHUB : public BaseUIView {
 public:
-    // For the layout.
+    // Called by the layout
     void OnClickCopy();
     void OnClickBlockList();
     void OnSearchChanged();
@@ -31,7 +30,7 @@ private:
 
     void FillData();
     Routine RefreshOnlineRoutine();
-    /// Only who is free hears what friends are doing.
+    /// Requests what friends are doing, unless the player is in a battle or waiting for one.
     static void RequestOnlineStates();
     static bool OpenKnownProfile(const std::string& address);
     static void ShowError(const std::string& problem);
@@ -42,6 +41,6 @@ private:
     Ref<SceneObject> buttonClear;
 
     static constexpr double onlinePollInterval = 9;
-    /// When friends were last asked about, in real time. Opening the screen again doesn't ask sooner.
+    /// Real time of the latest request. Static, so that reopening the screen doesn't poll more often.
     static inline double lastUpdateOnline = -onlinePollInterval;
 };

@@ -32,7 +32,7 @@ void FriendListView::OnEnabled() {
 }
 
 void FriendListView::FillSoon() const {
-    if (follower) follower->FillSoon(); // else the first frame is still to come
+    if (follower) follower->FillSoon(); // Otherwise OnFirstFrame will fill it.
 }
 
 Routine FriendListView::RefreshRoutine() {
@@ -100,7 +100,7 @@ const LocText::Text& FriendListView::GetTitle() const {
 
 void FriendListView::OnOnlineUsersChanged() {
     FillSoon();
-    // Only friends tell what they are doing: who does so has said yes.
+    // Only friends have a state. If a player with a pending request has one, the request was accepted.
     const IPlayerStateClient& client = *Locator<IPlayerStateClient>::Instance();
     const auto hasAccepted = [&](const FriendEntry& entry) {
         return entry.IsSent() && client.GetFriendState(entry.clientId);

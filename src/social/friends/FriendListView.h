@@ -9,10 +9,10 @@ class EntryList;
 class Label;
 class StoreFollower;
 
-/// The player's friends, and those whom he has asked to be one. While it is seen, it keeps them fresh.
+/// The player's friends, and requests that haven't been answered yet. Stays up to date while it is visible.
 class FriendListView : public Component {
 public:
-    /// Reads them anew.
+    /// Loads the list again, for "Retry" and F5.
     void Refresh();
 
 protected:
@@ -20,12 +20,12 @@ protected:
     void OnEnabled() override;
 
     virtual void Show();
-    /// Which of the player's friends and requests belong here.
+    /// Whether this list shows the entry.
     virtual bool IsListed(const FriendEntry& entry) const;
-    /// What stands above them, with their number.
+    /// The text above the list. Its placeholder is for the number of entries.
     virtual const LocText::Text& GetTitle() const;
 
-    /// Those that are shown.
+    /// The entries that this list shows.
     std::vector<FriendEntry> GetListedEntries() const;
 
 private:
@@ -43,9 +43,9 @@ private:
     Ref<StoreFollower> follower;
 
     bool isLoading = false;
-    /// An empty list counts only when the server has told it since this one was opened.
+    /// Whether the list has loaded since it was opened. Only then can it be called empty.
     bool hasLoaded = false;
     bool hasFailed = false;
-    /// The player wants it anew, and is told when that fails.
+    /// The player has asked for the refresh, so a failure must be shown.
     bool isManualRefresh = false;
 };

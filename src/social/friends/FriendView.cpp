@@ -27,7 +27,7 @@ void FriendView::Show(const FriendEntry& entry) {
     UpdateOnlineState();
 }
 
-/// Only of friends it is known what they are doing.
+/// Shows what a friend is doing. The states of other players aren't known.
 void FriendView::UpdateOnlineState() {
     const IPlayerStateClient& client = *Locator<IPlayerStateClient>::Instance();
     const bool isOnline = isFriend && client.IsPlayerOnline(address);

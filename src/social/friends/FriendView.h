@@ -5,13 +5,13 @@
 
 class RowMenu;
 
-/// A friend, or somebody who asks or was asked to be one: what he is doing, and what can be done about it
-/// right now. All else is in the menu of the row, if the layout has one.
+/// A row with a friend or with the other player of a friend request. It shows what friends are doing, with
+/// buttons for what is possible right now. Everything else is in the row's menu, if the layout has one.
 class FriendView : public PlayerView {
 public:
     void Show(const FriendEntry& entry);
 
-    // For the layout's buttons.
+    // Called by the layout
     void OnClick();
     void OnClickAccept();
     void OnClickReject();

@@ -8,13 +8,13 @@ class FriendChanges;
 class Label;
 class UserTierView;
 
-/// A player in a list of the friends' screens: name, address and tier, and what can be done about him. While
-/// the server is at it, a circle takes the place of the buttons.
+/// A row with a player, for the lists of the "Friends" screen: name, address, tier and buttons. While a
+/// change to the player is pending, a loading circle replaces the buttons.
 class PlayerView : public DynamicScrollerCellView {
 public:
     void Show(const std::string& player);
 
-    // For the layout's buttons.
+    // Called by the layout
     void OnViewProfile() { OpenProfile(address); }
     void OnClickUnblock();
 
@@ -24,7 +24,7 @@ protected:
     void OnCreated() override;
 
     std::string address;
-    /// The screen's.
+    /// The component on the enclosing screen.
     Ref<FriendChanges> changes;
 
 private:

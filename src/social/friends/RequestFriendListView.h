@@ -5,10 +5,10 @@
 
 class Button;
 
-/// Those who would like to be the player's friends. He answers one, or all at once.
+/// The friend requests that the player has received. They can be answered one by one, or all at once.
 class RequestFriendListView : public FriendListView {
 public:
-    // For the layout's buttons.
+    // Called by the layout
     void OnClickAcceptAll();
     void OnClickRejectAll();
 
@@ -21,7 +21,7 @@ private:
     friend Reflection;
 
     using CreateAnswer = ActionPtr(const std::string& player);
-    /// One after another, while the screen waits. Those that fail don't keep the others from their answer.
+    /// Sends one answer after another and blocks the screen meanwhile. Continues after a failure.
     Task<> AnswerAll(std::string loadingTag, CreateAnswer* createAnswer);
 
     Ref<Button> buttonAcceptAll;

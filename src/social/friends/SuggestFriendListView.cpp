@@ -36,15 +36,15 @@ void SuggestFriendListView::Refresh() {
     if (follower) follower->FillSoon();
 }
 
-/// Whether he could become a friend: not the computer's players, nor the player himself, nor whoever is one
-/// or was asked.
+/// Whether a request can be sent to this player: not to computer players, the player, friends, blocked
+/// players, or anyone with a pending request.
 static bool MayBeFriend(const std::string& player) {
     const auto store = GameServerAPI::Store();
     return FormatUtil::IsAddress(player) && player != Letters::Lower(store->GetLoginData()->userId) &&
            !store->GetFriends()->Contains(player) && !store->GetBlockedFriends()->Contains(player);
 }
 
-/// Of a list of records that name players; `getId` tells whom.
+/// Returns the players in `records` who can be suggested. `getId` gets the id from a record.
 static std::vector<std::string> FindPlayers(const auto& records, auto getId) {
     std::vector<std::string> players;
     for (const auto& record : records) {

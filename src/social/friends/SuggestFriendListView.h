@@ -7,10 +7,10 @@ class EntryList;
 class Label;
 class StoreFollower;
 
-/// Players whom the player might like to have as friends: the best of the season, and his last opponents.
+/// Players who might become friends: the best of the season, and the player's latest opponents.
 class SuggestFriendListView : public Component {
 public:
-    /// Asks anew for what is missing.
+    /// Requests missing suggestions again.
     void Refresh();
 
 protected:
@@ -20,8 +20,8 @@ protected:
 private:
     friend Reflection;
 
-    /// Where suggestions come from. One that has none is asked once an opening, or it would be asked without
-    /// end.
+    /// One of the lists from which suggestions are taken. It is requested only once each time the page opens,
+    /// since it may really be empty.
     struct Source {
         bool wasRequested = false;
         bool isLoading = false;

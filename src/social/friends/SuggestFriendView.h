@@ -2,13 +2,12 @@
 
 #include "social/friends/PlayerView.h"
 
-/// Somebody whom the player might like to have as a friend. Once he is asked, the row says so, and stays
-/// where it is while the player goes on to the next one.
+/// A row with a suggested friend. After a request, the row stays in place and shows that it was sent.
 class SuggestFriendView : public PlayerView {
 public:
     void Show(const std::string& player);
 
-    // For the layout's button.
+    // Called by the layout
     void OnClickAddFriend();
 
 protected:

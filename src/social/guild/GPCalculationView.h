@@ -8,11 +8,11 @@
 
 class EntryList;
 
-/// Where the player's guild points of today came from.
+/// Lists the sources of the guild points that the player has gained today.
 class GPCalculationView : public BaseUIView {
 public:
     struct GuildPointSource {
-        std::string source; ///< The end of its text's key.
+        std::string source; ///< the last part of its text key
         int amount = 0;
     };
     struct TodayGuildPoints {

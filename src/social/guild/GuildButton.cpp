@@ -19,11 +19,11 @@ void GuildButton::OnCreated() {
     button = GetComponent<Button>();
     button->onClick.Set(this, &GuildButton::OnClick);
     circle = UIHelper::CreateCenterLoadingCircle(GetObject(), false);
-    circle->GetTransform()->SetLocalScale({0.72f, 0.72f}); // a ring around the icon
+    circle->GetTransform()->SetLocalScale({0.72f, 0.72f}); // makes it a ring around the icon
 }
 
 void GuildButton::OnFirstFrame() {
-    // At the first sign-in the account's kind comes after the home.
+    // On the first sign-in, the account's type arrives only after the home screen has opened.
     Follow<PlayerStatData>(this, [this] {
         if (!AccountMode::IsWeb3Mode()) GetObject()->SetActive(false);
     });
@@ -36,10 +36,10 @@ void GuildButton::OnClick() {
 
 void GuildButton::OnMyGuildChecked(const UserGuild& mine) {
     SetFetching(false);
-    // Whoever has opened another screen meanwhile isn't called back.
+    // Don't open the page if the player has moved on to another one.
     const auto* home = GetComponentInParents<BaseUIView>();
     if (UIManager::Instance()->GetTopView(LayerType::Panel) != home->GetViewProperty().Name) return;
-    // Nobody knows whether the player has a guild.
+    // The request has failed, so it isn't known whether the player has a guild.
     if (!mine.updatedAt.IsSet()) return ToastHelper::Show(LocText::Guild::Failed());
     ViewDoor::OpenPage(mine.HasGuild() ? ViewNames::Guild : ViewNames::GuildSearch);
 }

@@ -6,8 +6,8 @@ class Button;
 class LoadingCircle;
 struct UserGuild;
 
-/// The way to the player's guild or, without one, to those that he could join. It asks which it is, so it
-/// shows that it waits. Players without a wallet don't see it.
+/// The home screen's button for guilds. It opens the page of the player's guild or, if the player has none,
+/// the search. A loading circle shows while it finds out which. Hidden from players without a wallet.
 class GuildButton : public Component {
 protected:
     void OnCreated() override;

@@ -6,7 +6,7 @@
 
 static ActionPtr Reread() {
     GuildService::ReloadMyGuild();
-    // Who is told what has become of the change needn't hear that this has failed, too.
+    // Quietly, since the player already gets a message about the change itself.
     if (GuildService::MyGuild().HasGuild()) GuildDelegatedVexosLoader::Instance()->FetchQuietly();
     return StoreActions::GetCurrencies();
 }

@@ -2,12 +2,11 @@
 
 #include "ui/framework/ServerChange.h"
 
-/// A change to what the members of a guild share, or to themselves. After one that failed all of it is read
-/// anew: somebody else was faster, or the player isn't a member any more.
+/// A ServerChange for everything that concerns guilds. After a refusal it also reloads the guild, since
+/// another member may have been faster, or the player may have been removed.
 class GuildChange : public ServerChange {
 public:
-    /// `rereadMore` reads what this screen shows; the player waits for it when no answer tells what changed.
-    /// See ServerChangeOptions.
+    /// `rereadMore` reloads the screen's data if the response is lost or incomplete; see ServerChangeOptions.
     void Send(const ActionPtr& action, Callback<const ActionPtr&> onDone,
               std::function<Task<bool>()> rereadMore = {});
 

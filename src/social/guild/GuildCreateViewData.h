@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// What the form for guilds is opened with: the guild that is edited, or none to found one.
+/// The data for ViewNames::GuildCreate: the guild to edit, or null to found a new one.
 struct GuildCreateViewData {
     AllGuildData::Guild guild = nullptr;
     std::string redeemCode = {};

@@ -51,7 +51,7 @@ void GuildLeaderboardView::OnRefresh() {
 
 void GuildLeaderboardView::LoadGuilds(bool isForced) {
     list->SetMode(LoadingScrollerMode::Loading);
-    // The server adds the player's own guild, if that is known.
+    // The request names the player's own guild, so that has to be known first.
     GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId,
                                {this, [this] { pages.Read(); }}, FetchMode::Auto);
     UpdateSeason(isForced);

@@ -11,13 +11,12 @@ class EntryList;
 class Label;
 class RankGuildView;
 
-/// How guilds do in the season: the best on a podium, the others in a list, and the player's own guild below
-/// it.
+/// The season's ranking of guilds: the best on a podium, the others in a list, and the player's guild below.
 class GuildLeaderboardView : public BaseUIView {
 public:
     GuildLeaderboardView();
 
-    // For the layout
+    // Called by the layout
     void OnMilestoneButtonClicked();
     void OnRefresh() override;
 
@@ -37,8 +36,8 @@ private:
     Ref<Label> tmpTimer;
     Ref<EntryList> list;
     Ref<RankGuildView> myGuildView;
-    std::vector<Ref<RankGuildView>> topGuildViews; ///< The first place first.
+    std::vector<Ref<RankGuildView>> topGuildViews; ///< from the first place down
 
     PageReader pages;
-    AllGuildData::Guild myGuild; ///< As the list has it, if it does.
+    AllGuildData::Guild myGuild; ///< with its rank and points; null if it isn't in the list
 };

@@ -9,11 +9,10 @@ class BaseGuildView;
 class EntryList;
 class Label;
 
-/// What guilds get in the season for their points. Opened with the player's guild as the leaderboard has it,
-/// it tells what that guild has reached.
+/// The season's rewards for guild points. Its data is the player's guild as listed by the leaderboard, or
+/// null; if given, the view also shows what that guild has reached.
 class GuildMilestoneView : public ViewOf<AllGuildData::Guild> {
 public:
-    /// Reads the season.
     void OnRefresh() override { LoadSeason(true); }
 
 protected:

@@ -4,7 +4,7 @@
 
 struct GuildData;
 
-/// Makes a guild's card a row of an EntryList:
+/// Lets an EntryList use a BaseGuildView as its row:
 ///
 ///     <image id="entryTemplate" type="GuildRow, BaseGuildView, Button, PressEffect" on-click="OnViewGuild">
 ///     … </image>

@@ -92,7 +92,7 @@ void GuildSearchView::UpdatePageButtons() {
 }
 
 void GuildSearchView::OnPageLoaded(const ActionPtr& action) {
-    // What was there before doesn't have the name that the player is looking for.
+    // The old page belongs to another search.
     if (action->error && !GetKeyword().empty()) Clear();
     UpdatePageButtons();
     if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
@@ -105,7 +105,7 @@ void GuildSearchView::OnPageLoaded(const ActionPtr& action) {
     if (!foundIds.empty()) list->JumpTo(0);
 }
 
-/// As the store knows them now: the player may have joined one, or disbanded his own.
+/// Shows the found guilds as they are in the store now: the player may have joined or disbanded one.
 void GuildSearchView::UpdateList() {
     std::vector<GuildData> guilds;
     for (const std::string& id : foundIds) {

@@ -10,13 +10,13 @@ class Button;
 class EntryList;
 class InputField;
 
-/// Guilds to join, a page at a time: those with a name, or without one those that the server recommends.
+/// Lists guilds to join: those that match a name or, without one, those that the server recommends.
 class GuildSearchView : public BaseUIView {
 public:
     GuildSearchView();
 
-    // For the layout
-    /// From the first page on.
+    // Called by the layout
+    /// Shows the first page for the typed name.
     void OnClickSearch();
     void OnClickNext() { Turn(1); }
     void OnClickPrev() { Turn(-1); }
@@ -44,9 +44,9 @@ private:
     Ref<Button> buttonPrev;
     Ref<Button> buttonNext;
     Ref<InputField> inputName;
-    std::vector<Ref<SceneObject>> guestObjects; ///< For players without a guild.
+    std::vector<Ref<SceneObject>> guestObjects; ///< only for players without a guild
 
     PageReader pages;
-    std::vector<std::string> foundIds; ///< The ids of the guilds on the page.
+    std::vector<std::string> foundIds; ///< ids of the guilds on the page
     bool hasLoaded = false;
 };

@@ -32,18 +32,18 @@ const GuildConfig& Config() {
     return RemoteConfigRoot::Current().guild;
 }
 
-/// Copies of one kind in the store, by their keys, and who waits for the server's.
+/// Reads one kind of record from the store or the server, by key, and combines simultaneous requests.
 template <class Record>
 struct CachedRead {
     using Listener = Callback<const Record&>;
 
     std::function<Record(const std::string& key)> read;
     std::function<bool(const Record&)> isFresh;
-    /// Asks the server, and calls back when the store has the answer or there is none.
+    /// Sends a request. Calls `done` once the response is in the store, or the request has failed.
     std::function<void(const std::string& key, Callback<> done)> request;
     struct PendingRequest {
         std::vector<Listener> listeners;
-        /// Gone when the answer won't come any more, as after the player has signed out.
+        /// Expires with the request's callback, such as when the player signs out. Then a new one is sent.
         std::weak_ptr<int> life;
     };
     std::map<std::string, PendingRequest> pendingRequests = {};
@@ -66,7 +66,7 @@ struct CachedRead {
     }
 
     void OnAnswered(const std::string& key) {
-        // Those who hear it may ask anew. Nobody waits any more once the game ends.
+        // Removed first, since listeners may send a new request. The entry is gone if the game is quitting.
         const auto answered = pendingRequests.extract(key);
         if (answered.empty()) return;
         for (const Listener& listener : answered.mapped().listeners) listener(read(key));
@@ -100,7 +100,7 @@ CachedRead<Members> members{
                  done);
         }};
 
-/// Those of the player's guild, the only ones.
+/// Donations are only known for the player's own guild, so the key is always empty.
 CachedRead<Donations> donations{
     .read = [](const std::string&) { return GameServerAPI::Store()->GetGuildDonations(); },
     .isFresh = [](const Donations& all) { return !all->IsExpired(Config().cacheDonationTimeout); },
@@ -122,13 +122,13 @@ CachedRead<Donations> donations{
 
 GuildSeason season;
 
-/// The members whose copy was last found too old to tell who is online.
+/// The latest request of CheckWhoIsOnline, and the date of the copy that was too old.
 struct {
     Date outdated;
     Date askedAt;
 } onlineCheck;
 
-/// Nobody answers any more what was asked before the game's end.
+/// Drops pending requests, since their listeners mustn't be called after the game has quit.
 void Forget() {
     userGuilds.pendingRequests.clear();
     guilds.pendingRequests.clear();
@@ -140,7 +140,7 @@ struct ForgetOnQuitting {
     ForgetOnQuitting() { Frame::onQuitting.Add(&Forget); }
 } forgetOnQuitting;
 
-/// Calls back once the condition is met, or else after 40 seconds.
+/// Calls back once the condition is true, or else after 40 seconds.
 void CallWhen(std::function<bool()> condition, const Callback<>& callback) {
     constexpr double timeout = 40;
     Runner::RunAfterCheck(std::move(condition), callback, nullptr, timeout, callback);
@@ -150,7 +150,7 @@ void ShowError(const std::string& message) {
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), message);
 }
 
-/// Whether the player is above a member of his guild.
+/// Whether `member` has a lower role in the player's own guild.
 bool IsBelowMe(const GuildMember& member) {
     const UserGuild mine = MyGuild();
     return mine.guildID == member.guildID &&
@@ -183,8 +183,8 @@ bool GuildService::CheckWhoIsOnline(const std::string& guildId) {
     constexpr int minute = 60;
     const Members known = members.read(guildId);
     if (!known->IsOutdated(minute)) return true;
-    // Whoever wants those that aren't known yet reads them himself. Every row of a list asks here, and a
-    // server in trouble needn't hear of each.
+    // Every row of a list asks, so an outdated list is requested only once a minute. One that was never
+    // loaded is left to the screen that needs it.
     const bool isAsked =
         onlineCheck.outdated == known->updatedAt && !StateModel::IsOutdated(onlineCheck.askedAt, minute);
     if (!known->updatedAt.IsSet() || isAsked) return false;

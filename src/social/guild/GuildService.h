@@ -15,26 +15,26 @@
 #include <utility>
 #include <vector>
 
-/// What a reader of the store's copies wants.
+/// Whether a read uses the copy in the store, the server, or both.
 enum class FetchMode {
-    Auto,  ///< The copy while it is fresh, else the server's answer.
-    Twice, ///< The copy at once, and the server's answer too unless the copy is fresh.
-    Get,   ///< The copy, whatever it is.
-    Fetch, ///< The server's answer.
+    Auto,  ///< the copy if it is fresh, or else the server's response
+    Twice, ///< the copy at once and, unless it is fresh, also the server's response
+    Get,   ///< the copy, even if it is old or empty
+    Fetch, ///< the server's response
 };
 
-/// A page of the guilds that were searched for or recommended.
+/// A page of search results or recommendations.
 struct GuildListPage {
     std::vector<GuildData> items;
     Pagination pagination;
 };
 
-/// All that screens read of guilds. The store keeps copies, which the remote configuration lets grow old;
-/// many that want the same at once cause one request.
+/// Reads everything about guilds. The store keeps copies, which count as fresh for as long as the remote
+/// configuration says. Simultaneous calls share one request.
 ///
 ///     GuildService::GetMembers(guildId, {this, &GuildView::OnMembers}, FetchMode::Twice);
 ///
-/// Each read returns the copy as it is now. After a request that failed, callers are told the copy again.
+/// Reads return the current copy. If a request fails, callbacks get the old copy.
 namespace GuildService {
 
 using Guild = AllGuildData::Guild;
@@ -42,39 +42,39 @@ using Members = AllGuildMembersData::Members;
 using Donations = std::shared_ptr<const PlayerCurrencyCache>;
 using Vexos = std::shared_ptr<const GuildVexosData>;
 
-/// What the signed-in player is in which guild; without an id in none.
+/// The player's guild and role. Without a guild, guildID is empty.
 UserGuild MyGuild();
 
 UserGuild GetUserGuild(const std::string& address, Callback<const UserGuild&> callback, FetchMode mode);
-/// None for a guild that isn't known; callers are told none when it can't be had.
+/// Returns null if the guild isn't in the store. The callback gets null if it can't be loaded.
 Guild GetGuild(const std::string& guildId, Callback<const Guild&> callback, FetchMode mode);
 Members GetMembers(const std::string& guildId, Callback<const Members&> callback, FetchMode mode);
-/// Who is online is known for a minute. Whoever shows it asks here first: older members are read anew, and
-/// the store tells of them. False until then.
+/// Whether the members' online states are known. They are valid for a minute. Older ones are requested again,
+/// at most once a minute, and arrive in the store. Lists that were never loaded aren't requested.
 bool CheckWhoIsOnline(const std::string& guildId);
-/// What the members of the player's guild gave one another today; nothing before the first answer.
+/// Today's donations among the members of the player's guild; empty until they have loaded.
 Donations GetDonations(Callback<const Donations&> callback, FetchMode mode);
 
-/// The Vexos that members lend. While they are being read, callers are told those that are there.
+/// The Vexos that members lend. While they are loading, callers get those loaded so far.
 void GetVexos(Callback<const Vexos&> callback, bool isForced = false);
-/// Those that the guild gives to its members. The callback comes once the store has them, or can't have them.
+/// Loads the Vexos that the guild assigns to its members, and calls back once that is done or has failed.
 void GetDelegatedVexos(Callback<> callback, bool isForced = false);
-/// Waits until all that members lend can be shown, or for so many seconds.
+/// Calls back once all Vexos that members lend have their genes, or after `timeout` seconds.
 void CheckEnoughVexoStats(Callback<> callback, double timeout = 20);
 
-/// Reads the player's guild, and what belongs to it before he looks at it.
+/// Finds out which guild the player is in, and loads its members and Vexos in advance for its pages.
 void CheckMyGuild(Callback<const UserGuild&> callback = {}, bool isForced = false);
 void LoadGuild(const UserGuild& mine, bool isForced = false);
-/// The same as CheckMyGuild, but reads it even if the copy is fresh.
+/// The same as CheckMyGuild, but ignores copies.
 inline void ReloadMyGuild(Callback<const UserGuild&> callback = {}) {
     CheckMyGuild(std::move(callback), true);
 }
 
-/// The season in which guilds compete. When it can't be read, the last one is given, and the player is told
-/// if he waits for it.
+/// Returns the guilds' current season. If it can't be loaded, returns the last known one and, if `isAwaited`
+/// is true, shows an error.
 Task<GuildSeason> GetSeason(bool isForced = false, bool isAwaited = true);
 
-// Whether the player ranks high enough above a member of his own guild.
+// Whether the player has this right over `member`, who must be in the same guild and have a lower role.
 bool ICanKick(const GuildMember& member);
 bool ICanChangeRole(const GuildMember& member);
 

@@ -11,8 +11,8 @@ class ListNotice;
 class LoadingCircle;
 class StoreAction;
 
-/// What the player's guild owns, read anew whenever it comes into sight. Its leader shares out a currency
-/// with a tap.
+/// The balances of the player's guild, reloaded whenever the panel appears. The owner can tap a currency to
+/// share it out.
 class GuildTreasuryPanel : public Component {
 public:
     void Reload();
@@ -33,6 +33,6 @@ private:
     std::vector<Ref<CurrencyView>> treasuryViews;
     Ref<LoadingCircle> waiting;
     Ref<ListNotice> failure;
-    std::string guildId; ///< Whose it is.
+    std::string guildId; ///< the guild that `treasury` belongs to
     GuildTreasury treasury;
 };

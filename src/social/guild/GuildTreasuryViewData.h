@@ -3,7 +3,7 @@
 #include "engine/core/Callback.h"
 #include "models/social/GuildTreasury.h"
 
-/// A currency of the guild's treasury, to be shared out among members, and who hears what is left.
+/// The data for ViewNames::GuildTreasury: the currency to share out. `onUpdate` gets the new balances.
 struct GuildTreasuryViewData {
     CurrencyAmount currency;
     Callback<const GuildTreasury&> onUpdate;

@@ -81,12 +81,12 @@ void GuildView::Load() {
 }
 
 void GuildView::OnMyGuildChecked(const UserGuild& mine) {
-    // Nobody knows then what the player may do here.
+    // Without a response, the player's rights aren't known.
     if (!mine.updatedAt.IsSet()) return OnLoadingFailed();
     if (!guildId.empty() || !IsOpen()) return;
     if (mine.HasGuild()) return OpenGuild(mine.guildID);
     if (!IsFreezing()) return OnClickSearch();
-    // Who has gone on isn't called back.
+    // While the page is frozen, it mustn't open the search, so it continues once it is back.
     Later::Call(Until([this] { return !IsFreezing(); }), {this, &GuildView::Load});
 }
 
@@ -97,7 +97,7 @@ void GuildView::RequestGuild(FetchMode mode) {
     const bool isEnough = mode == FetchMode::Auto && known && !known->IsOutdated(timeout);
     const auto onGuild = [this, asked = guildId, known, isEnough](const AllGuildData::Guild& guild) {
         if (asked != guildId) return;
-        // If the request has failed, this is the same copy as before.
+        // After a failed request, this is the same copy as before.
         const bool hasFailed = !guild || (guild == known && !isEnough);
         if (hasFailed) {
             OnLoadingFailed();
@@ -135,7 +135,7 @@ void GuildView::OnRefresh() {
 void GuildView::UpdateContent() {
     if (guildId.empty()) return;
     const auto guild = GuildService::GetGuild(guildId, {}, FetchMode::Get);
-    if (!guild && shownGuild) return Hide(); // it was disbanded
+    if (!guild && shownGuild) return Hide(); // The guild was disbanded.
     if (guild && guild != shownGuild) Setup(*guild);
     shownGuild = guild;
     CommonExtensions::SetActive(content, shownGuild != nullptr);
@@ -198,7 +198,7 @@ void GuildView::ClosePrompt() {
     passwordPrompt = nullptr;
 }
 
-/// After a lost answer.
+/// Finds out whether joining or leaving has worked although the response was lost.
 static ActionPtr RereadMyGuild() {
     return StoreActions::Guild_CheckUserGuild(MyId());
 }

@@ -18,11 +18,11 @@ class TabPages;
 enum class FetchMode;
 struct UserGuild;
 
-/// The page of one guild: its sign and numbers, who is there, and what its members do together. It is opened
-/// with a guild's id, which a link may give together with the password, or without one for the player's own.
+/// The page of a guild, with an overview, its members and its chat. Its data is the guild's id, or none for
+/// the player's own guild. Links can add the password.
 class GuildView : public BaseGuildView {
 public:
-    // For the layout
+    // Called by the layout
     void OnClickJoin();
     void OnClickExit();
     void OnClickDelete();
@@ -44,7 +44,7 @@ private:
 
     void OnMyGuildChecked(const UserGuild& mine);
     void OpenGuild(const std::string& id);
-    /// Asks for what isn't known yet.
+    /// Loads the guild and finds out what the player may do there.
     void Load();
     void Reset();
     void RequestGuild(FetchMode mode);
@@ -58,11 +58,11 @@ private:
     void Join(const std::string& typed);
     void SendAndHide(const ActionPtr& action);
 
-    Ref<SceneObject> content; ///< All that is seen once the guild is known.
+    Ref<SceneObject> content; ///< everything that needs the guild's data
     Ref<LoadingCircle> waiting;
     Ref<ListNotice> notice;
     Ref<TabPages> pages;
-    std::vector<Ref<SceneObject>> memberObjects; ///< For those who belong to it.
+    std::vector<Ref<SceneObject>> memberObjects; ///< only for its members
     Ref<Label> tmpTabMembers;
     Ref<GuildMembersView> membersView;
     Ref<GuildChatView> guildChat;
@@ -76,6 +76,6 @@ private:
     std::string guildId;
     AllGuildData::Guild shownGuild;
     std::string password;
-    Ref<CommonPromt> passwordPrompt; ///< While it asks for the password.
+    Ref<CommonPromt> passwordPrompt; ///< the latest one; it may be closed
     ServerChange change;
 };

@@ -18,7 +18,7 @@ void MembersOnly::OnFirstFrame() {
 
 void MembersOnly::CheckMembership() {
     const UserGuild mine = GuildService::MyGuild();
-    // Before the first answer nobody knows.
+    // Until the first response, it isn't known whether the player has a guild.
     if (mine.HasGuild() || !mine.updatedAt.IsSet()) return;
     GetComponent<BaseUIView>()->Hide();
     if (!message.empty()) ToastHelper::Show(LocText::Get(message));

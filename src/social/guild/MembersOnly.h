@@ -4,8 +4,7 @@
 
 #include <string>
 
-/// Closes the view that it is on as soon as the player belongs to no guild any more. Whatever only members
-/// see has one:
+/// Closes its view once the player is no longer in a guild. For all views that only members may see:
 ///
 ///     <component type="MembersOnly" message="locid.guild.removed"/>
 class MembersOnly : public Component {
@@ -17,6 +16,7 @@ private:
 
     void CheckMembership();
 
-    /// Told to who was removed. Of several views that lie over one another the lowest says it.
+    /// Text key of the message for removed players. If such views open on top of each other, only the lowest
+    /// has one, so that the player gets one message.
     std::string message;
 };

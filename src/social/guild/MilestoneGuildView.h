@@ -5,7 +5,7 @@
 class Label;
 struct GuildSeasonMilestone;
 
-/// A row of GuildMilestoneView: so many points, how many guilds have them, and what these get.
+/// A row of GuildMilestoneView: the points needed, the number of guilds that have them, and the reward.
 class MilestoneGuildView : public DynamicScrollerCellView {
 public:
     void Show(const GuildSeasonMilestone& milestone);

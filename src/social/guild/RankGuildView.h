@@ -4,7 +4,7 @@
 
 class CurrencyView;
 
-/// A guild on the season's leaderboard: its place, and what that brings.
+/// A guild on the leaderboard, with its rank and reward.
 class RankGuildView : public BaseGuildView {
 public:
     void Setup(const GuildData& guild) override;
@@ -12,7 +12,7 @@ public:
 private:
     friend Reflection;
 
-    Ref<Image> iconRank; ///< Only the best have a badge.
+    Ref<Image> iconRank; ///< empty except for the best guilds
     Ref<Label> tmpRank;
     Ref<CurrencyView> rewardView;
 };

@@ -12,11 +12,11 @@ class ProfileLoader;
 
 struct AchievementCollectionData {
     std::string userId;
-    /// Lets the player choose one.
+    /// If set, the player can choose a badge.
     Callback<const GameProfile::Achievement&> onSelect = {};
 };
 
-/// All badges of a player. The own ones rock while one of them is to be chosen.
+/// All badges of a player. They shake while the player can choose one.
 class AchievementCollectionView : public ViewOf<AchievementCollectionData> {
 public:
     using ViewData = AchievementCollectionData;

@@ -8,11 +8,11 @@
 class Button;
 class Label;
 
-/// The player's own creator code, and the creator whom he supports. Whoever begins in a season stays with
-/// that creator until the next.
+/// The player's own creator code, and the creator whom the player supports. Players who start supporting a
+/// creator can only stop in the next season.
 class CreatorCodeView : public Component {
 public:
-    // For the layout
+    // Called by the layout
     void OnClickEnterCode();
     void OnClickCopy();
     void OnClickStopSupporting();
@@ -34,10 +34,10 @@ private:
     Ref<Label> textTimer;
     Ref<SceneObject> panelSupporting;
     Ref<SceneObject> panelNotSupporting;
-    // While supporting: whether the season lets the player stop.
+    // Shown while supporting a creator: one if the player can stop now, the other if not.
     Ref<SceneObject> panelStopable;
     Ref<SceneObject> panelNonStopable;
-    // Off until the own profile is known, since all choices are sent together.
+    // Disabled until the player's profile has loaded, since each change sends all choices of the profile.
     Ref<Button> buttonEnter;
     Ref<Button> buttonStop;
 

@@ -9,7 +9,7 @@ class SceneObject;
 class UserTierView;
 class Vexo2dSkeletonGraphic;
 
-/// The player's own name, tier and favourite Vexo, which lead to the own profile.
+/// Shows the player's name, tier and favourite Vexo, and opens the player's profile.
 class MyProfileButton : public Component {
 public:
     void OnClick();
@@ -25,7 +25,7 @@ private:
 
     Ref<Label> textName;
     Ref<UserTierView> tierView;
-    /// Who has no favourite is shown with the first of the team.
+    /// Without a favourite, shows the first Vexo of the team.
     Ref<Vexo2dSkeletonGraphic> portrait;
     Ref<SceneObject> noPortrait;
 };

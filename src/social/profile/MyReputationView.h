@@ -4,8 +4,8 @@
 
 class Label;
 
-/// At home: what the player's reputation is called and good for. The remote configuration has the words, and
-/// says whether it is there at all.
+/// Shows the name and the benefits of the player's reputation on the home screen. The texts, and whether it
+/// is shown at all, come from the remote configuration.
 class MyReputationView : public Component {
 protected:
     void OnCreated() override;

@@ -6,7 +6,7 @@
 class AchievementView;
 class Label;
 
-/// In a profile: the player's best badge of each category.
+/// The part of a profile that shows the player's best badge of each category.
 class ProfileBadges : public Component {
 public:
     void Fill(const std::vector<GameProfile::Achievement>& achievements);
@@ -17,6 +17,6 @@ private:
     Ref<Label> textCollected;
     Ref<AchievementView> achievementTemplate;
     std::vector<Ref<AchievementView>> achievementViews;
-    /// In place of badges when there are none.
+    /// Shown if there are no badges.
     Ref<SceneObject> noBadges;
 };

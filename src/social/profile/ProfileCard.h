@@ -13,19 +13,19 @@ class Vexo2dSkeletonGraphic;
 struct GameProfile;
 struct ProfileChoice;
 
-/// A player as others see him: the favourite creature before the banner, the name, and as much of tier, guild
-/// and badge as the layout has room for. Profiles have one, the versus screen two.
+/// A player's card: the favourite creature in front of the banner, the name, and tier, guild and badge if the
+/// layout has them. Used by profiles, leaderboards and the screen before a PvP battle.
 class ProfileCard : public Component {
 public:
-    /// Shows what is known of the player, and the rest once it has come. `champion` is the creature that
-    /// stands in for a favourite.
+    /// Shows the player `user`; parts that aren't known yet follow once they have loaded. `champion` is the
+    /// creature to show if the player has no favourite.
     void Setup(const std::string& user, const std::string& champion = {});
     const std::string& GetUser() const { return userId; }
     const std::string& GetBanner() const;
 
-    /// What the player has just chosen, before the server has agreed.
+    /// Shows a choice that the server hasn't confirmed yet.
     void Preview(const ProfileChoice& choice);
-    /// What the server knows.
+    /// Shows the profile in the store again.
     void Fill();
 
 protected:
@@ -42,11 +42,11 @@ private:
     Ref<UserTierView> tierView;
     Ref<BaseGuildView> guildView;
     Ref<AchievementView> mainAchievementView;
-    /// In the place of a creature that was never chosen.
+    /// Shown if there's no creature.
     Ref<SceneObject> noVexo;
-    /// The name of a player whose profile isn't known, or never will be: a text's key.
+    /// Text key of the name that is shown if the profile isn't known.
     std::string nameless;
-    /// The way the creature looks; they are drawn looking to the left.
+    /// Mirrors the creature, which is drawn facing left.
     bool looksRight = false;
 
     std::string userId;

@@ -38,7 +38,7 @@ ProfileCard& ProfileChoices::GetCard() const {
     return Inside<ProfileCard>(*this);
 }
 
-/// Without a profile nothing can be changed, for all choices are sent together.
+/// False until the profile has loaded, since each change sends all choices of the profile.
 bool ProfileChoices::IsOwnProfile() const {
     const auto store = GameServerAPI::Store();
     return store->GetLoginData()->IsMe(GetCard().GetUser()) && store->GetMyProfile();
@@ -57,7 +57,7 @@ void ProfileChoices::OnClickChangeName() {
         confirm{"locid.profile.confirm", "Confirm"};
     constexpr int maxLength = 32;
     const auto onName = [this](const std::string& typed) {
-        const std::string name(Letters::Trim(RichText::StripTags(typed))); // as others would see it
+        const std::string name(Letters::Trim(RichText::StripTags(typed))); // markup is never shown to others
         if (!name.empty()) Send({.name = name});
     };
     const CommonPromt::ViewData question{.closable = true,

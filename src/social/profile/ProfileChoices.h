@@ -6,14 +6,14 @@
 class ProfileCard;
 struct ProfileChange;
 
-/// Lets the player change the own card, on which it lies: name, banner, creature and badge. A choice is seen
-/// at once, and goes again when the server doesn't agree.
+/// Lets the player change the ProfileCard on the same object: name, banner, creature and badge. A choice is
+/// shown at once, and undone if the server refuses it.
 class ProfileChoices : public Component {
 public:
-    /// To be called when the card shows another player. Creatures can be chosen only at home.
+    /// Call this when the card shows another player. The creature can only be changed if `isAtHome` is true.
     void Setup(bool isAtHome);
 
-    // For the layout
+    // Called by the layout
     void OnClickChangeName();
     void OnClickChangeBanner();
     void OnClickChangeVexo();

@@ -37,7 +37,7 @@ void ProfileDialog::OnFirstFrame() {
 void ProfileDialog::Setup(const ProfileViewData& data) {
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
     const bool isMine = Letters::EqualIgnoringCase(data.userId, me);
-    // A link may name him in capitals.
+    // The id may come from a link, in any case.
     viewData = {.userId = isMine ? me : Letters::Lower(data.userId), .isIngame = data.isIngame};
     others->SetActive(!isMine);
     creatorCode->SetActive(isMine);
@@ -48,7 +48,7 @@ void ProfileDialog::Setup(const ProfileViewData& data) {
     FillProfile();
 }
 
-/// In a row that isn't there without a text.
+/// Sets a label's text and hides its row if the text is empty.
 static void ShowRow(Label& label, const std::string& text) {
     label.SetText(text);
     label.GetObject()->GetParent()->SetActive(!text.empty());
@@ -56,10 +56,10 @@ static void ShowRow(Label& label, const std::string& text) {
 
 void ProfileDialog::FillProfile() {
     const auto known = GameProfileStateCache::GetProfileSync(viewData.userId);
-    if (!known) return; // the loader stands in for it
+    if (!known) return; // ProfileLoader covers the content.
     ShowRow(*vantuAddress, FormatUtil::ShortenAddress(known->secondaryAddress));
     ShowRow(*keldriftAddress, FormatUtil::ShortenAddress(known->primaryAddress));
-    const bool isMine = creatorCode->IsActive(); // This panel shows the player's own code.
+    const bool isMine = creatorCode->IsActive(); // Only visible in the player's own profile.
     ShowRow(*textCreatorCode, isMine ? "" : known->ownedReferral);
     guild->Fill(viewData.userId, *known);
     badges->Fill(known->achievements);

@@ -11,13 +11,13 @@ class ProfileFriendship;
 class ProfileGuild;
 class ProfileLoader;
 
-/// All about one player. The card comes first; beside it stand guild, badges and addresses. Others can be
-/// befriended and given gems here, and the own profile can be changed.
+/// A player's profile: the card, and beside it guild, badges and addresses. Players can change their own
+/// profile here, and befriend others or send them gems.
 class ProfileDialog : public ViewOf<ProfileViewData> {
 public:
     void Setup(const ProfileViewData& data);
 
-    // For the layout
+    // Called by the layout
     void OnClickCollection();
     void OnClickSendGem();
     void OnClickRefresh();
@@ -43,7 +43,8 @@ private:
     Ref<Label> keldriftAddress;
     Ref<Label> textCreatorCode;
 
-    // In the same place: what the player does with somebody else, and the own creator code.
+    // `others` and `creatorCode` share the same place. The first has the buttons for another player, the
+    // second is for the own profile.
     Ref<SceneObject> others;
     Ref<ProfileFriendship> friendship;
     Ref<SceneObject> creatorCode;

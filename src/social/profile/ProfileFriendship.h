@@ -7,13 +7,13 @@
 class Button;
 class FriendChanges;
 
-/// In the profile of somebody else: what the two players are to one another, as buttons that change it. While
-/// the server is at it, a circle takes their place.
+/// The buttons in another player's profile that change the friendship. While a change is pending, a loading
+/// circle replaces them.
 class ProfileFriendship : public Component {
 public:
     void Setup(const std::string& user);
 
-    // For the layout
+    // Called by the layout
     void OnClickAddFriend();
     void OnClickRemoveFriend();
     void OnClickBlock();
@@ -33,6 +33,6 @@ private:
     Ref<SceneObject> waiting;
 
     std::string userId;
-    /// The screen's.
+    /// The component on the enclosing screen.
     Ref<FriendChanges> changes;
 };

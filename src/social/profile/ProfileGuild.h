@@ -9,7 +9,7 @@ class Label;
 struct GameProfile;
 struct GuildMembersData;
 
-/// In a profile: the player's guild, and what he is to it.
+/// The part of a profile that shows the player's guild, role and contribution.
 class ProfileGuild : public Component {
 public:
     void Fill(const std::string& user, const GameProfile& profile);

@@ -7,13 +7,13 @@
 class ListNotice;
 class LoadingCircle;
 
-/// Fetches the profile that a screen is about, and stands in for the screen's content until it has come:
-/// first a sign that it is on its way, then "Retry".
+/// Loads the profile that a screen shows. Until it has loaded, a loading circle replaces the screen's
+/// content, and after a failure a notice with "Retry".
 class ProfileLoader : public Component {
 public:
-    /// Without `asks` it shows only what is known already, until the player wants more.
+    /// Shows the profile of `user`. If `asks` is false, a missing profile is only loaded on "Retry".
     void Load(const std::string& user, bool asks = true);
-    /// Reads it anew while the screen waits.
+    /// Loads the profile again and blocks the screen meanwhile.
     void Reload();
 
 protected:

@@ -49,7 +49,7 @@ void SelectBannerView::RequestPasses() {
     waiting->GetObject()->SetActive(true);
     const auto onPasses = [this](const ActionPtr& action) {
         waiting->GetObject()->SetActive(false);
-        if (action->error || action->isOfEarlierPlayer) return; // the next opening asks again
+        if (action->error || action->isOfEarlierPlayer) return; // requested again next time
         premiumSeasons.clear();
         for (const Json& pass : action->answer["items"].Items()) {
             if (pass["type"].Text() == "premium") premiumSeasons.push_back(pass["season"].Integer());
@@ -74,7 +74,7 @@ void SelectBannerView::ShowUserBanners() {
     }
     for (const BannerData& banner : BannersData::GetAll()) {
         const bool isBought = std::ranges::count(premiumSeasons, banner.subKind) > 0;
-        if (banner.kind == "premium" && isBought) ids.insert(ids.begin(), banner.id); // the latest first
+        if (banner.kind == "premium" && isBought) ids.insert(ids.begin(), banner.id); // latest season first
     }
     static constexpr LocText::Text title{"locid.profile.banners.mine",
                                          "Your banners <color=accent-dark>({N})</color>"};

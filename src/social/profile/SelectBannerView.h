@@ -12,12 +12,12 @@ class LoadingCircle;
 class Vexo2dSkeletonGraphic;
 
 struct SelectBannerData {
-    std::string current; ///< The banner that the player has now.
+    std::string current; ///< the player's current banner
     Callback<const std::string&> onSelect = {};
 };
 
-/// The banners that the player may have: those of all, those that came with a bought battle pass, and the
-/// guild's. The chosen one is seen large, behind the favourite creature.
+/// Lets the player select a banner: one that everybody has, one from a premium battle pass that the player
+/// has bought, or the guild's. The selected one is shown large, behind the favourite creature.
 class SelectBannerView : public ViewOf<SelectBannerData> {
 public:
     using ViewData = SelectBannerData;
@@ -50,10 +50,10 @@ private:
     Ref<Label> textGuildBanners;
     Ref<BannerView> guildBannerTemplate;
     Banners guildBannerViews;
-    /// While it isn't known which banners were bought.
+    /// Shown until the bought passes are known.
     Ref<LoadingCircle> waiting;
 
     ViewData viewData;
-    /// The seasons whose premium pass the player has bought, as they were last known.
+    /// The seasons for which the player has bought the premium pass, as of the latest response.
     std::vector<int> premiumSeasons;
 };

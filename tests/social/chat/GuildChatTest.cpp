@@ -18,7 +18,7 @@
 
 namespace {
 
-/// Mila belongs to the Teapot Order, of which Greta is played by the computer.
+/// Mila is in the guild "teapot", whose chat has 18 messages.
 class GuildChatTest : public PracticeStoreTest {
 protected:
     GuildChatTest() {
@@ -28,14 +28,14 @@ protected:
             RunUntil([] { return ServerEvents::Instance()->stream.GetState() == EventStream::State::Open; }));
     }
 
-    /// Until the latest message is there.
+    /// Opens the chat and waits for the latest message.
     static GuildChat& Open() {
         GuildChat& chat = *GuildChat::Instance();
         chat.Open();
         EXPECT_TRUE(RunUntil([&] { return chat.IsUpToDate(); }));
         return chat;
     }
-    /// As the next start of the client has it.
+    /// The same after a restart of the client.
     static GuildChat& OpenAnew() {
         GuildChat::DestroyInstance();
         return Open();
@@ -52,7 +52,7 @@ protected:
             log.Items(), [](const Json& one) { return one["path"].Text().starts_with("/v1/guild/chat"); });
     }
 
-    /// The numbers of all that is loaded, "96-318", with a blank where one is missing.
+    /// Returns the ranges of loaded indices: "1-21 23-30" if message 22 is missing.
     static std::string Numbers() {
         std::string text;
         int last = -1;
@@ -70,7 +70,7 @@ protected:
 };
 
 TEST_F(GuildChatTest, OpensWhereThePlayerStoppedReading) {
-    Fill(282); // with those that are there, 300
+    Fill(282); // now there are 300
     GuildChat& chat = Open();
     EXPECT_EQ(Numbers(), "251-300") << "a new reader gets the latest page";
     chat.SetLastReadIndex(120);
@@ -100,7 +100,7 @@ TEST_F(GuildChatTest, LoadsWhatItMissedWhileDisconnected) {
 
     ServerEvents::Instance()->stream.Close();
     Say("four");
-    // Heard before anything could be asked: the one between is shown as soon as it is there.
+    // The event for message 23 arrives before the client can request 22, which then fills the gap.
     const Json news{{"index", 23}, {"guildID", "teapot"}, {"content", "five"}};
     Say("five");
     ServerEvents::Instance()->stream.Inject({"chat", news.ToText(), ""});
@@ -149,7 +149,7 @@ TEST_F(GuildChatTest, MessagesAreSentOnceDespiteFailures) {
          {"plain", "answer cut off", "answer cut off, and the stream as well", "never arrived"})
         EXPECT_EQ(CountSaid(text), 1) << text;
 
-    // Some servers write ids with capitals.
+    // Some servers send ids in upper case.
     Break("hang");
     EXPECT_TRUE(chat.Send("heard before the answer"));
     const Json news{{"index", chat.GetMessages().back()->index + 1},
@@ -221,7 +221,7 @@ TEST_F(GuildChatTest, MessagesAreSavedOnTheDevice) {
     EXPECT_EQ(Numbers(), "26-100") << "from the files, so immediately";
     EXPECT_EQ(CountAsked(), asked + 1) << "only for new messages";
 
-    // Somebody has meddled with the files.
+    // Damaged files are ignored.
     GuildChat::DestroyInstance();
     ASSERT_TRUE(RunUntil([] { return std::filesystem::exists(DataFolder::File("chat")); }))
         << "files are written within seconds";
@@ -245,7 +245,7 @@ TEST_F(GuildChatTest, ChangingTheGuildReplacesTheChat) {
     Finish(StoreActions::Guild_Join("nappers", ""));
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     EXPECT_TRUE(RunUntil([&] { return chat.IsUpToDate(); }));
-    // One of the old guild that was still on its way.
+    // a late message of the previous guild
     const Json late{{"index", 1}, {"guildID", "teapot"}, {"content", "late"}};
     ServerEvents::Instance()->stream.Inject({"chat", late.ToText(), ""});
     EXPECT_TRUE(chat.GetMessages().empty());
@@ -258,7 +258,7 @@ TEST_F(GuildChatTest, NoticesAGuildChangeOnAnotherDevice) {
     GuildChat& chat = Open();
     int sent = 0;
     chat.onSent.Add(&chat, [&] { ++sent; });
-    // He does so with another device.
+    // Changes the guild on another device.
     const std::string token = "Authorization: Bearer " + server.SignIn() + "\r\n";
     const auto move = [&](const std::string& guild) {
         server.Send("DELETE", "/v1/guild/users/me", "{}", token);

@@ -20,7 +20,7 @@
 
 namespace {
 
-/// Mila is a member of the Teapot Order, Otto its leader, and Greta is played by the computer.
+/// Mila and Greta are members of the guild "teapot", and Otto is its leader. The practice server plays Greta.
 class GuildChatViewTest : public SignedIn {
 protected:
     GuildChatViewTest() {
@@ -42,7 +42,7 @@ protected:
     void Say(const std::string& text) const { server.Command("chat", Json{{"content", text}}.ToText()); }
     void Fill(int messages) const { server.Command("fill", fmt::format(R"({{"messages": {}}})", messages)); }
 
-    /// The row that shows a message; none while it isn't seen.
+    /// Returns the row that shows a message; null if it isn't visible.
     static SceneObject* Row(int index) {
         return List()->FindCell(GuildChat::Instance()->GetMessages().back()->index - index);
     }
@@ -93,7 +93,7 @@ TEST_F(GuildChatViewTest, FastTypingStaysOutOfTheSentMessage) {
     EXPECT_TRUE(RunUntil([] { return Field()->GetText() == "how"; })) << Field()->GetText();
 }
 
-/// The first one lies beside the text, at the bottom, and not all can be seen at once.
+/// The first suggestion is at the bottom, next to the text, and not all of them are visible at once.
 TEST_F(GuildChatViewTest, ArrowKeysFollowTheOrderOfTheMentions) {
     server.Command("config", R"({"configuration": {"config": {"chat": {"selectTagByKeys": true}}}})");
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
@@ -276,7 +276,7 @@ TEST_F(GuildChatViewTest, NewcomersLearnHowToJoinAGuild) {
     SignIn("newcomer@practice.test");
     Show(ViewNames::GuildChat);
     EXPECT_THAT(TextOf("closedText"), testing::StartsWith("You're in no guild"));
-    Finish(StoreActions::GetPlayerStats()); // which tells the account's kind
+    Finish(StoreActions::GetPlayerStats()); // has the account's type
     EXPECT_TRUE(RunUntil([] {
         return TextOf("closedText") == "In Rodozuvo Dera mode you can join a guild and chat with its members."
                                        "\nYou can switch in the settings.";

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Mila's friends are Otto, Pip and Greta, and she has asked Nora. Basil and Ines ask her.
+/// Mila's friends are Otto, Pip and Greta. She has sent a request to Nora, and has two from Basil and Ines.
 class FriendHUBTest : public SignedIn {
 protected:
     static inline const std::string pip = "0x0000000000000000000000000000000000000c33",
@@ -25,7 +25,7 @@ protected:
                                     ines = "0x0000000000000000000000000000000000001005",
                                     wilbur = "0x0000000000000000000000000000000000001006";
 
-    /// Knows what friends are doing.
+    /// A fake client for matchmaking, which reports these states of friends.
     struct Friends : Client {
         bool IsPlayerOnline(const std::string& player) const override { return online.contains(player); }
         bool IsPlayerAvailable(const std::string& player) const override { return !busy.contains(player); }
@@ -43,7 +43,7 @@ protected:
         GetNames();
     }
 
-    /// So that players are found by them.
+    /// Loads the names of all friends, so that rows can be found by name.
     void GetNames() {
         std::vector<std::string> ids;
         for (const FriendEntry& entry : State().GetFriends()->entries) ids.push_back(entry.clientId);
@@ -187,7 +187,7 @@ TEST_F(FriendHUBTest, APendingAnswerDoesntBlockOtherRequests) {
     EXPECT_TRUE(In("Basil Bramble", "waiting"));
     EXPECT_FALSE(In("Basil Bramble", "accept"));
     TapIn("Ines Inkwell", "accept");
-    // The rows have changed places; what waits is still Basil.
+    // Rows may have moved, but the loading circle must still be in Basil's.
     EXPECT_TRUE(RunUntil([this] { return !Row("Ines Inkwell"); }));
     EXPECT_TRUE(In("Basil Bramble", "waiting"));
     server.Command("release", "{}");
@@ -204,11 +204,11 @@ TEST_F(FriendHUBTest, ADoubleTapAnswersOnlyOneRequest) {
         Show(ViewNames::Friends);
         Tap("Requests");
         ASSERT_TRUE(RunUntil([&] { return In("Basil Bramble", answer); }));
-        // The answer comes after the first moments.
+        // The response arrives after the time in which taps are ignored.
         server.Command("faults", R"({"path": "/friends/)" + basil + R"(", "do": "delay", "seconds": 0.5})");
         const Vec2 place = PlaceOf(*In("Basil Bramble", answer));
         Hands::Tap(place);
-        Hands::Tap(place); // where the row's button was
+        Hands::Tap(place); // where the button was
         ASSERT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
         Hands::Tap(place); // where the next row is now
         RunUntil([until = Clock::RealTime() + 0.5] { return Clock::RealTime() > until; });
@@ -265,7 +265,7 @@ TEST_F(FriendHUBTest, SearchingForAnAddressOpensTheProfile) {
         EXPECT_TRUE(RunUntil([&] { return TextOf("messageText").starts_with(told); })) << trouble;
         Tap("ok");
     }
-    // By his second wallet, which is known already
+    // Finds Otto by his second wallet, which has loaded already.
     search(" 0X000000000000000000000000000000000000B220 ");
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Profile || Toast() == "Opens soon!"; }));
 }
@@ -278,7 +278,7 @@ TEST_F(FriendHUBTest, SuggestedPlayersStayInPlaceAfterARequest) {
         EXPECT_FALSE(Row(known)) << known;
     TapIn("Clara Clockwork", "buttonAddFriend");
     EXPECT_TRUE(RunUntil([] { return In("Clara Clockwork", "requestSent"); }));
-    // She has no opponents yet: the answer fills the list anew, which doesn't ask again.
+    // Mila has no opponents yet. The response updates the list, which mustn't request them again.
     EXPECT_EQ(CountAsked("/v1/users/me/battle-histories"), 1);
 }
 

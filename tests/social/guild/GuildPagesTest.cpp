@@ -12,15 +12,15 @@
 
 namespace {
 
-/// Mila is a member of the Teapot Order, which Otto leads. Pip has no guild.
+/// Mila is a member of the guild "teapot", which Otto leads. Pip has no guild.
 class GuildPagesTest : public SignedIn {
 protected:
-    /// Opens a guild's page; without an id the player's own.
+    /// Opens the page of a guild, or of the player's own if `id` is empty.
     static void ShowGuild(const std::string& id = "") {
         Show(ViewNames::Guild, {.initData = id});
         EXPECT_TRUE(RunUntil([] { return Find("sign") || Find("retry"); }));
     }
-    /// What the player can do on it, by the names of the objects.
+    /// Returns the names of those objects that are visible.
     static std::string SeenOf(std::initializer_list<const char*> names) {
         std::string seen;
         for (const char* name : names) {
@@ -76,7 +76,8 @@ TEST_F(GuildPagesTest, ButtonsDependOnThePlayersRights) {
 TEST_F(GuildPagesTest, TheOnlineCountIsAtMostAMinuteOld) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     Finish(StoreActions::Guild_GetMembers_MyGuild());
-    // As it is a minute and a half later. Copies are told apart by their seconds.
+    // Makes the copy of the members 90 seconds older. Copies are distinguished by their dates in whole
+    // seconds, so each call subtracts a different number.
     int age = 90'000;
     const auto passTime = [&age] {
         GuildMembersData members = *State().GetAllGuildMembers()->Get("teapot");
@@ -135,7 +136,7 @@ TEST_F(GuildPagesTest, TheRightPasswordOpensAPrivateGuildOnce) {
     EXPECT_EQ(Seen(), ViewNames::CommonPromt);
 
     RunUntil([] { return !EventSystem::IsPaused(); });
-    // The wrong one is selected, so the next try takes its place.
+    // The wrong password is selected, so typing replaces it.
     Type("drizzle");
     const Vec2 submit = PlaceOf(*Find("submit"));
     for (int i = 0; i < 3; ++i) Hands::Tap(submit);
@@ -177,8 +178,8 @@ TEST_F(GuildPagesTest, AGuildThatFailsToLoadOffersRetry) {
     Tap("retry");
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpName") == "Professional Nappers"; }));
     EXPECT_FALSE(Find("retry"));
-    // What is known stays, and still nothing fails in silence.
-    Break("/v1/guilds/nappers", "status", 2); // its members, too
+    // If a reload fails, the guild stays visible and a message appears.
+    Break("/v1/guilds/nappers", "status", 2); // the second failure is for the members
     Tap("buttonRefresh");
     EXPECT_TRUE(RunUntil([] { return Toast() == "This guild couldn't be read."; }));
     EXPECT_EQ(TextOf("tmpName"), "Professional Nappers");
@@ -231,7 +232,7 @@ TEST_F(GuildPagesTest, ATreasuryThatFailsToLoadOffersRetry) {
     EXPECT_FALSE(Find("retry"));
 }
 
-/// There are 25 more guilds that look for members.
+/// The search finds 25 more guilds here, so it has two pages.
 TEST_F(GuildPagesTest, AFailedPageIsRequestedAgain) {
     Json guilds = Json::Object();
     for (int i = 0; i < 25; ++i)
@@ -255,7 +256,7 @@ TEST_F(GuildPagesTest, AFailedPageIsRequestedAgain) {
     Type(" nap ");
     Tap("search");
     EXPECT_TRUE(RunUntil([] { return NamesOf("list") == std::vector<std::string>{"Professional Nappers"}; }));
-    // What has another name than the one that is looked for doesn't stay.
+    // The old results don't match the new name, so they are removed even if the search fails.
     Break("/v1/guilds/search", "status");
     Tap("inputName");
     Type("moss");
@@ -330,7 +331,8 @@ TEST_F(GuildPagesTest, TheSeasonShowsTheGuildsRankAndReward) {
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpSeasonName") == "Season 4"; }));
     Tap("rewards");
     ASSERT_TRUE(Sees(ViewNames::GuildMilestone));
-    // 654 points are enough for 1 VKX for each of the two guilds that have them, and for 5.
+    // The guild has 654 points. The first milestone pays 1 VKX for each of the two guilds that have reached
+    // it, and the second one 5 VKX.
     EXPECT_TRUE(RunUntil([] { return TextOf("myGuildReward") == "7"; })) << TextOf("myGuildReward");
 }
 
@@ -394,7 +396,7 @@ TEST_F(GuildPagesTest, AFrozenGuildPageOpensTheSearchOnlyOnceItIsBack) {
     EXPECT_TRUE(Sees(ViewNames::GuildSearch));
 }
 
-/// A link may lead anybody to a guild.
+/// Links can open these pages for any player.
 TEST_F(GuildPagesTest, PlayersWithoutAWalletDontSeeGuilds) {
     SignIn("newcomer@practice.test");
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});

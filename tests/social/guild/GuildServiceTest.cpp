@@ -9,10 +9,10 @@ namespace {
 using namespace GuildService;
 using testing::ElementsAre;
 
-/// Mila is a member of the guild "teapot", as is Otto, who leads it.
+/// Mila is a member of the guild "teapot", which Otto leads.
 class GuildServiceTest : public SignedIn {
 protected:
-    /// Notes what the caller is told: the guild's name, or "none".
+    /// Returns a callback that adds the guild's name, or "none" for null, to `told`.
     Callback<const Guild&> Note(const std::string& caller = "") {
         const auto note = [this, caller](const Guild& guild) {
             told.push_back(caller + (guild ? guild->name : "none"));

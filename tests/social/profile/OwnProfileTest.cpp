@@ -16,7 +16,7 @@
 
 namespace {
 
-/// What Mila alone sees of her profile.
+/// The parts of a profile that only its owner sees. The player is Mila.
 class OwnProfileTest : public SignedIn {
 protected:
     OwnProfileTest() {

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A player of the practice server by the end of the id.
+/// Returns the id of a player of the practice server that ends like this.
 std::string Player(const std::string& end) {
     return "0x" + std::string(40 - end.size(), '0') + end;
 }
@@ -25,7 +25,7 @@ protected:
         Finish(StoreActions::GetBlockedFriends(0, 200));
         Show(ViewNames::Profile, {.initData = ProfileViewData{user}});
     }
-    /// "Remove friend, Block"
+    /// Returns the captions of the visible buttons, such as "Remove friend, Block".
     static std::string Offers() {
         Frame::Run();
         std::string all;
@@ -80,7 +80,7 @@ TEST_F(ProfileDialogTest, ButtonsChangeTheFriendship) {
     const Vec2 button = PlaceOf(*Find("buttonAddFriend"));
     for (int i = 0; i < 4; ++i) Hands::Tap(button);
     ASSERT_TRUE(RunUntil([] { return Offers() == "Remove request"; }));
-    Hands::Tap(button); // late, and where another button is now
+    Hands::Tap(button); // a late tap, where another button is now
     RunUntil([] { return !EventSystem::IsPaused(); });
     EXPECT_EQ(Offers(), "Remove request");
     Tap("buttonRemoveFriend");

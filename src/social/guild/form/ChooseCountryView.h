@@ -9,7 +9,7 @@ struct ChooseCountryViewData {
     Callback<const Country&> callback = {};
 };
 
-/// All countries, for the player to choose one.
+/// Lists all countries, for the player to choose one.
 class ChooseCountryView : public ViewOf<ChooseCountryViewData> {
 public:
     using ViewData = ChooseCountryViewData;

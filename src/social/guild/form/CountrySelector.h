@@ -7,18 +7,18 @@
 
 class Label;
 
-/// A field that holds a country and lets the player choose another one.
+/// A form field for a country. A tap opens ChooseCountryView.
 class CountrySelector : public Component {
 public:
-    /// By its code. One that isn't known counts as none.
+    /// Shows the country with this ISO code. An unknown code leaves the field empty.
     void Setup(const std::string& iso);
 
-    /// None when there is none.
+    /// Null if the field is empty.
     const Country* GetValue() const { return country; }
     void SetValue(const Country& chosen);
     Event<const Country&> onChanged;
 
-    /// For the layout's button.
+    /// Called by the layout
     void OnClick();
 
 private:
@@ -26,6 +26,6 @@ private:
 
     Ref<Label> flag;
     Ref<Label> countryName;
-    /// One of the dictionary's.
+    /// Points into CountryDictionary.
     const Country* country = nullptr;
 };

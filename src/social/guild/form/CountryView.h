@@ -5,7 +5,7 @@
 
 class Label;
 
-/// A country in ChooseCountryView.
+/// A row of ChooseCountryView.
 class CountryView : public DynamicScrollerCellView {
 public:
     void Setup(const Country& country);

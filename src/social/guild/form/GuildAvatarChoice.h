@@ -6,7 +6,7 @@
 
 class Image;
 
-/// One of the pictures in GuildChooseAvatarView.
+/// A picture in GuildChooseAvatarView.
 class GuildAvatarChoice : public DynamicScrollerCellView {
 public:
     void Show(const std::string& avatarName);

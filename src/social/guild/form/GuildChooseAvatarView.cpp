@@ -14,7 +14,7 @@ REFLECT(GuildChooseAvatarView, BaseUIView) {
 void GuildChooseAvatarView::OnBeforeShow(const ViewData& data) {
     viewData = data;
     std::vector<std::string> names = UIHelper::Assets().guildAvatars->GetNames();
-    std::erase(names, "custom"); // stands for a picture of the guild's own
+    std::erase(names, "custom"); // the placeholder for a guild's own picture
     const auto show = [this](GuildAvatarChoice& choice, const std::string& name) {
         choice.Show(name);
         choice.onClick.Set(this, &GuildChooseAvatarView::OnClickItem);

@@ -7,11 +7,11 @@
 class EntryList;
 
 struct GuildChooseAvatarViewData {
-    /// Told the chosen one, under the name by which BaseGuildView::LoadAvatar finds it.
+    /// Gets the name of the chosen picture, for BaseGuildView::LoadAvatar.
     Callback<const std::string&> callback = {};
 };
 
-/// The pictures of which a guild chooses its avatar.
+/// Lets the player choose one of the packaged avatars for a guild.
 class GuildChooseAvatarView : public ViewOf<GuildChooseAvatarViewData> {
 public:
     using ViewData = GuildChooseAvatarViewData;

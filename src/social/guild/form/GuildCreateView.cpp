@@ -31,7 +31,7 @@ REFLECT(GuildCreateView, BaseUIView) {
     METHODS(RefreshButtons, OnClickCreate, OnClickUpdate, OnClickChooseAvatar, OnClickRedeemCode);
 }
 
-/// What the player typed, without blanks around it.
+/// Returns the text of a field without blanks around it.
 static std::string Read(const InputField& field) {
     return std::string(Letters::Trim(field.GetText()));
 }
@@ -58,7 +58,7 @@ void GuildCreateView::OnBeforeShow(const GuildCreateViewData& data) {
     inputDesc->SetTextSilently(guild.description);
     togglePassword->SetValueSilently(guild.passwordRequired);
     inputPassword->SetTextSilently("");
-    // The server keeps the old one to itself.
+    // The server doesn't send the old password, so it has to be typed again.
     static constexpr LocText::Text once{"locid.guild.form.password", "Password to join"},
         again{"locid.guild.form.password.again", "Enter the password again"};
     inputPassword->SetPlaceholder(guild.passwordRequired ? again() : once());
@@ -110,7 +110,7 @@ void GuildCreateView::OnFounded() {
 }
 
 void GuildCreateView::OnFoundingFailed(const ActionPtr& action) {
-    // The guild may have been founded all the same.
+    // The guild may have been founded although the response was lost.
     if (!action->error->IsRefusal()) GoToMyGuild();
 }
 
@@ -128,7 +128,7 @@ void GuildCreateView::GoToMyGuild() {
 }
 
 void GuildCreateView::OnClickUpdate() {
-    // The guild's page follows the store, and the answer may tell only some of what has changed.
+    // Reloads the guild for its page, since the response may contain only some of the changes.
     const auto onUpdated = [this] {
         GuildService::GetGuild(viewData.guild->id, {}, FetchMode::Fetch);
         Hide();
@@ -139,7 +139,7 @@ void GuildCreateView::OnClickUpdate() {
 }
 
 void GuildCreateView::OnUpdateFailed(const ActionPtr& action) {
-    // What the server knows is seen on the guild's page.
+    // The update may have got through all the same; the guild's page shows what the server has.
     if (!action->error->IsRefusal()) Hide();
 }
 

@@ -15,13 +15,13 @@ class PriceView;
 class Toggle;
 struct GuildSettings;
 
-/// The form with which a player founds a guild, for a price or with a code, and with which its leader later
-/// changes all but the name:
+/// The form for founding a guild, for a price or with a code. The guild's owner later uses it to change
+/// everything but the name:
 ///
 ///     UIManager::Instance()->Show(ViewNames::GuildCreate, {.initData = GuildCreateViewData{guild}});
 class GuildCreateView : public ViewOf<GuildCreateViewData> {
 public:
-    // For the layout
+    // Called by the layout
     void RefreshButtons();
     void OnClickCreate();
     void OnClickUpdate();
@@ -42,7 +42,7 @@ private:
     void OnFounded();
     void OnFoundingFailed(const ActionPtr& action);
     void OnUpdateFailed(const ActionPtr& action);
-    /// Asks the server which guild is the player's, and goes there if there is one.
+    /// Opens the player's guild, if the server says that there is one.
     void GoToMyGuild();
 
     Ref<Label> tmpTitle;
@@ -58,7 +58,7 @@ private:
     Ref<PriceView> price;
 
     GuildCreateViewData viewData;
-    /// The chosen one, whatever picture is seen meanwhile.
+    /// The name of the chosen avatar. Its picture may still be loading.
     std::string avatar;
     ServerChange change;
 };

@@ -11,11 +11,12 @@ class GuildMemberList;
 class GuildMemberView;
 class Label;
 
-/// The gifts of one currency: what each member took today, and how much the player can still give him. He
-/// gives one at a time to each, and goes on with the next member meanwhile.
+/// The tab for donations of one currency: how much each member has received today, and buttons to give more.
+/// A member gets one gift at a time, but gifts to different members don't wait for each other.
 class DonationListView : public BasePage {
 public:
-    /// For the player's own guild. Until it is known who took what, nobody can be given anything.
+    /// Shows the members of the player's guild. Until SetDonationsKnown(true) is called, nobody can be given
+    /// anything, since members may have reached their daily limits.
     void Setup();
     void SetDonationsKnown(bool value);
 
@@ -37,5 +38,5 @@ private:
     Ref<Label> tmpCap;
 
     bool areDonationsKnown = false;
-    std::map<std::string, GuildChange> changes; ///< By who receives.
+    std::map<std::string, GuildChange> changes; ///< by the receiver's id
 };

@@ -30,7 +30,7 @@ void GuildChangeRoleView::OnBeforeShow(const GuildMember& shown) {
     Fill();
 }
 
-/// Who has left needs no role, and another leader may have been faster.
+/// Closes the view if the member has left, and starts over if another leader has changed the role.
 void GuildChangeRoleView::OnMembersChanged() {
     const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(member.guildID);
     const GuildMember* now = members->Get(member.clientID);
@@ -46,7 +46,7 @@ void GuildChangeRoleView::OnMembersChanged() {
 
 void GuildChangeRoleView::Fill() {
     memberView->Setup(member);
-    // A server's own words may leave a place for whose role it is; his name stands above.
+    // A remote text may have a placeholder for the member. The name is shown above, so it says "member".
     tmpSubtitle->SetText(Letters::Replace(LocText::Guild::ChangeRoleMessage(), "{n}",
                                           Letters::Lower(GuildRole::GetName(GuildRole::member))));
     const int mine = GuildRole::GetRank(GuildService::MyGuild().role);

@@ -12,10 +12,10 @@ class Label;
 class Toggle;
 class ToggleGroup;
 
-/// Gives a member another role, of those below the player's own.
+/// Gives a member another role, which must be below the player's own.
 class GuildChangeRoleView : public ViewOf<GuildMember> {
 public:
-    // For the layout.
+    // Called by the layout
     void RefreshButton();
     void OnSubmit();
 

@@ -9,7 +9,7 @@
 class GuildMemberList;
 class GuildMemberView;
 
-/// Who shall have the guild's Vexos of these ids? They go to the member whom the leader taps and confirms.
+/// Lets a leader choose which member gets some of the guild's Vexos. The view's data is the Vexos' ids.
 class GuildDelegationConfirmView : public ViewOf<std::vector<int>> {
 protected:
     void OnCreated() override;

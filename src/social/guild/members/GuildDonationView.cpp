@@ -24,7 +24,7 @@ void GuildDonationView::OnBeforeShow(const Any&) {
 }
 
 void GuildDonationView::OnRefresh() {
-    // Who was removed meanwhile has nobody to give to.
+    // If the player has been removed from the guild, this lets MembersOnly close the view.
     GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {}, FetchMode::Fetch);
     LoadDonations(FetchMode::Fetch);
 }

@@ -9,8 +9,8 @@
 class DonationListView;
 class Label;
 
-/// Gifts among the members of the player's guild: a tab a currency, each with limits that begin anew at
-/// midnight in UTC.
+/// Donations among the members of the player's guild. There is one tab per currency, and daily limits, which
+/// are reset at midnight UTC.
 class GuildDonationView : public BaseUIView {
 protected:
     void OnBeforeShow(const Any& data) override;

@@ -58,6 +58,6 @@ void GuildMemberDonationView::Setup(const std::string& receiver, const Donor& do
         button.SetInteractable(isAllowed && isAffordable);
     };
     show(*buttonDonate, *tmpAmount, giftAmount, !donor.isAtCap);
-    // Whoever gives all at once may go beyond what he usually gives in a day.
+    // The player's own daily limit doesn't apply to this button.
     show(*buttonDonateMax, *tmpAmountMax, remainingAmount, true);
 }

@@ -12,20 +12,20 @@ class Image;
 class Label;
 class Slider;
 
-/// What a member took today of a currency, and the ways to give him more: one gift, or all that he may still
-/// take. A part of his row in the list of gifts.
+/// How much of a currency a member received today, with buttons to give one more gift or all that the limit
+/// still allows. Part of the member's row in the gift list.
 class GuildMemberDonationView : public Component, public IMoneyQuestion {
 public:
-    /// What the player can do himself.
+    /// What the player can give.
     struct Donor {
         std::string currency;
         double balance = 0;
         bool isAtCap = false;
-        bool isBusy = false; ///< A gift to this member is on its way.
+        bool isBusy = false; ///< a gift to this member is pending
     };
     void Setup(const std::string& receiver, const Donor& donor);
 
-    /// To whom, and how much.
+    /// Gets the receiver's id and the amount.
     Event<const std::string&, int> onDonate;
 
 private:

@@ -64,7 +64,7 @@ void GuildMemberList::FindMyGuild() {
 }
 
 void GuildMemberList::OnMembersLoaded(const std::string& ofGuild, const GuildService::Members& members) {
-    if (ofGuild != guildId || !isStarted) return; // it will read when it is seen
+    if (ofGuild != guildId || !isStarted) return; // OnFirstFrame loads the members.
     isReading = false;
     OnMembersChanged();
     if (members->updatedAt == previousUpdate) list->SetMode(LoadingScrollerMode::Failed);
@@ -100,14 +100,14 @@ std::vector<GuildMember> GuildMemberList::GetSortedMembers() const {
 /// Whether the search for `keyword` finds the member.
 static bool IsFound(const GuildMember& member, const std::string& keyword) {
     const std::string name = GameProfileStateCache::GetProfileNameSync(member.clientID);
-    const bool isNameUnknown = name.starts_with("0x"); // It may be the one that the player searches for.
+    const bool isNameUnknown = name.starts_with("0x"); // The real name may match.
     return isNameUnknown || Letters::Lower(name).find(keyword) != std::string::npos;
 }
 
 void GuildMemberList::Fill() {
     if (!isStarted || guildId.empty()) return;
     all = GetSortedMembers();
-    // Otherwise only visible rows request names.
+    // Otherwise, only visible rows request names.
     if (DependsOnNames()) {
         for (const GuildMember& one : all) GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
     }

@@ -11,52 +11,52 @@ class GuildMemberSorter;
 class GuildMemberView;
 class InputField;
 
-/// The members of a guild, however many: read, kept in line with the store, sorted and found by name. All
-/// screens that list them have it. The columns and what else a row shows are theirs; what a player does with
-/// a member belongs to the member's id, since rows are refilled.
+/// The members of a guild, for all screens that list them: loads every page, follows the store, sorts and
+/// searches. The screens define the columns and fill the rest of each row. Rows are reused, so keep what
+/// concerns a member by the member's id.
 ///
 ///     <use layout="views/Components/GuildMemberList" id="members" entry-template="entryTemplate">
 ///       <rect id="tmpSorts"> <use layout="views/Components/GuildMemberColumn" id="GP" …/> </rect>
 ///     </use>
 ///     <use layout="views/Components/GuildMember" id="entryTemplate" …> … </use>
 ///
-///     members->onRowFilled.Add(this, &GuildTreasuryView::ShowRow);
+///     members->onRowFilled.Add(this, &GuildTreasuryView::FillRow);
 ///     members->Setup();
 class GuildMemberList : public Component {
 public:
-    /// Shows a guild's members; without an id those of the player's own.
+    /// Shows the members of this guild, or of the player's own if the id is empty.
     void Setup(const std::string& ofGuild = "");
-    /// Reads them anew, and whether the player is still one of them.
+    /// Loads the members again, and checks whether the player is still one of them.
     void Refresh();
-    /// For what `onRowFilled` shows.
+    /// Sorts, searches and fills the rows again. Call this if what `onRowFilled` shows has changed.
     void Fill();
 
     const std::string& GetGuildId() const { return guildId; }
-    /// All, in their order.
+    /// All members, as sorted in the list.
     const std::vector<GuildMember>& GetAll() const { return all; }
-    /// Those whom the search leaves.
+    /// The members that match the search.
     const std::vector<GuildMember>& GetShown() const { return shown; }
-    /// None for who isn't a member any more.
+    /// Null if the player isn't a member, or has left.
     const GuildMember* Find(const std::string& clientID) const;
     int GetRank(const std::string& clientID) const;
 
-    /// The question closes when the member leaves.
+    /// Asks the player to confirm something about a member. The question closes if the member leaves.
     void Ask(const std::string& clientID, const std::string& title, const std::string& text,
              const PopupOptions& options, Callback<> onConfirmed);
 
-    /// A row shows a member; now for the rest of it.
+    /// A row was filled with a member. Listeners fill in the rest.
     Event<GuildMemberView*> onRowFilled;
     Event<GuildMemberView*> onClick;
-    /// They were sorted anew, also by the player.
+    /// The rows were sorted and searched again.
     Event<> onSorted;
-    /// Somebody came, left or changed.
+    /// The members in the store have changed.
     Event<> onChanged;
-    /// The player's own row comes first.
+    /// Whether the player's own row is always first.
     bool beginsWithMe = false;
 
 protected:
     void OnFirstFrame() override;
-    /// Since it was last seen, some may have gone.
+    /// Members may have left while the list was hidden.
     void OnEnabled() override { Fill(); }
 
 private:
@@ -67,13 +67,13 @@ private:
     void OnMembersLoaded(const std::string& ofGuild, const GuildService::Members& members);
     void OnMembersChanged();
     void OnNamesChanged();
-    /// Whether names say who is shown, and where.
+    /// Whether the order or the search depends on names.
     bool DependsOnNames() const;
     std::vector<GuildMember> GetSortedMembers() const;
     void ShowRow(GuildMemberView& row, const GuildMember& member);
     std::string GetKeyword() const;
 
-    /// On the same object.
+    /// The component on the same object.
     Ref<GuildMemberSorter> sorter;
     Ref<InputField> inputSearch;
     Ref<EntryList> list;
@@ -81,7 +81,8 @@ private:
     std::string guildId;
     bool isStarted = false;
     bool isReading = false;
-    /// What was known before it was last read.
+    /// The date of the copy that was in the store before the current request. If it is still the same
+    /// afterwards, the request has failed.
     Date previousUpdate;
     std::vector<GuildMember> all;
     std::vector<GuildMember> shown;

@@ -75,7 +75,7 @@ void GuildMemberSorter::UpdateTexts() {
     const std::string current = TypeOf<GuildMemberSortMode>().ToText(&sortMode);
     const Color& directionColor = ascending ? blue : red;
     for (const Ref<Button>& head : tmpSorts) {
-        if (!head) continue; // a configuration may take columns away
+        if (!head) continue; // removed by the remote configuration
         const bool isCurrent = head->GetObject()->name == current;
         Inside<Label>(*head).SetColor(isCurrent ? directionColor : normal);
         auto* arrow = head->GetComponentInChildren<Image>(true);

@@ -9,19 +9,19 @@
 
 class Button;
 
-/// What members are sorted by. Those that say nothing about them leave the guild's own order.
+/// The values by which members can be sorted. None and Donate keep the guild's own order.
 enum class GuildMemberSortMode { None, Name, CP, GP, Donate, DonationIn, DonationOut, AssignedCount };
 
-/// The heads of a member list's columns. Each is called by what it sorts by; touched once more, it turns the
-/// order round. Its colour and its arrow tell how the list is sorted.
+/// The column headers of a member list. A header's object is named after its GuildMemberSortMode. A tap sorts
+/// by that column, and a second one reverses the order, which the colour and the arrow show.
 class GuildMemberSorter : public Component {
 public:
     void Sort(std::vector<GuildMember>& members) const;
     GuildMemberSortMode GetMode() const { return sortMode; }
 
-    /// The player wants another order.
+    /// The player has changed the order.
     Event<> onChanged;
-    /// The one whose gifts count.
+    /// The currency of the donations to sort by.
     std::string currency;
 
 protected:
@@ -30,7 +30,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Texts for names, numbers for all else.
+    /// A text for names, or a number for everything else.
     using SortKey = std::pair<std::string, int>;
     SortKey GetSortKey(const GuildMember& member) const;
     void OnClickSort(const Button& head);
@@ -41,6 +41,6 @@ private:
     bool ascending = false;
 
     Color normal;
-    Color blue; ///< Of the head by which the list is sorted upwards.
-    Color red;  ///< The same downwards.
+    Color blue; ///< the current header in ascending order
+    Color red;  ///< the current header in descending order
 };

@@ -9,17 +9,16 @@
 class Image;
 class Label;
 
-/// A member of a guild as a row: place, name, role and when he was there last. The numbers are there where a
-/// layout has them.
+/// A row with a member: rank, name, role and last time online. Some layouts add points and assigned Vexos.
 class GuildMemberView : public DynamicScrollerCellView {
 public:
-    /// Without a rank the row stands alone.
+    /// With rank 0, no rank is shown.
     void Setup(const GuildMember& member, int rank = 0);
     const std::string& GetId() const { return address; }
 
     Event<GuildMemberView*> onClick;
 
-    /// How many of the guild's Vexos a member has.
+    /// The number of the guild's Vexos that are assigned to this member.
     static int CountAssignedVexos(const std::string& clientID);
 
 protected:

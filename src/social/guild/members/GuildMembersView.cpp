@@ -62,7 +62,7 @@ void GuildMembersView::OnClickGPCalculation() {
     UIManager::Instance()->Show(ViewNames::GPCalculation);
 }
 
-/// Ranks don't count, so commanders may also mute the guild's owner.
+/// Unlike other rights, muting doesn't depend on ranks: commanders can also mute the owner.
 static bool CanMute(const GuildMember& member) {
     const UserGuild mine = GuildService::MyGuild();
     return RemoteConfigRoot::Current().chat.featureMute && mine.CanMute() && mine.guildID == member.guildID &&

@@ -8,17 +8,17 @@
 class Label;
 class RowMenu;
 
-/// Who is in a guild, as a part of its page. A tap on a member opens what the player may do about him.
+/// The list of members on a guild's page. A tap on a member opens a menu with what the player may do:
 ///
 ///     <use layout="views/Components/GuildMembers" id="membersView"/>
 ///     membersView->Setup(guildId);
 class GuildMembersView : public Component {
 public:
     void Setup(const std::string& guildId);
-    /// Reads them anew, for the page's F5.
+    /// Loads the members again, for the page's F5.
     void ForceRefresh() { members->Refresh(); }
 
-    /// For the layout: where guild points come from.
+    /// Called by the layout: shows the sources of today's guild points.
     void OnClickGPCalculation();
 
 protected:
@@ -33,7 +33,7 @@ private:
     void UpdateOwnRow();
 
     void OpenMenu(const GuildMemberView* row);
-    // What the menu does with the member of this id.
+    // The menu's entries. `id` is the member's.
     void OnViewProfile(const std::string& id);
     void OnChangeRole(const std::string& id);
     void OnRemove(const std::string& id);

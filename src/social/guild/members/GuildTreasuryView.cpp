@@ -46,7 +46,7 @@ void GuildTreasuryView::OnRefresh() {
     ReadTreasury();
 }
 
-/// Some texts are different for each currency.
+/// Returns the text for this currency. `what` is the middle part of its key.
 static std::string GetText(const char* what, const CurrencyAmount& currency) {
     return LocText::Get(std::string("guild.treasury.") + what + "_" + currency.ToDisplay().id);
 }
@@ -93,7 +93,8 @@ std::vector<std::string> GuildTreasuryView::GetReceivers() const {
 CurrencyAmount GuildTreasuryView::GetShare(std::size_t receivers) const {
     CurrencyAmount share = amountSelector->GetValue();
     share.amount = receivers > 0 ? std::floor(share.amount / static_cast<double>(receivers)) : 0;
-    return {.id = share.id, .amount = static_cast<double>(share.AmountInt())}; // as much as one request takes
+    // The request sends the amount as an int, which may be too small for it.
+    return {.id = share.id, .amount = static_cast<double>(share.AmountInt())};
 }
 
 void GuildTreasuryView::UpdateUI() {
@@ -128,14 +129,14 @@ void GuildTreasuryView::ClickTransfer() {
 }
 
 void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyAmount& share) {
-    // Who has left since the question was asked gets nothing.
+    // Members may have left while the question was open.
     std::erase_if(receivers, [this](const std::string& id) { return !members->Find(id); });
     if (receivers.empty()) return;
     const auto me = GameServerAPI::Store()->GetLoginData();
     const bool paysMe = std::ranges::any_of(receivers, [&](const std::string& id) { return me->IsMe(id); });
     const auto onDone = [this, paysMe](const ActionPtr& action) {
         OnTreasuryLoaded(action);
-        if (!action->saysTooLittle) ReadTreasury(); // else it has been read already
+        if (!action->saysTooLittle) ReadTreasury(); // Otherwise it has been reread already.
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     change.Send(StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt()), {this, onDone},
@@ -146,16 +147,16 @@ Task<bool> GuildTreasuryView::ReadTreasury() {
     return ServerChange::Ask(StoreActions::Guild_GetTreasury(), {this, &GuildTreasuryView::OnTreasuryLoaded});
 }
 
-/// It lies in no slice: the guild's page keeps it.
+/// No slice has the treasury, so the guild's page gets the new balances from here.
 void GuildTreasuryView::OnTreasuryLoaded(const ActionPtr& action) {
     if (action->error || action->answer["treasuries"].IsAbsent()) return;
     GuildTreasury treasury;
     JsonRecord::Fill(treasury, action->answer);
-    // A transfer's answer may leave out the other currencies.
+    // The response to a transfer may leave out other currencies.
     if (action->Is(StoreActionType::Guild_GetTreasury)) viewData.onUpdate(treasury);
     const auto found = std::ranges::find(treasury.items, viewData.currency.id, &CurrencyAmount::id);
     const double balance = found == treasury.items.end() ? 0 : found->amount;
-    if (balance == viewData.currency.amount) return; // Keeps what the player has entered.
+    if (balance == viewData.currency.amount) return; // Keeps the amount that the player has entered.
     viewData.currency.amount = balance;
     UpdateCurrency();
 }

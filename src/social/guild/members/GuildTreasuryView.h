@@ -15,11 +15,11 @@ class GuildMemberView;
 class Label;
 class Toggle;
 
-/// Shares out what the guild has of a currency: the same to each member who is ticked. Who the search hides
-/// gets nothing.
+/// Lets the owner share out a currency of the treasury: each selected member gets the same amount. Members
+/// hidden by the search get nothing.
 class GuildTreasuryView : public ViewOf<GuildTreasuryViewData> {
 public:
-    // For the layout.
+    // Called by the layout
     void UpdateUI();
     void OnMemberSelectedAll(bool isSelected);
     void ClickTransfer();
@@ -36,7 +36,7 @@ private:
     void FillRow(const GuildMemberView* row);
     void Select(const std::string& clientID, bool isSelected);
     std::vector<std::string> GetReceivers() const;
-    /// What each of so many gets, in whole stored units; the rest stays in the treasury.
+    /// The amount for each of this many receivers, in whole stored units. The treasury keeps the remainder.
     CurrencyAmount GetShare(std::size_t receivers) const;
 
     void Send(std::vector<std::string> receivers, const CurrencyAmount& share);

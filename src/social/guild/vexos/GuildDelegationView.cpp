@@ -39,7 +39,7 @@ void GuildDelegationView::OnFirstFrame() {
 void GuildDelegationView::OnShown() {
     vexos->ClearSelected();
     LoadVexos();
-    // Whoever asks them for a Vexo calls them by their names.
+    // Requests for Vexos mention the leaders by name.
     const auto fetchLeaderNames = [](const GuildService::Members& members) {
         for (const GuildMember& one : members->items) {
             if (one.CanAssign()) GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
@@ -74,7 +74,7 @@ void GuildDelegationView::FillData() {
     std::vector<GuildVexo> all;
     for (const GuildDelegatedVexo& one : GameServerAPI::Store()->GetGuildDelegatedVexos()->items) {
         all.push_back(one.ToGuildVexo());
-        // Who has it matters, not who once gave it to the guild.
+        // The cards show who has the Vexo now, not who once gave it to the guild.
         all.back().ownerID.clear();
     }
     vexos->Setup(std::move(all), mode);

@@ -9,11 +9,11 @@ class GuildVexosView;
 class Label;
 struct GuildVexo;
 
-/// The Vexos that the guild gives to its members. Leaders assign them and take them back, members ask for
-/// them, and recruits look.
+/// The Vexos that the guild can assign to its members. Leaders assign them and take them back, members can
+/// ask for them, and recruits can only look.
 class GuildDelegationView : public BaseUIView {
 public:
-    // For the layout
+    // Called by the layout
     void OnSubmit();
     void OnRefresh() override;
 

@@ -36,7 +36,7 @@ void GuildRegisterVexoView::OnFirstFrame() {
 
 void GuildRegisterVexoView::OnShown() {
     vexos->ClearSelected();
-    // The roster's filter may hold some back.
+    // With a filter in the roster, the store may not have all of the player's Vexos.
     if (GameServerAPI::Store()->GetMyVexos()->items.empty() || !VexoFilterQuery::Instance().IsDefault())
         OnRefresh();
 }

@@ -7,10 +7,10 @@ class Button;
 class GuildVexosView;
 class Label;
 
-/// Where the player chooses Vexos of his own that he lends to the guild.
+/// Where the player picks Vexos to lend to the guild.
 class GuildRegisterVexoView : public BaseUIView {
 public:
-    // For the layout
+    // Called by the layout
     void OnSubmit();
     void OnRefresh() override;
 

@@ -65,7 +65,7 @@ void GuildVaultView::LoadVexos(bool isForced) {
         GuildService::GetVexos({this, waitForGenes}, isForced);
         GuildService::GetDelegatedVexos({this, &GuildVaultView::OnDelegatedLoaded}, isForced);
     };
-    // Who was removed meanwhile has nothing to read.
+    // Membership first: a player who has been removed has nothing to load.
     GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {this, readVexos},
                                isForced ? FetchMode::Fetch : FetchMode::Auto);
 }
@@ -85,7 +85,8 @@ void GuildVaultView::OnDelegatedLoaded() {
 
 void GuildVaultView::Setup() {
     const auto pool = GameServerAPI::Store()->GetGuildVexos();
-    if (pool->HasNext() && poolMode != LoadingScrollerMode::Failed) return; // soon it is whole again
+    // While the pool is reloaded page by page, keep showing the complete one.
+    if (pool->HasNext() && poolMode != LoadingScrollerMode::Failed) return;
     const auto me = GameServerAPI::Store()->GetLoginData();
     std::vector<GuildVexo> lent, borrowed;
     for (const GuildVexo& one : pool->items) {
@@ -128,7 +129,7 @@ void GuildVaultView::OnClickVexo(const GuildVexo& vexo) {
     if (!me->IsMe(vexo.borrowerID)) return;
     if (vexo.status == wait_to_renew) return RenewVexo(vexo);
     if (vexo.status != supporting) return;
-    // Its time may have run out while the player looked.
+    // The loan may have ended while the view was open.
     if (TimeLeft::SecondsUntil(vexo.validUntil) <= 0) return LoadVexos(true);
     Ask({.vexos = {vexo},
          .title = LocText::Guild::BorrowingTitle(),
@@ -180,7 +181,7 @@ void GuildVaultView::StopLendingVexos(const GuildVexo& vexo) {
 void GuildVaultView::SendChange(const ActionPtr& action, const LocText::Text& success) {
     const auto onDone = [success](const ActionPtr& done) {
         ToastHelper::Show(success());
-        if (done->saysTooLittle) return; // Everything has been reread already.
+        if (done->saysTooLittle) return; // Everything was reread already.
         if (done->answer["currencies"].Items().empty())
             GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
         if (done->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();

@@ -11,12 +11,12 @@ class Label;
 struct GuildVexo;
 struct GuildVexoConfirmData;
 
-/// The guild's vault: the Vexos that members lend to one another, and those that the guild gave to the
-/// player. Here he borrows, keeps one longer and takes his own back; buttons lead to where he lends, and to
-/// the guild's own Vexos.
+/// The guild's vault: the Vexos that members lend to each other, and those that the guild has assigned to the
+/// player. Players borrow Vexos here, extend the loan, and take back their own. Buttons open the views for
+/// lending Vexos and for the guild's own ones.
 class GuildVaultView : public BaseUIView {
 public:
-    // For the layout
+    // Called by the layout
     void OnRefresh() override;
     void OnClickRegisterVexos();
     void OnClickDelegation();
@@ -39,7 +39,8 @@ private:
     void BorrowVexo(const GuildVexo& vexo);
     void RenewVexo(const GuildVexo& vexo);
     void StopLendingVexos(const GuildVexo& vexo);
-    /// What is borrowed costs the same each time.
+    /// Creates a question with the price of borrowing, which is also that of extending the loan. The caller
+    /// adds the texts.
     GuildVexoConfirmData CreatePaidQuestion(const GuildVexo& vexo, const LocText::Text& success);
     void SendChange(const ActionPtr& action, const LocText::Text& success);
 
@@ -50,7 +51,7 @@ private:
     Ref<GuildVexosView> myBorrowingListView;
     Ref<GuildVexosView> myAssignedListView;
 
-    // What lists say that have nothing to show.
+    // What empty lists show: that they are loading, empty or failed to load.
     LoadingScrollerMode poolMode = LoadingScrollerMode::Loading;
     LoadingScrollerMode assignedMode = LoadingScrollerMode::Loading;
     GuildChange change;

@@ -6,25 +6,25 @@
 #include <string>
 #include <vector>
 
-/// What ViewNames::GuildVexoConfirm is opened with. What is empty isn't seen.
+/// The data for ViewNames::GuildVexoConfirm. Everything that is empty is hidden.
 struct GuildVexoConfirmData {
     std::vector<GuildVexo> vexos = {};
     std::string title = {};
     std::string message = {};
     std::string warning = {};
-    // What the buttons say
-    std::string submit = {}; ///< The one that costs something.
+    // Captions of the buttons
+    std::string submit = {}; ///< the button that costs something
     std::string yes = {};
     std::string no = {};
-    /// The price of `submit`, in the currency's stored units, and how it is written, unless like any amount.
+    /// The price of `submit`, in stored units of the currency. If `amountStr` is set, it is shown instead.
     std::string currency = {};
     int amount = 0;
     std::string amountStr = {};
     Callback<> onSubmit = {};
     Callback<> onYes = {};
     Callback<> onNo = {};
-    /// It is counted down to.
+    /// The end of a countdown.
     Date validUntil = {};
-    /// Whether each button closes the question.
+    /// Whether the view closes after a tap on a button.
     bool autoHide = true;
 };

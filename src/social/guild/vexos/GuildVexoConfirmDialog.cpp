@@ -22,7 +22,7 @@ void GuildVexoConfirmDialog::OnFirstFrame() {
     Follow<GuildVexosData, GuildDelegatedVexosData>(this, &GuildVexoConfirmDialog::CloseIfOutdated);
 }
 
-/// `object` is hidden if there's no text: the label itself, or the button or panel that it is on.
+/// Sets the label's text. If it is empty, hides `object`: the label itself, or the panel that it is on.
 static void ShowText(Label& label, SceneObject* object, const std::string& text) {
     object->SetActive(!text.empty());
     label.SetText(text);
@@ -48,7 +48,7 @@ void GuildVexoConfirmDialog::OnBeforeShow(const GuildVexoConfirmData& data) {
     }
 }
 
-/// None when neither a member nor the guild gives it away any more.
+/// Empty if the Vexo is no longer in the vault.
 static std::optional<GuildVexo> FindNow(int id) {
     const auto store = GameServerAPI::Store();
     if (const GuildVexo* lent = store->GetGuildVexos()->Get(id)) return *lent;
@@ -69,7 +69,7 @@ void GuildVexoConfirmDialog::CloseIfOutdated() {
 
 void GuildVexoConfirmDialog::Answer(Callback<> action) {
     if (viewData.autoHide) {
-        // Further taps do nothing.
+        // The view may still get taps while it closes.
         viewData.onYes = {};
         viewData.onNo = {};
         viewData.onSubmit = {};

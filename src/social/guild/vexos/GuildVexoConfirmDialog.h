@@ -10,11 +10,11 @@ class Label;
 class PriceView;
 class TimeLeft;
 
-/// A question about some of the guild's Vexos: to borrow them, to keep them, to take them back. Whoever asks
-/// does it. It closes by itself when a Vexo isn't any more what the question was about.
+/// Asks the player to confirm something about Vexos in the guild's vault, such as borrowing them, and calls
+/// the callbacks in its data. Closes by itself if one of the Vexos has changed its status or borrower.
 class GuildVexoConfirmDialog : public ViewOf<GuildVexoConfirmData> {
 public:
-    // For the layout
+    // Called by the layout
     void OnClickYes() { Answer(viewData.onYes); }
     void OnClickNo() { Answer(viewData.onNo); }
     void OnClickSubmit() { Answer(viewData.onSubmit); }
@@ -31,7 +31,7 @@ private:
 
     Ref<Label> tmpTitle;
     Ref<Label> tmpMessage;
-    // Each with what is around it
+    // Hidden with their parents when empty
     Ref<Label> tmpWarning;
     Ref<Label> tmpYes;
     Ref<Label> tmpNo;

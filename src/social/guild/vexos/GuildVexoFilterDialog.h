@@ -9,11 +9,10 @@ class ClassCheckbox;
 class Label;
 class Toggle;
 
-/// Lets the player say which of the guild's Vexos he wants to see: what they do, their classes and
-/// collections.
+/// Lets the player filter a list of the guild's Vexos by status, class and collection.
 class GuildVexoFilterDialog : public ViewOf<GuildVexoFilterData> {
 public:
-    // For the layout
+    // Called by the layout
     void OnApply();
     void OnResetStatus();
     void OnResetClass();
@@ -32,11 +31,11 @@ private:
     Ref<Label> tmpStatuses;
     Ref<Label> tmpClasses;
     Ref<Label> tmpCollections;
-    // Beside each title, while there is something to clear
+    // Buttons beside the titles, shown while there is something to clear
     Ref<SceneObject> clearStatuses;
     Ref<SceneObject> clearClasses;
     Ref<SceneObject> clearCollections;
-    // Objects are called like the statuses and collections that they stand for.
+    // Named after the statuses and collections that they stand for
     std::vector<Ref<Toggle>> statusToggles;
     std::vector<Ref<ClassCheckbox>> classToggles; ///< one for each class
     std::vector<Ref<Toggle>> collectionToggles;

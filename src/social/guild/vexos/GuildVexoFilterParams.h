@@ -7,22 +7,22 @@
 #include <string>
 #include <vector>
 
-/// Which Vexos a list of the guild's shows. What is empty lets all through.
+/// A filter for lists of the guild's Vexos. An empty criterion matches all.
 struct GuildVexoFilterParams {
-    std::vector<std::string> statuses; ///< As GuildVexo::GetUiStatus tells them.
+    std::vector<std::string> statuses; ///< as returned by GuildVexo::GetUiStatus
     std::vector<CharacterClass> classes;
-    std::vector<std::string> collections; ///< One of them is enough, in any letter case.
+    std::vector<std::string> collections; ///< in any letter case; a Vexo needs only one of them
 
     bool Match(const VexoData& vexo) const;
-    /// Of one whose genes are known.
+    /// Also checks the status. The record must have its genes.
     bool Match(const GuildVexo& record) const;
     bool IsEmpty() const { return statuses.empty() && classes.empty() && collections.empty(); }
 };
 
-/// What ViewNames::GuildVexoFilter is opened with.
+/// The data for ViewNames::GuildVexoFilter.
 struct GuildVexoFilterData {
     bool withStatus = false;
     GuildVexoFilterParams paras = {};
-    /// Told once the player has applied another one.
+    /// Gets the new filter when the player applies it.
     Callback<const GuildVexoFilterParams&> callback = {};
 };

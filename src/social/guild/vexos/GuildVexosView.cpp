@@ -34,7 +34,7 @@ void GuildVexosView::Setup(std::vector<GuildVexo> records, LoadingScrollerMode m
     const auto hidden = std::erase_if(vexos, [](const GuildVexo& one) { return !one.vexo; });
     if (hidden > 0 && mode == LoadingScrollerMode::Idle)
         Log::Error("Not found genes: Hide {} guild vexos", hidden);
-    // Ticks belong to Vexos, not to places in the list.
+    // Removes the ticks of Vexos that are gone or no longer free.
     std::erase_if(selected, [this](int id) {
         const auto found = std::ranges::find(vexos, id, &GuildVexo::fighterID);
         return found == vexos.end() || found->status != GuildVexoStatus::free;
@@ -68,7 +68,7 @@ void GuildVexosView::FillCard(GuildVexoView& card, const GuildVexo& vexo) {
 }
 
 void GuildVexosView::Refresh() {
-    if (!scroller->delegate) return; // it is filled once it is seen
+    if (!scroller->delegate) return; // OnCreated calls this again.
     std::vector<const GuildVexo*> shown = FindShown();
     objectFiltered->SetActive(!filterParams.IsEmpty());
     tmpTitle->SetText(fmt::format("{} <color=accent-dark>({})</color>", LocText::Get(title), shown.size()));

@@ -11,38 +11,37 @@
 class GuildVexoView;
 class Label;
 
-/// A long list of Vexos that lie in the guild's vault, could go there, or belong to the guild, with a title,
-/// a filter and an order of its own. The player touches them, or ticks some. Its template is a GuildVexoView:
+/// A long list of Vexos that are in the guild's vault or could be lent to it, with a title, a filter and a
+/// sort order. The player can tap or tick them. Its template is a GuildVexoView:
 ///
 ///     <use layout="views/Components/GuildVexos" id="lent" title="locid.guild.vault.lent" clickable="true"
 ///       cells-per-line="5" entry-template="card" on-retry="OnRefresh"/>
 class GuildVexosView : public EntryList {
 public:
-    /// Vexos whose genes aren't known yet are left out. The mode says what is the matter while there are
-    /// none.
+    /// Leaves out Vexos whose genes aren't known. `mode` says what to show if `records` is empty.
     void Setup(std::vector<GuildVexo> records, LoadingScrollerMode mode = LoadingScrollerMode::Idle);
 
-    /// Those that are ticked, in the order of the list. Ones that a filter hides count, too.
+    /// The ids of the ticked Vexos, in the order of the list. Includes those that the filter hides.
     std::vector<int> GetSelected() const;
     void ClearSelected();
 
-    // For the layout
-    /// One of the selector's options: by number, health, speed, skill or morale.
+    // Called by the layout
+    /// `option` is the index in the layout's selector: by id, health, speed, skill or morale.
     void OnSortModeChanged(int option);
     void OnClickFilter();
-    /// Only those whose number has these digits.
+    /// Shows only Vexos whose id contains these digits.
     void Search(const std::string& digits);
 
-    // What each card may do. Only Vexos that are free can be ticked.
+    // What cards show and allow. Only free Vexos can be ticked.
     bool showUser = false;
     bool clickable = false;
     bool checkable = false;
-    /// As many as can be ticked at once.
+    /// The number of Vexos that can be ticked at once.
     int maxSelected = 0;
 
     Event<const GuildVexo&> onClick;
     Event<> onSelectChanged;
-    /// The player wants one more than may be ticked.
+    /// The player has tried to tick more than `maxSelected`.
     Event<> onLimitReached;
 
 protected:
@@ -56,17 +55,17 @@ private:
     void FillCard(GuildVexoView& card, const GuildVexo& vexo);
     void Refresh();
     void Sort();
-    /// For another order or filter.
+    /// Shows the list from its start, after a change of the order or the filter.
     void ShowFromStart();
     void OnCardTicked(GuildVexoView* card);
 
     std::string title;
     int cellsPerLine = 1;
-    /// Whether the filter offers what Vexos do in the vault.
+    /// Whether the filter has statuses.
     bool withStatus = false;
-    /// Puts those that are free before the others.
+    /// Whether to sort by status first, which puts free Vexos before those in use.
     bool freeFirst = false;
-    /// Through another order or filter.
+    /// Whether ticks are kept when the order or the filter changes.
     bool keepsSelected = false;
 
     Ref<Label> tmpTitle;

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Pip is in no guild and has 9 VKX, one more than a guild costs.
+/// Pip has no guild, and 9 VKX, one more than founding a guild costs.
 class GuildFormTest : public SignedIn {
 protected:
     GuildFormTest() { SignIn("curious@practice.test"); }
@@ -36,7 +36,7 @@ protected:
         Tap("submit");
         ASSERT_TRUE(Sees(ViewNames::GuildCreate));
     }
-    /// What the server was sent, the latest last.
+    /// The bodies of the requests that the server has received, the latest last.
     std::vector<Json> Sent(const std::string& method) const {
         std::vector<Json> bodies;
         const Json log = Json::Parse(server.Ask("/practice/log").body);
@@ -58,7 +58,7 @@ TEST_F(GuildFormTest, FoundsOneGuildHoweverOftenThePlayerTaps) {
     BeginGuild();
     Tap("avatar");
     ASSERT_TRUE(Sees(ViewNames::GuildChooseAvatar));
-    Tap("image"); // the first
+    Tap("image"); // the first avatar
     Tap("countrySelector");
     ASSERT_TRUE(Sees(ViewNames::ChooseCountry));
     Tap("entryTemplate(Clone)");

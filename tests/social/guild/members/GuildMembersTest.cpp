@@ -17,7 +17,7 @@
 
 namespace {
 
-/// The Teapot Order: Otto leads, Greta is commander, Mila and Hugo are members, and Basil is a muted recruit.
+/// Otto owns the guild "teapot", Greta is commander, Mila and Hugo are members, Basil is a muted recruit.
 class GuildMembersTest : public SignedIn {
 protected:
     static inline const std::string greta = "0x0000000000000000000000000000000000001001";
@@ -34,7 +34,7 @@ protected:
                                    true);
         EXPECT_TRUE(RunUntil([&] { return isFound; }));
     }
-    /// As a part of a page.
+    /// Shows the list of members without the guild's page.
     GuildMembersView& ShowPanel(const std::string& guild = "teapot") {
         auto* panel =
             UIHelper::New<GuildMembersView>("Components/GuildMembers", UIManager::Instance()->GetObject());
@@ -68,7 +68,7 @@ protected:
         }
         return nullptr;
     }
-    /// The row itself, or a part of it.
+    /// Taps a member's row, or a part of it.
     static void TapRow(const std::string& id, const char* part = nullptr) {
         EXPECT_TRUE(RunUntil([&] { return !EventSystem::IsPaused() && RowOf(id); })) << id;
         const GuildMemberView* row = RowOf(id);
@@ -93,7 +93,7 @@ protected:
         ADD_FAILURE() << entry << " isn't offered";
     }
 
-    /// What the server knows now.
+    /// Returns the member as the server has it now; empty if they have left.
     std::optional<GuildMember> Known(const std::string& id) {
         Finish(StoreActions::Guild_GetMembers_MyGuild());
         const GuildMember* member = State().GetAllGuildMembers()->Get("teapot")->Get(id);
@@ -108,7 +108,7 @@ protected:
         const auto treasury = JsonRecord::Read<GuildTreasury>(answer->answer);
         return *std::ranges::find(treasury->items, currency, &CurrencyAmount::id);
     }
-    /// On the server, behind the client's back.
+    /// Changes the member on the server. The client isn't notified.
     void Change(const std::string& id, const std::string& member) const {
         server.Command("config",
                        R"({"guilds": {"guilds": {"teapot": {"members": {")" + id + "\": " + member + "}}}}}");
@@ -130,7 +130,7 @@ TEST_F(GuildMembersTest, MembersCanBeSortedAndFoundByName) {
     Type("GRAVEL");
     EXPECT_TRUE(RunUntil([] { return Names() == std::vector<std::string>{"Greta Gravel"}; }));
     EXPECT_EQ(In(*Rows().front(), "tmpRank"), "2");
-    // The own row stays, whatever is searched for.
+    // The player's own row is always visible.
     EXPECT_EQ(In(*Find("yourView")->GetComponent<GuildMemberView>(), "tmpName"), "Mila Marrow");
 }
 
@@ -177,7 +177,7 @@ TEST_F(GuildMembersTest, TheMenuDependsOnThePlayersRole) {
     panel.Setup("teapot");
     TapRow(greta);
     EXPECT_EQ(Menu(), (Entries{"Profile", "Change role", "Mute", "Remove"}));
-    Tap("tmpTitle"); // anywhere else
+    Tap("tmpTitle"); // a tap elsewhere closes the menu
     EXPECT_TRUE(Menu().empty());
     TapRow(otto);
     EXPECT_EQ(Menu(), Entries{"Profile"});
@@ -234,7 +234,7 @@ TEST_F(GuildMembersTest, MenusAndQuestionsEndWhenTheMemberLeaves) {
     panel.ForceRefresh();
     EXPECT_TRUE(RunUntil([] { return Menu().empty(); }));
 
-    // Greta's row shows Mila now.
+    // With more points, Mila moves into Greta's row.
     TapRow(greta);
     EXPECT_FALSE(Menu().empty());
     Change(mila, R"({"guildPoints": 900})");
@@ -271,7 +271,7 @@ TEST_F(GuildMembersTest, GiftsStopAtTheDailyLimit) {
     EXPECT_EQ(Rows().front()->GetId(), mila);
     EXPECT_FALSE(PartOf(*Rows().front(), "buttonDonate")->IsActive());
 
-    // A double tap is one gift.
+    // A double tap sends only one gift.
     const Vec2 place = PlaceOf(*PartOf(*RowOf(hugo), "buttonDonate"));
     Hands::Tap(place);
     Hands::Tap(place);
@@ -284,7 +284,7 @@ TEST_F(GuildMembersTest, GiftsStopAtTheDailyLimit) {
     Tap("ok");
     EXPECT_EQ(In(*RowOf(hugo), "tmpCap"), "10/150");
 
-    // An answer that got lost isn't given twice: what the server counted is seen.
+    // After a lost response, the client shows what the server has counted, and doesn't give again.
     Break("/players/me/donate-currency", "cut");
     TapRow(hugo, "buttonDonateMax");
     EXPECT_TRUE(RunUntil([] { return In(*RowOf(hugo), "tmpCap") == "150/150"; }));
@@ -307,7 +307,7 @@ TEST_F(GuildMembersTest, APendingGiftDoesntBlockOthers) {
     EXPECT_TRUE(PartOf(*RowOf(greta), "buttonDonate")->IsActive());
     EXPECT_TRUE(PartOf(*RowOf(hugo), "waiting")->IsActive());
 
-    // Nor does it while she finds out what has become of one.
+    // The next gift can also be sent while the client still checks the outcome of the previous one.
     Break("/players/me/donate-currency", "cut");
     Break("/donate-currency-status", "hold", 9);
     const long before = CountAsked("/v1/players/me/donate-currency");
@@ -372,7 +372,7 @@ TEST_F(GuildMembersTest, TheTreasuryIsSharedInWholeUnits) {
         EXPECT_EQ(BalanceOf(greta, currency), hers + share);
         EXPECT_TRUE(
             RunUntil([&] { return State().GetCurrencies()->GetAmountInt(currency) == mine + share; }));
-        // The ticks stay with the members.
+        // The members stay selected.
         EXPECT_TRUE(RowOf(greta)->GetComponentInChildren<Toggle>()->GetValue());
         UIManager::Instance()->Hide(ViewNames::GuildTreasury);
         EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::GuildTreasury; }));
@@ -412,7 +412,7 @@ TEST_F(GuildMembersTest, MembersHiddenByTheSearchGetNothing) {
     EXPECT_EQ(TextOf("tmpSelected"), "Selected: 1/1");
     EXPECT_THAT(TextOf("tmpEachReceive"), testing::HasSubstr("2,147,483.647 VKX"))
         << "the largest amount per request";
-    Tap("GP"); // another order changes nothing
+    Tap("GP"); // sorting doesn't change the selection
     EXPECT_EQ(TextOf("tmpSelected"), "Selected: 1/1");
 }
 
@@ -424,7 +424,7 @@ TEST_F(GuildMembersTest, LeadersAssignVexosToAMember) {
     TapRow(hugo);
     EXPECT_TRUE(RunUntil([] { return Find("ok"); }));
     EXPECT_NE(TextOf("messageText").find("Hugo Humdinger"), std::string::npos);
-    Leave(hugo); // and the client doesn't know yet
+    Leave(hugo); // the client isn't notified
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "Nobody of that name is in the guild."; }));
     Tap("ok");
@@ -466,7 +466,7 @@ TEST_F(GuildMembersTest, OnlyVisibleRowsExist) {
     Type("bruno b");
     EXPECT_TRUE(RunUntil([&] { return RowOf(bruno) && In(*RowOf(bruno), "tmpName") == "Bruno Barnacle"; }));
     EXPECT_EQ(In(*RowOf(bruno), "tmpOnline"), "an hour ago");
-    EXPECT_TRUE(Known(greta)->IsOnline()); // the computer is always there
+    EXPECT_TRUE(Known(greta)->IsOnline()); // computer players are always online
 
     Show(ViewNames::GuildDonation);
     EXPECT_TRUE(RunUntil([] { return RowOf(mila) && In(*RowOf(mila), "tmpCap") == "0/150"; }));

@@ -16,7 +16,8 @@
 
 namespace {
 
-/// Greta lends the free #401, Mila borrows #402; Otto may keep #421 for longer and waits for his #201.
+/// Greta lends #401, which is free, and Mila borrows #402. Otto can extend his loan of #421, and his own #201
+/// is on its way to the vault.
 class GuildVaultViewTest : public SignedIn {
 protected:
     static void Open() {
@@ -67,7 +68,7 @@ TEST_F(GuildVaultViewTest, TabsListBorrowedAndLentVexos) {
     EXPECT_EQ(Cards(), std::vector<int>());
     EXPECT_EQ(TextOf("message"), LocText::Get("locid.guild.vault.lent.empty"));
 
-    // Some servers write ids with capitals.
+    // Some servers send ids in upper case.
     const std::string me = "0x0000000000000000000000000000000000000A11";
     const Json vault = Json::List({Json{{"fighterID", 401}, {"ownerID", me}, {"status", "free"}},
                                    Json{{"fighterID", 411}, {"rentedBy", me}, {"status", "supporting"}}});
@@ -181,7 +182,7 @@ TEST_F(GuildVaultViewTest, RemovedMembersAreToldAndTheViewsClose) {
 TEST_F(GuildVaultViewTest, TheVaultStaysCompleteDuringAReload) {
     server.Command("fill", R"({"guildVexos": 150})");
     const auto count = [] { return TextOf("tmpTitle"); };
-    // Somebody else has begun to read it, such as the home.
+    // Another screen, such as the home screen, has started to load the vault.
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     server.Command("faults", R"({"path": "/v1/guild/vexos", "do": "delay", "seconds": 0.5, "times": 9})");
     GuildService::GetVexos({}, true);
@@ -234,7 +235,7 @@ TEST_F(GuildVaultViewTest, PlayersLendVexosAndTakeThemBack) {
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::GuildRegisterVexo && Cards().size() == 12; }));
     for (int id = 101; id <= 107; ++id) TapCard(id);
     EXPECT_EQ(TextOf("buttonRegister"), "Lend (6/6)");
-    // Another order begins anew.
+    // Another order clears the selection.
     Tap("right");
     EXPECT_EQ(TextOf("buttonRegister"), "Lend (0/6)");
     EXPECT_FALSE(Find("buttonRegister")->GetComponent<Button>()->IsInteractable());
@@ -290,7 +291,7 @@ TEST_F(GuildVaultViewTest, LeadersTakeBackAssignedVexos) {
     Tap("buttonDelegation");
     EXPECT_TRUE(RunUntil([] { return Cards() == std::vector{403, 422}; }));
     EXPECT_EQ(TextOf("buttonSubmit"), "Assign");
-    // A search hides what is ticked, and it counts all the same.
+    // Vexos stay selected while the search hides them.
     TapCard(403);
     Tap("inputSearch");
     Type("42");

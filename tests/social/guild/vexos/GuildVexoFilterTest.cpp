@@ -7,7 +7,7 @@ namespace {
 
 class GuildVexoFilterTest : public SignedIn {
 protected:
-    /// A bird; `contribution` 3 is Meo II.
+    /// Creates a Vexo of the class bird. With `contribution` 3, it is in the collection "Meo II".
     static GuildVexo Make(GuildVexoStatus status, const std::string& owner, const std::string& borrower,
                           int contribution = 0) {
         VexoBodyStructure body;

@@ -32,7 +32,7 @@ TEST_F(GuildVexoViewTest, EachStatusSaysHowLongItLasts) {
         {coming, past, later, "On the board in 2h\u00A05m"},
         {coming, past, past, "On its way"},
         {GuildVexoStatus::free, Date::FromSeconds(now - 2 * hours), past, "On the board for 2h"},
-        {GuildVexoStatus::free, {}, never, "Free"}, // as the guild's own
+        {GuildVexoStatus::free, {}, never, "Free"}, // like the guild's own Vexos
         {supporting, past, later, "Helps for another 2h\u00A05m"},
         {supporting, past, Date::FromSeconds(now + 3'000'000), "Helps for another >30d"},
         {supporting, {}, never, "Helps you"},
