@@ -23,19 +23,19 @@ std::shared_ptr<RustBattleState> ReadState(BattleBinaryMessage frame) {
     try {
         std::shared_ptr<BattleState> state;
         StateReader reader = std::move(frame).Read();
-        if (ApplyStateOps(state, reader, true) && state) return std::make_shared<RustBattleState>(state);
+        constexpr bool fullStateOnly = true;
+        const bool isComplete = ApplyStateOps(state, reader, fullStateOnly);
+        if (isComplete && state) return std::make_shared<RustBattleState>(state);
     } catch (const std::exception& error) {
         Log::Error("The first state of a battle is broken: {}", error.what());
     }
     return nullptr;
 }
 
-bool HasTwins(const RustBattleState& battle) {
+bool HasDuplicateIds(const RustBattleState& battle) {
     std::set<std::string> ids;
-    for (int i = 0; i < battle.TotalFighters(); i++) {
-        if (!ids.insert(battle.GetFighterIndex(i)->id).second) return true;
-    }
-    return false;
+    for (int i = 0; i < battle.TotalFighters(); i++) ids.insert(battle.GetFighterIndex(i)->id);
+    return std::ssize(ids) < battle.TotalFighters();
 }
 
 /// The server would lead the player into this battle again and again.
@@ -49,20 +49,24 @@ void Surrender(const Ref<BattleConnectorV2>& connector) {
 
 } // namespace
 
-Step TryEnter(const BattleGameInfo& header, bool isPvE, std::optional<MMRequest> request) {
+Result TryEnter(const BattleGameInfo& header, bool isPvE, std::optional<MMRequest> request) {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     const BattleBinaryMessage* frame = connector->PeekBinary();
-    if (!frame) return Step::Waiting;
+    if (!frame) return Result::Waiting;
     if (!frame->BeginsWithFullState()) {
         connector->PopBinary();
-        return Step::Missed;
+        return Result::MissedStart;
     }
     if (auto* cards = Locator<CardRegistry>::Instance()) cards->ClearBattleCards();
     const std::shared_ptr<RustBattleState> battle = ReadState(*frame);
-    if (!battle || HasTwins(*battle)) {
+    if (!battle || HasDuplicateIds(*battle)) {
         connector->PopBinary();
-        battle ? Surrender(connector) : connector->Disconnect();
-        return Step::Broken;
+        if (battle) {
+            Surrender(connector);
+        } else {
+            connector->Disconnect();
+        }
+        return Result::Invalid;
     }
     std::shared_ptr<CardBattleStage> stage;
     if (isPvE) {
@@ -73,12 +77,13 @@ Step TryEnter(const BattleGameInfo& header, bool isPvE, std::optional<MMRequest>
     stage->request = std::move(request);
     LocalPlayerProfile::Instance()->PushCardBattleStage(stage);
     if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::BattleStart);
-    return Step::Entered;
+    return Result::Entered;
 }
 
-void AskAgain() {
+void RequestBattleAgain() {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
-    while (connector->PopBinary()) continue; // but no texts: the battle needs what they tell of its round
+    // But no texts: the battle needs what they tell of its round.
+    while (connector->PeekBinary()) connector->PopBinary();
     connector->SendRequest(BattleRequestFactory::GetGameInfo());
     connector->SendRequest(BattleRequestFactory::GetCurrentRoundLog());
 }

@@ -4,9 +4,9 @@
 #include "store/ApiError.h"
 #include "store/ErrorText.h"
 
-MatchFailure::MatchFailure(const Known& known)
-    : cause(known.cause)
-    , message(LocText::Get(known.textKey)) {}
+MatchFailure::MatchFailure(const Kind& kind)
+    : cause(kind.cause)
+    , message(LocText::Get(kind.textKey)) {}
 
 MatchFailure::MatchFailure(const ApiError& error)
     : cause(error.errorMessage)

@@ -72,7 +72,7 @@ void MatchMakingListener::RequesteMatch(const MMRequest& request) {
     if (stateType == State::None) return SetError(MatchFailure::NoConnection);
     if (stateType != State::Idle) return SetError(MatchFailure::InvalidAction);
     sharedData.requestingMatch = request;
-    ChangeState(MatchMode::Get(request.matchMode).requesting);
+    ChangeState(MatchMode::Get(request.matchMode).requestState);
 }
 
 void MatchMakingListener::RequestWatchFriendPvP(const std::string& player) {
@@ -85,7 +85,8 @@ void MatchMakingListener::RequestWatchFriendPvP(const std::string& player) {
 }
 
 void MatchMakingListener::OnAbortEnqueue() {
-    if (CurrentState().Abort()) {
+    const bool isAborted = CurrentState().Abort();
+    if (isAborted) {
         hasGivenUp = true;
     } else {
         Main::Log("OnAbortEnqueue when in {}", NameOf(stateType));
@@ -130,11 +131,12 @@ void MatchMakingListener::SendNextAction() {
 
 void MatchMakingListener::FetchAction(const std::shared_ptr<PendingMatchAction>& pending) {
     using enum StoreActionType;
-    constexpr StoreActionType patient[] = {ColiseumQueue, QueuePvE, QueuePvP, GetTicketAssignment};
+    constexpr StoreActionType slowTypes[] = {ColiseumQueue, QueuePvE, QueuePvP, GetTicketAssignment};
     const auto isOfType = [&](StoreActionType type) { return pending->action->Is(type); };
-    const double timeout = std::ranges::any_of(patient, isOfType) ? 61 : 15;
-    ActionRequest::FetchAction(pending->action, Callback<>(this, [=, this] { OnActionCallback(pending); }),
-                               {timeout, WebRequestQueue::Lane::Matchmaking});
+    const double timeout = std::ranges::any_of(slowTypes, isOfType) ? 61 : 15;
+    const auto onDone = [=, this] { OnActionCallback(pending); };
+    ActionRequest::FetchAction(pending->action, Callback<>(this, onDone),
+                               {.timeout = timeout, .lane = WebRequestQueue::Lane::Matchmaking});
 }
 
 /// Whether another try may bring something else.
@@ -154,15 +156,7 @@ void MatchMakingListener::OnActionCallback(const std::shared_ptr<PendingMatchAct
         if (action.error->errorCode == 401) SignalHub::Emit(UnauthorizedErrorSignal{pending->action});
         Main::LogWarning("[{0}] retry: {1}. error: {2}", action.apiUrl.value_or(""), pending->retry,
                          action.error->errorMessage);
-        if (MayRetry(*action.error) && pending->retry < maxRetry) {
-            const auto retry = [=, this] {
-                // Nobody may want it any more.
-                const auto& active = sharedData.activeActions;
-                if (std::ranges::find(active, pending) != active.end()) FetchAction(pending);
-            };
-            Later::Call(4 * ++pending->retry, Callback<>(this, retry));
-            return;
-        }
+        if (MayRetry(*action.error) && pending->retry < maxRetry) return RetryLater(pending);
     } else if (action.Is(StoreActionType::MyStates)) {
         const std::int64_t time = JsonUtil::GetLong(action.answer, "lastTimeOnline");
         if (time > 0) SignalHub::Emit(ServerTimeSignal{time});
@@ -170,12 +164,24 @@ void MatchMakingListener::OnActionCallback(const std::shared_ptr<PendingMatchAct
     action.isDone = true;
 }
 
+void MatchMakingListener::RetryLater(const std::shared_ptr<PendingMatchAction>& pending) {
+    constexpr int secondsPerTry = 4;
+    pending->retry++;
+    const auto retry = [=, this] {
+        // Nobody may want it any more.
+        const auto& active = sharedData.activeActions;
+        if (std::ranges::find(active, pending) != active.end()) FetchAction(pending);
+    };
+    Later::Call(secondsPerTry * pending->retry, Callback<>(this, retry));
+}
+
 /// Takes the place of an answer for which a state waits or will ask. One that tells nothing but the state,
 /// and not, for instance, who challenges the player, is followed up.
 void MatchMakingListener::OnServerEvent(const ServerEvent& event) {
     if (event.name != "state" || !RemoteConfigRoot::Current().common.sseSyncState) return;
     const ActionPtr action = StoreActions::MyStates();
-    if (!action->TakeResponse(event.data) || action->answer["state"].IsAbsent()) return;
+    const bool isReadable = action->TakeResponse(event.data);
+    if (!isReadable || action->answer["state"].IsAbsent()) return;
     action->apiUrl = EnvironmentConfig::MatchMakerPrefix; // who says so
     sharedData.DropActions(StoreActionType::MyStates);
     const bool isIdle = action->answer["state"].Text() == "idle"; // of which there is no more to tell

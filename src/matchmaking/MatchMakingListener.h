@@ -52,6 +52,7 @@ private:
     void SendNextAction();
     void FetchAction(const std::shared_ptr<PendingMatchAction>& pending);
     void OnActionCallback(const std::shared_ptr<PendingMatchAction>& pending);
+    void RetryLater(const std::shared_ptr<PendingMatchAction>& pending);
     void OnServerEvent(const ServerEvent& event);
 
     MatchMakingStateType stateType = MatchMakingStateType::None;

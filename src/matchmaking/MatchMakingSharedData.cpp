@@ -1,6 +1,7 @@
 #include "matchmaking/MatchMakingSharedData.h"
 
 #include "app/Main.h"
+#include "store/actions/MatchActions.h"
 
 #include <algorithm>
 
@@ -8,6 +9,10 @@ void MatchMakingSharedData::SetChallenge(std::string target, int maxArtifactLeve
     challengeTarget = std::move(target);
     artifactLevel = maxArtifactLevel;
     evolutionPartEnabled = hasEvolutionParts;
+}
+
+void MatchMakingSharedData::ClearChallenge() {
+    SetChallenge("", 0, true);
 }
 
 void MatchMakingSharedData::ResetMatchData() {
@@ -25,8 +30,8 @@ void MatchMakingSharedData::EnqueueAction(ActionPtr action) {
 }
 
 ActionPtr MatchMakingSharedData::PopActionResult(StoreActionType type, bool needsContent) {
-    const auto found = std::ranges::find_if(
-        activeActions, [=](const auto& one) { return one->action->isDone && one->action->Is(type); });
+    const auto isResult = [=](const auto& one) { return one->action->isDone && one->action->Is(type); };
+    const auto found = std::ranges::find_if(activeActions, isResult);
     if (found == activeActions.end()) return nullptr;
     ActionPtr action = (*found)->action;
     activeActions.erase(found);
@@ -44,15 +49,23 @@ void MatchMakingSharedData::DropActions(StoreActionType type) {
 }
 
 void MatchMakingSharedData::TickRetryCheckMyStates() {
-    delayCheckMyStates = 5.0 * std::min(++retryCheckMyStates, 5);
+    retryCheckMyStates++;
+    delayCheckMyStates = 5.0 * std::min(retryCheckMyStates, 5);
     Main::LogWarning("[TickRetryCheckMyStates] tick:{0}. delay:{1}", retryCheckMyStates, delayCheckMyStates);
 }
 
-void MatchMakingSharedData::CountRound() {
-    if (++rounds > 1) TickRetryCheckMyStates();
+void MatchMakingSharedData::CountResumption() {
+    resumptions++;
+    if (resumptions > 1) TickRetryCheckMyStates();
 }
 
 void MatchMakingSharedData::ResetRetryCheckMyStates() {
-    rounds = retryCheckMyStates = 0;
+    resumptions = 0;
+    retryCheckMyStates = 0;
     delayCheckMyStates = 0;
+}
+
+ActionPtr RejectChallenge() {
+    constexpr int noTeam = -1;
+    return StoreActions::ConfirmChallenge(false, noTeam);
 }

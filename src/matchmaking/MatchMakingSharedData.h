@@ -45,7 +45,8 @@ struct MatchMakingSharedData {
     int artifactLevel = 4;
     bool evolutionPartEnabled = true;
 
-    void SetChallenge(std::string target = "", int maxArtifactLevel = 0, bool hasEvolutionParts = true);
+    void SetChallenge(std::string target, int maxArtifactLevel, bool hasEvolutionParts);
+    void ClearChallenge();
     /// Forgets the match, but not where it is.
     void ResetMatchData();
 
@@ -64,10 +65,13 @@ struct MatchMakingSharedData {
     /// The player's state couldn't be settled: the next attempt waits, each time longer.
     void TickRetryCheckMyStates();
     /// The same, but the first such round is free.
-    void CountRound();
+    void CountResumption();
     void ResetRetryCheckMyStates();
 
-    int rounds = 0; ///< Since the player was idle.
+    int resumptions = 0; ///< Since the player was idle.
     int retryCheckMyStates = 0;
     double delayCheckMyStates = 0; ///< Seconds.
 };
+
+/// Creates the action that declines a friend's challenge.
+ActionPtr RejectChallenge();

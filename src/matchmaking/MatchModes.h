@@ -14,22 +14,22 @@ struct MatchMode {
     /// it, that this is its mode.
     const char* name;
     /// For BattleRequestFactory::StartGame.
-    const char* startWord;
+    const char* startCommand;
     /// What the player does once there is a ticket.
-    RemotePlayerState playing;
-    /// Asks for the ticket, and what follows with it.
-    MatchMakingStateType requesting, next;
-    ActionPtr (*makeRequest)(const MMRequest& request);
+    RemotePlayerState playerState;
+    /// The state that requests the ticket, and the one that follows with it.
+    MatchMakingStateType requestState, nextState;
+    ActionPtr (*createTicketRequest)(const MMRequest& request);
     /// Leaves the mode's queue; none where there is no queue.
-    const char* dequeueWord = nullptr;
+    const char* dequeueCommand = nullptr;
     /// The view from which the player went, and to which he returns; none where that is the home.
     const char* page = nullptr;
 
     static const MatchMode& Get(MMRequest::MatchMode mode);
     /// The mode without a queue that a player's state names; none for the others.
-    static const MatchMode* FindDirect(std::string_view name);
+    static const MatchMode* FindWithoutQueue(std::string_view name);
     /// Whose battles are played so; the first, if there are several.
-    static std::optional<MMRequest::MatchMode> FindPlayed(RemotePlayerState playing);
+    static std::optional<MMRequest::MatchMode> FindByPlayerState(RemotePlayerState playerState);
 
-    bool HasQueue() const { return dequeueWord; }
+    bool HasQueue() const { return dequeueCommand; }
 };

@@ -6,5 +6,9 @@
 void ShowEventTime(TimeLeft& timeLeft, const Date& end) {
     static constexpr LocText::Text ends{"locid.mode.ends", "Ends in {d}"},
         ended{"locid.mode.ended", "Event ended"};
-    TimeLeft::SecondsUntil(end) > 0 ? timeLeft.Show(end, ends()) : timeLeft.Stop(ended());
+    if (TimeLeft::SecondsUntil(end) > 0) {
+        timeLeft.Show(end, ends());
+    } else {
+        timeLeft.Stop(ended());
+    }
 }

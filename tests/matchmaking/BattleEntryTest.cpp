@@ -11,7 +11,7 @@
 
 namespace {
 
-using BattleEntry::Step;
+using BattleEntry::Result;
 using namespace StateWriter;
 
 /// The battle server says what the test wants.
@@ -27,27 +27,27 @@ protected:
     }
     static BattleConnectorV2& Connector() { return *BattleConnectorV2::Instance(); }
 
-    void Say(const std::string& operations) {
+    void SendState(const std::string& operations) {
         std::string bytes = "0,0,0,0,0,0,0,1";
         for (const unsigned char byte : operations) bytes += "," + std::to_string(byte);
         server.Command("say", R"({"path": "/battle", "bytes": [)" + bytes + "]}");
         ASSERT_TRUE(RunUntil([] { return Connector().PeekBinary(); }));
     }
-    static std::string Battle(int fighter, int other) {
+    static std::string CreateBattle(int fighter, int other) {
         const auto team = [](int id) { return Node({{0, List({Node({{0, Number(id)}})})}}); };
         return Whole({{0, team(fighter)}, {1, team(other)}});
     }
-    static Step Enter() { return BattleEntry::TryEnter({.uuid = "b1"}); }
+    static Result Enter() { return BattleEntry::TryEnter({.uuid = "b1"}); }
     static auto GetStage() { return LocalPlayerProfile::Instance()->GetCardBattleStage<PvPBattleStage>(); }
 };
 
 TEST_F(BattleEntryTest, BeginsWithTheFirstWholeState) {
-    EXPECT_EQ(Enter(), Step::Waiting);
-    Say(Replace({}, 5, Number(1)));
-    EXPECT_EQ(Enter(), Step::Missed);
-    EXPECT_EQ(Enter(), Step::Waiting);
-    Say(Battle(7, 8));
-    EXPECT_EQ(Enter(), Step::Entered);
+    EXPECT_EQ(Enter(), Result::Waiting);
+    SendState(Replace({}, 5, Number(1)));
+    EXPECT_EQ(Enter(), Result::MissedStart);
+    EXPECT_EQ(Enter(), Result::Waiting);
+    SendState(CreateBattle(7, 8));
+    EXPECT_EQ(Enter(), Result::Entered);
     ASSERT_TRUE(GetStage());
     EXPECT_EQ(GetStage()->battleGameInfo->uuid, "b1");
     EXPECT_EQ(GetStage()->fighters[1].id, "8");
@@ -55,10 +55,10 @@ TEST_F(BattleEntryTest, BeginsWithTheFirstWholeState) {
 }
 
 TEST_F(BattleEntryTest, ABattleThatNobodyCanPlayIsLeftOnce) {
-    for (const std::string& broken : {Battle(7, 7), Battle(7, 8).substr(0, 9)}) {
-        Say(broken);
-        EXPECT_EQ(Enter(), Step::Broken);
-        EXPECT_EQ(Enter(), Step::Waiting);
+    for (const std::string& broken : {CreateBattle(7, 7), CreateBattle(7, 8).substr(0, 9)}) {
+        SendState(broken);
+        EXPECT_EQ(Enter(), Result::Invalid);
+        EXPECT_EQ(Enter(), Result::Waiting);
         EXPECT_FALSE(GetStage());
         ASSERT_TRUE(RunUntil([] { return Connector().IsTerminated(); }));
         Connect();

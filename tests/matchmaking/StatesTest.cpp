@@ -49,11 +49,11 @@ protected:
         shared.activeActions.push_back(std::make_shared<PendingMatchAction>(action));
     }
     /// The next state, when the server says this of the player.
-    MatchMakingStateType Hear(const std::string& mine) {
+    MatchMakingStateType TickWithState(const std::string& mine) {
         Answer(StoreActions::MyStates(), mine);
         return state->Tick();
     }
-    static std::string Mine(const std::string& name, const std::string& mode = "") {
+    static std::string StateOf(const std::string& name, const std::string& mode = "") {
         return Json{{"state", name}, {"data", {{"mode", mode}, {"connection", "ws://b"}}}}.ToText();
     }
 
@@ -94,7 +94,7 @@ TEST_F(StatesTest, TheClientTakesUpWhatTheServerKnows) {
         Enter(Connected);
         EXPECT_EQ(state->Tick(), Connected);
         EXPECT_THAT(TakeRequests(), ElementsAre(Type::MyStates));
-        EXPECT_EQ(Hear(Mine(one.name, one.mode)), one.next);
+        EXPECT_EQ(TickWithState(StateOf(one.name, one.mode)), one.next);
         EXPECT_EQ(shared.myRemotePlayerState, one.playing);
         EXPECT_EQ(TakeRequests(), one.requests);
         EXPECT_FALSE(shared.requestingMatch);
@@ -108,13 +108,13 @@ TEST_F(StatesTest, TheClientTakesUpWhatTheServerKnows) {
 TEST_F(StatesTest, WhatTheServerDoesNotTakeBackIsTriedEverMoreSeldom) {
     for (const double delay : {0, 5, 10, 15, 20, 25, 25}) {
         Enter(Connected);
-        EXPECT_EQ(Hear(Mine("queuing", "pvp")), Connected);
+        EXPECT_EQ(TickWithState(StateOf("queuing", "pvp")), Connected);
         Answer(StoreActions::DeleteTicketAssignment("pvp"), "no");
         EXPECT_EQ(state->Tick(), None);
         EXPECT_EQ(shared.delayCheckMyStates, delay);
     }
     Enter(Connected);
-    EXPECT_EQ(Hear(Mine("idle")), Idle);
+    EXPECT_EQ(TickWithState(StateOf("idle")), Idle);
     EXPECT_EQ(shared.delayCheckMyStates, 0);
 }
 
@@ -136,31 +136,31 @@ TEST_F(StatesTest, NoAnswerLeavesAStateWaiting) {
 }
 
 TEST_F(StatesTest, AnIdlePlayerAsksNowAndThen) {
-    Answer(StoreActions::MyStates(), Mine("queued"));
+    Answer(StoreActions::MyStates(), StateOf("queued"));
     Enter(Idle);
     EXPECT_EQ(state->Tick(), Idle) << "that was from before";
     EXPECT_THAT(TakeRequests(), ElementsAre(Type::MyStates));
     Clock::AddTestTime(16);
     EXPECT_EQ(state->Tick(), Idle);
     EXPECT_THAT(TakeRequests(), IsEmpty()) << "one at a time";
-    EXPECT_EQ(Hear(Mine("idle")), Idle);
+    EXPECT_EQ(TickWithState(StateOf("idle")), Idle);
     EXPECT_EQ(state->Tick(), Idle);
     EXPECT_THAT(TakeRequests(), ElementsAre(Type::MyStates));
     Clock::AddTestTime(14);
-    EXPECT_EQ(Hear(Mine("idle")), Idle);
+    EXPECT_EQ(TickWithState(StateOf("idle")), Idle);
     EXPECT_EQ(state->Tick(), Idle);
     EXPECT_THAT(TakeRequests(), IsEmpty());
-    EXPECT_EQ(Hear(Mine("queued")), Connected);
+    EXPECT_EQ(TickWithState(StateOf("queued")), Connected);
 }
 
 TEST_F(StatesTest, AChallengeNeedsATeam) {
     const std::string challenge =
         R"({"state": "challenged", "data": {"friendID": "otto", "artifactLevel": 2}})";
     Enter(Idle);
-    EXPECT_EQ(Hear(challenge), None);
+    EXPECT_EQ(TickWithState(challenge), None);
     EXPECT_THAT(TakeRequests(), ElementsAre(Type::ConfirmChallenge));
     LocalPlayerProfile::Instance()->SetDefaultTeam("12");
-    EXPECT_EQ(Hear(challenge), ResponseChallenge);
+    EXPECT_EQ(TickWithState(challenge), ResponseChallenge);
     EXPECT_EQ(shared.challengeTarget, "otto");
     EXPECT_EQ(shared.artifactLevel, 2);
 }
@@ -197,20 +197,20 @@ TEST_F(StatesTest, AChallengeLastsUntilItIsAnsweredOrWithdrawn) {
         Answer(StoreActions::CreateChallenge(1, "otto", 4, true), "{}");
         EXPECT_EQ(state->Tick(), Challenging);
         EXPECT_THAT(TakeRequests(), ElementsAre(Type::MyStates));
-        EXPECT_EQ(Hear(Mine("challenging")), Challenging);
+        EXPECT_EQ(TickWithState(StateOf("challenging")), Challenging);
     };
     challenge();
-    EXPECT_EQ(Hear(Mine("queued", "challenge")), JoinGame);
+    EXPECT_EQ(TickWithState(StateOf("queued", "challenge")), JoinGame);
     EXPECT_EQ(shared.jStartGameData->data["type"].Text(), "start_challenge");
     challenge();
-    EXPECT_EQ(Hear(Mine("idle")), Error);
+    EXPECT_EQ(TickWithState(StateOf("idle")), Error);
     EXPECT_EQ(state->GetFailure().cause, "Request Timeout");
     EXPECT_EQ(state->GetFailure().message, "Your challenge wasn't accepted.");
     challenge();
     EXPECT_TRUE(state->Abort());
     EXPECT_FALSE(state->Abort());
     EXPECT_THAT(TakeRequests(), ElementsAre(Type::CancelChallenge));
-    EXPECT_EQ(Hear(Mine("idle")), Challenging) << "the player knows why";
+    EXPECT_EQ(TickWithState(StateOf("idle")), Challenging) << "the player knows why";
     Answer(StoreActions::CancelChallenge(), "");
     EXPECT_EQ(state->Tick(), None);
 }

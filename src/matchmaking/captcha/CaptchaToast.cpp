@@ -11,10 +11,11 @@ REFLECT(CaptchaToast, BaseUIView) {
     FIELDS(verifyText, uiEffect);
 }
 
-void CaptchaToast::Begin(float seconds, int range) {
+void CaptchaToast::StartCountdown(float seconds, int maxOffset) {
     isClosed = false;
     lifeTime = seconds;
-    uiEffect->GetRectTransform()->SetAnchoredPosition({0, static_cast<float>(Random::Int(-range, range))});
+    const int offset = Random::Int(-maxOffset, maxOffset);
+    uiEffect->GetRectTransform()->SetAnchoredPosition({0, static_cast<float>(offset)});
     uiEffect->TransitionIn();
 }
 
@@ -26,7 +27,8 @@ void CaptchaToast::OnFrame() {
 }
 
 bool CaptchaToast::Close() {
-    if (std::exchange(isClosed, true)) return false;
+    if (isClosed) return false;
+    isClosed = true;
     uiEffect->ClearAllEffect();
     uiEffect->TransitionOut({this, [this] { Hide(); }});
     return true;

@@ -11,8 +11,8 @@ class CaptchaToast : public BaseUIView {
 protected:
     void OnFrame() override;
 
-    /// `range` is how far it may lie from the middle.
-    void Begin(float seconds, int range);
+    /// `maxOffset` is how far it may lie from the middle.
+    void StartCountdown(float seconds, int maxOffset);
     /// True only for the first time since it began: the toast goes then.
     bool Close();
 

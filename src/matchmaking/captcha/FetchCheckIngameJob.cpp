@@ -10,7 +10,7 @@
 #include "ui/framework/ToastHelper.h"
 
 /// `error` is that of the last attempt.
-static bool MayQueue(const std::optional<ApiError>& error) {
+static bool HandleResult(const std::optional<ApiError>& error) {
     const auto tracking = GameServerAPI::Store()->GetTrackingToken();
     // Players don't pay for a service that is down.
     if (tracking->state == TrackingTokenState::Error5xx) {
@@ -23,10 +23,10 @@ static bool MayQueue(const std::optional<ApiError>& error) {
     }
     const bool isExpired = tracking->state == TrackingTokenState::Empty;
     if (isExpired) ToastHelper::Show(LocText::Get("locid.message.captcha.token.expired"));
-    const bool result = !isExpired && tracking->state != TrackingTokenState::Banned;
-    Main::Log("[Captcha] CheckIngame result: {} - {}", result ? "True" : "False",
+    const bool mayQueue = !isExpired && tracking->state != TrackingTokenState::Banned;
+    Main::Log("[Captcha] CheckIngame result: {} - {}", mayQueue ? "True" : "False",
               tracking->lastestIngameCode);
-    return result;
+    return mayQueue;
 }
 
 Routine FetchCheckIngameJob::ExecuteCoroutine() {
@@ -38,5 +38,6 @@ Routine FetchCheckIngameJob::ExecuteCoroutine() {
         error = action->error;
         if (!error || (error->errorCode >= 500 && error->errorCode <= 504)) break;
     }
-    onCompleted(MayQueue(error));
+    const bool mayQueue = HandleResult(error);
+    onCompleted(mayQueue);
 }

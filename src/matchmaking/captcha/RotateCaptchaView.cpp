@@ -95,7 +95,8 @@ void RotateCaptchaView::OnSubmit() {
     // Taken out first, since whoever hears the answer may show the next puzzle at once.
     const std::string record = captchaBehavior->ToText();
     const Callback<int> onCompleted = viewData.OnCompleled;
-    const int angle = (rotType % maxRotateStep + maxRotateStep) % maxRotateStep * deltaAngle;
+    const int steps = (rotType % maxRotateStep + maxRotateStep) % maxRotateStep;
+    const int angle = steps * deltaAngle;
     captchaBehavior.reset();
 
     Hide();

@@ -5,7 +5,7 @@
 /// Asks the player to press a button. Nobody is told whether he did.
 class ToastCheckinCaptcha : public CaptchaToast {
 protected:
-    void OnShown() override { Begin(15, 200); }
+    void OnShown() override { StartCountdown(15, 200); }
     void OnTimeOut() override { Close(); }
 
 private:

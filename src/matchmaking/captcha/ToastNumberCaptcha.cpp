@@ -25,7 +25,7 @@ REFLECT(ToastNumberCaptcha, CaptchaToast) {
 }
 
 /// Counts failures in a row, which ban the device in the end.
-static void NoteOutcome(bool isRight) {
+static void RecordOutcome(bool isRight) {
     using namespace GameConstants::NumberCaptcha;
     const auto profile = LocalPlayerProfile::Instance();
     AnalyticManager::AddTrackEvent(AnalyticsEvents::LocalCaptcha("number", isRight ? "ok" : "failed"));
@@ -46,36 +46,40 @@ void ToastNumberCaptcha::OnBeforeShow(const NumberCaptchaData& data) {
     isCorrect = true;
     hintText->SetTokens({totalNumber});
     ShowNumbers(totalNumber);
-    Begin(static_cast<float>(std::max(data.trialTimeout, 10)) + 0.9f, 100);
+    const int seconds = std::max(data.trialTimeout, 10);
+    StartCountdown(static_cast<float>(seconds) + 0.9f, 100);
 }
 
 void ToastNumberCaptcha::ShowNumbers(int count) {
-    std::vector<int> places(static_cast<std::size_t>(count));
-    std::iota(places.begin(), places.end(), -(count / 2));
-    CommonUtil::ShowCachedViews(sampleNumberButton, count, numberPools, [&](Button& button, int index) {
-        const auto chosen = places.begin() + Random::Int(0, static_cast<int>(places.size()));
+    std::vector<int> freePlaces(static_cast<std::size_t>(count));
+    std::iota(freePlaces.begin(), freePlaces.end(), -(count / 2));
+    const auto setUpButton = [&](Button& button, int index) {
+        const auto chosen = freePlaces.begin() + Random::Int(0, static_cast<int>(freePlaces.size()));
         auto* rect = button.GetRectTransform();
         rect->SetAnchoredPosition({static_cast<float>(*chosen) * 150, 0});
         rect->SetLocalRotation(static_cast<float>(Random::Int(0, 360)));
-        places.erase(chosen);
+        freePlaces.erase(chosen);
 
         const int number = index + 1;
         Inside<Label>(button).SetText(std::to_string(number));
         button.onClick.Clear();
         button.onClick.Add(this, [this, number] { OnNumberTapped(number); });
-    });
+    };
+    CommonUtil::ShowCachedViews(sampleNumberButton, count, numberPools, setUpButton);
 }
 
 void ToastNumberCaptcha::OnNumberTapped(int number) {
     if (number < lastTapNumber) isCorrect = false;
     lastTapNumber = number;
     numberPools[static_cast<std::size_t>(number - 1)]->GetObject()->SetActive(false);
-    if (--totalNumber == 0) SetAnswer(isCorrect);
+    totalNumber--;
+    if (totalNumber == 0) SetAnswer(isCorrect);
 }
 
 void ToastNumberCaptcha::SetAnswer(bool isRight) {
-    if (!Close()) return;
-    NoteOutcome(isRight);
+    const bool isFirstAnswer = Close();
+    if (!isFirstAnswer) return;
+    RecordOutcome(isRight);
     if (EnvironmentConfig::CaptchaFallbackAPI.empty()) return;
     const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
     GameServerAPI::Dispatch(StoreActions::SubmitCaptchaFallback(userId, isRight ? 1 : 0));

@@ -13,7 +13,7 @@
 void BattleLinkState::OnEnter() {
     isSendStarted = false;
     replyDeadline = 0;
-    ExpectAnswer();
+    StartReplyDeadline();
     disconnectDelay = 2;
     if (sharedData->connectionIp.empty()) return; // the first tick tells
     const auto login = GameServerAPI::Store()->GetLoginData();
@@ -23,43 +23,57 @@ void BattleLinkState::OnEnter() {
 MatchMakingStateType BattleLinkState::Tick() {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     if (sharedData->connectionIp.empty()) return Fail(MatchFailure::InvalidConnection);
-    if (!Suits(sharedData->myRemotePlayerState)) return Fail(MatchFailure::InvalidPlayerState);
-    if (connector->IsTerminated()) return OnLineClosed();
-    if (replyDeadline > 0 && Clock::RealTime() > replyDeadline) return Leave(MatchFailure::ConnectFailed);
+    if (!Accepts(sharedData->myRemotePlayerState)) return Fail(MatchFailure::InvalidPlayerState);
+    if (connector->IsTerminated()) return OnConnectionClosed();
+    if (replyDeadline > 0 && Clock::RealTime() > replyDeadline)
+        return DisconnectAndFail(MatchFailure::ConnectFailed);
     if (!connector->IsAuthorized()) return stateType;
 
-    if (!std::exchange(isSendStarted, true)) {
+    if (!isSendStarted) {
+        isSendStarted = true;
         StartPolling();
         OnLinkReady();
-    } else if (const auto next = OnTick(); next != stateType) {
-        return next;
+    } else {
+        const MatchMakingStateType next = OnTick();
+        if (next != stateType) return next;
     }
+    const MatchMakingStateType next = HandleReplies();
+    if (next != stateType) return next;
+    if (!sharedData->battleGameInfo) return stateType;
+    return TryEnterBattle();
+}
+
+MatchMakingStateType BattleLinkState::HandleReplies() {
+    const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     while (const auto reply = connector->PopJsonBeforeBattle()) {
         if (reply->Is(BattleRequestType::authenticate) || reply->Is(BattleRequestType::ping)) continue;
         replyDeadline = 0;
-        if (const auto next = OnReply(*reply); next != stateType) return next;
+        const MatchMakingStateType next = OnReply(*reply);
+        if (next != stateType) return next;
     }
-    if (!sharedData->battleGameInfo) return stateType;
+    return stateType;
+}
 
+MatchMakingStateType BattleLinkState::TryEnterBattle() {
     using enum RemotePlayerState;
-    const RemotePlayerState playing = sharedData->myRemotePlayerState;
-    const bool isPvE = playing == BattleingPvE || playing == BattleingSandbox || playing == BattleingTower;
-    switch (BattleEntry::TryEnter(*sharedData->battleGameInfo, isPvE, GetRequest())) {
-    case BattleEntry::Step::Missed:
-        OnMissedState();
+    const RemotePlayerState state = sharedData->myRemotePlayerState;
+    const bool isPvE = state == BattleingPvE || state == BattleingSandbox || state == BattleingTower;
+    switch (BattleEntry::TryEnter(*sharedData->battleGameInfo, isPvE, GetBattleRequest())) {
+    case BattleEntry::Result::MissedStart:
+        OnMissedStart();
         return stateType;
-    case BattleEntry::Step::Broken:
+    case BattleEntry::Result::Invalid:
         return Fail(MatchFailure::InvalidData);
-    case BattleEntry::Step::Entered:
+    case BattleEntry::Result::Entered:
         return OnEntered();
     default:
         return stateType;
     }
 }
 
-std::optional<MMRequest> BattleLinkState::GetRequest() const {
+std::optional<MMRequest> BattleLinkState::GetBattleRequest() const {
     if (sharedData->requestingMatch) return sharedData->requestingMatch;
-    const auto mode = MatchMode::FindPlayed(sharedData->myRemotePlayerState);
+    const auto mode = MatchMode::FindByPlayerState(sharedData->myRemotePlayerState);
     if (!mode) return std::nullopt;
     return MMRequest{.matchMode = *mode, .stageID = sharedData->battleGameInfo->stageId};
 }
@@ -72,7 +86,7 @@ MatchMakingStateType BattleLinkState::OnReply(const BattleJsonResponse& reply) {
         return MatchMakingStateType::None;
     }
     if (!reply.Is(BattleRequestType::get_game_info)) return stateType;
-    if (!reply.succeeded) return Leave(MatchFailure::NoGameInfo);
+    if (!reply.succeeded) return DisconnectAndFail(MatchFailure::NoGameInfo);
     BattleGameInfo battle = BattleGameInfo::FromJson(reply.jData);
     if (!surrendered.empty() && battle.uuid == surrendered) {
         Send(BattleRequestFactory::Surrender()); // the server hasn't heard it
@@ -82,32 +96,35 @@ MatchMakingStateType BattleLinkState::OnReply(const BattleJsonResponse& reply) {
     return stateType;
 }
 
-void BattleLinkState::ExpectAnswer() {
+void BattleLinkState::StartReplyDeadline() {
     constexpr double patience = 15; // as for other requests
     if (replyDeadline == 0) replyDeadline = Clock::RealTime() + patience;
 }
 
 void BattleLinkState::Send(const BattleRequestMessage& request) {
-    ExpectAnswer();
+    StartReplyDeadline();
     BattleConnectorV2::Instance()->SendRequest(request);
 }
 
-void BattleLinkState::AskAgain() {
-    ExpectAnswer();
-    BattleEntry::AskAgain();
+void BattleLinkState::RequestBattleAgain() {
+    StartReplyDeadline();
+    BattleEntry::RequestBattleAgain();
 }
 
-MatchMakingStateType BattleLinkState::Leave(MatchFailure why) {
+MatchMakingStateType BattleLinkState::DisconnectAndFail(MatchFailure why) {
     BattleConnectorV2::Instance()->Disconnect();
     return Fail(std::move(why));
 }
 
-MatchMakingStateType BattleLinkState::AwaitBattle(const MyStatesData& mine, const std::string& mode,
-                                                  const MatchFailure::Known& whyInVain) {
-    if (mine.state == MMState::Idle && --disconnectDelay <= 0) return Leave(whyInVain);
+MatchMakingStateType BattleLinkState::CheckBattleStart(const MyStatesData& mine, const std::string& mode,
+                                                       const MatchFailure::Kind& failure) {
+    if (mine.state == MMState::Idle) {
+        disconnectDelay--;
+        if (disconnectDelay <= 0) return DisconnectAndFail(failure);
+    }
     if (mine.state >= MMState::InGamePvP && mine.state <= MMState::InGameBracket) {
         if (!mode.empty()) Track(mode, "join:forcelog");
-        AskAgain();
+        RequestBattleAgain();
     }
     return stateType;
 }

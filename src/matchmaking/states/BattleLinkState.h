@@ -13,30 +13,32 @@ public:
 
 protected:
     /// Whether what the player does leads here.
-    virtual bool Suits(RemotePlayerState playing) const = 0;
+    virtual bool Accepts(RemotePlayerState playerState) const = 0;
     virtual void OnLinkReady() = 0;
     /// In every later frame.
     virtual MatchMakingStateType OnTick() = 0;
     virtual MatchMakingStateType OnReply(const BattleJsonResponse& reply);
     /// Frames come, but not from the beginning.
-    virtual void OnMissedState() { AskAgain(); }
+    virtual void OnMissedStart() { RequestBattleAgain(); }
     virtual MatchMakingStateType OnEntered() { return MatchMakingStateType::Ready; }
-    virtual MatchMakingStateType OnLineClosed() { return MatchMakingStateType::None; }
+    virtual MatchMakingStateType OnConnectionClosed() { return MatchMakingStateType::None; }
 
     /// A server that says nothing for too long from now on is left.
-    void ExpectAnswer();
+    void StartReplyDeadline();
     void Send(const BattleRequestMessage& request);
     /// The same for the battle's header and its current round.
-    void AskAgain();
-    MatchMakingStateType Leave(MatchFailure why);
+    void RequestBattleAgain();
+    MatchMakingStateType DisconnectAndFail(MatchFailure why);
     /// For OnMyStates. When the server has forgotten the player, that is why he gives up; when the battle has
     /// begun already, it is asked for again.
-    MatchMakingStateType AwaitBattle(const MyStatesData& mine, const std::string& mode,
-                                     const MatchFailure::Known& whyInVain);
+    MatchMakingStateType CheckBattleStart(const MyStatesData& mine, const std::string& mode,
+                                          const MatchFailure::Kind& failure);
 
 private:
     /// What leads into the battle, also when the player has found it again.
-    std::optional<MMRequest> GetRequest() const;
+    std::optional<MMRequest> GetBattleRequest() const;
+    MatchMakingStateType HandleReplies();
+    MatchMakingStateType TryEnterBattle();
 
     bool isSendStarted = false;
     /// When the server has to say something; 0 while nothing is asked.

@@ -13,7 +13,7 @@ void ChallengingMatchMakingState::OnEnter() {
     Track("challenge", "request:start");
     sharedData->battleGameInfo.reset();
     const MMRequest& request = *sharedData->requestingMatch;
-    sharedData->EnqueueAction(MatchMode::Get(request.matchMode).makeRequest(request));
+    sharedData->EnqueueAction(MatchMode::Get(request.matchMode).createTicketRequest(request));
 }
 
 bool ChallengingMatchMakingState::Abort() {
@@ -27,13 +27,13 @@ bool ChallengingMatchMakingState::Abort() {
 MatchMakingStateType ChallengingMatchMakingState::Tick() {
     if (const ActionPtr answer = sharedData->PopActionResult(StoreActionType::CreateChallenge)) {
         Track("challenge", answer->error ? "request:error" : "request:ok");
-        if (answer->error) return FailBy(*answer->error);
+        if (answer->error) return FailWithError(*answer->error);
         confirmed = true;
         StartPolling();
     }
     if (const ActionPtr answer = sharedData->PopActionResult(StoreActionType::CancelChallenge)) {
         Track("challenge", answer->error ? "cancel:error" : "cancel:ok");
-        return answer->error ? FailBy(*answer->error) : MatchMakingStateType::None;
+        return answer->error ? FailWithError(*answer->error) : MatchMakingStateType::None;
     }
     return confirmed ? Poll(7500) : stateType;
 }
@@ -46,9 +46,9 @@ MatchMakingStateType ChallengingMatchMakingState::OnMyStates(const MyStatesData&
     }
     if (mine.state != MMState::Queued) return stateType;
     Track("challenge", "join:start");
-    return Follow(MatchMode::Get(MMRequest::MatchMode::Challenge), mine.connection);
+    return GoToBattleServer(MatchMode::Get(MMRequest::MatchMode::Challenge), mine.connection);
 }
 
-std::string ChallengingMatchMakingState::Describe(const ApiError& error) const {
+std::string ChallengingMatchMakingState::DescribeForLog(const ApiError& error) const {
     return fmt::format("[{}]{}", error.errorCode, error.errorMessage);
 }

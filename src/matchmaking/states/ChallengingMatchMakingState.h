@@ -11,7 +11,7 @@ public:
 
 private:
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
-    std::string Describe(const ApiError& error) const override;
+    std::string DescribeForLog(const ApiError& error) const override;
 
     bool confirmed = false; ///< The server has taken the challenge.
 };

@@ -16,9 +16,9 @@ namespace {
 struct Resumption {
     MMState state;
     const char* status; ///< For the statistics.
-    RemotePlayerState playing;
+    RemotePlayerState playerState;
     MatchMakingStateType next;
-    ActionPtr (*takeBack)() = nullptr;
+    ActionPtr (*withdraw)() = nullptr;
 };
 
 using enum RemotePlayerState;
@@ -27,8 +27,7 @@ using State = MatchMakingStateType;
 constexpr Resumption resumptions[] = {
     {MMState::Queued, "queued:pvp", BattleingPvP, State::PvPExiting},
     {MMState::Challenging, "challenging", Challengeing, State::None, &StoreActions::CancelChallenge},
-    {MMState::Challenged, "challenged", Challenged, State::None,
-     [] { return StoreActions::ConfirmChallenge(false, -1); }},
+    {MMState::Challenged, "challenged", Challenged, State::None, &RejectChallenge},
     {MMState::InGamePvP, "ingame:pvp", BattleingPvP, State::JoinGame},
     {MMState::InGamePvE, "ingame:pve", BattleingPvE, State::JoinGame},
     {MMState::InGameTower, "ingame:tower", BattleingTower, State::JoinGame},
@@ -54,24 +53,24 @@ MatchMakingStateType ConnectedMatchMakingState::Tick() {
 }
 
 MatchMakingStateType ConnectedMatchMakingState::OnMyStates(const MyStatesData& mine) {
-    if (mine.state == MMState::Idle) return BeFree();
+    if (mine.state == MMState::Idle) return BecomeIdle();
     if (mine.state == MMState::Queuing) return LeaveQueue(mine.mode);
 
     const auto* found = std::ranges::find(resumptions, mine.state, &Resumption::state);
     if (found == std::end(resumptions)) return State::Waiting;
-    sharedData->CountRound();
-    const auto* mode = MatchMode::FindDirect(mine.mode);
+    sharedData->CountResumption();
+    const auto* mode = MatchMode::FindWithoutQueue(mine.mode);
     if (mode && mine.state == MMState::Queued) {
         Track("init", "queued:" + mine.mode);
-        return Follow(*mode, mine.connection);
+        return GoToBattleServer(*mode, mine.connection);
     }
     Track("init", found->status);
     // A tower's battle is one against the computer, too; only the mode tells which.
     const bool isInBattle = found->next == State::JoinGame;
-    sharedData->myRemotePlayerState = mode && isInBattle ? mode->playing : found->playing;
+    sharedData->myRemotePlayerState = mode && isInBattle ? mode->playerState : found->playerState;
     sharedData->connectionIp = mine.connection;
     sharedData->jStartGameData.reset();
-    if (found->takeBack) sharedData->EnqueueAction(found->takeBack());
+    if (found->withdraw) sharedData->EnqueueAction(found->withdraw());
     return found->next;
 }
 
@@ -80,12 +79,12 @@ MatchMakingStateType ConnectedMatchMakingState::LeaveQueue(const std::string& mo
     sharedData->myRemotePlayerState = Queueing;
     Track("init", isPvE ? "queuing:pve" : "queuing:pvp");
     if (isPvE) return Fail(MatchFailure::PvEQueuing);
-    sharedData->CountRound();
+    sharedData->CountResumption();
     sharedData->EnqueueAction(StoreActions::DeleteTicketAssignment(mode));
     return stateType; // until that is answered
 }
 
-MatchMakingStateType ConnectedMatchMakingState::BeFree() {
+MatchMakingStateType ConnectedMatchMakingState::BecomeIdle() {
     const auto profile = LocalPlayerProfile::Instance();
     sharedData->ResetRetryCheckMyStates();
     AppFlags::LowNetworkDetected = false; // The line that was lost led to a battle that is over.

@@ -12,5 +12,5 @@ public:
 private:
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
     MatchMakingStateType LeaveQueue(const std::string& mode);
-    MatchMakingStateType BeFree();
+    MatchMakingStateType BecomeIdle();
 };

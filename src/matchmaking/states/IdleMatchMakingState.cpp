@@ -14,7 +14,7 @@ IdleMatchMakingState::IdleMatchMakingState() {
 
 void IdleMatchMakingState::OnEnter() {
     StartPolling();
-    sharedData->SetChallenge();
+    sharedData->ClearChallenge();
 }
 
 MatchMakingStateType IdleMatchMakingState::Tick() {
@@ -27,7 +27,7 @@ MatchMakingStateType IdleMatchMakingState::OnMyStates(const MyStatesData& mine) 
     if (mine.state != MMState::Challenged) return MatchMakingStateType::Connected;
     if (LocalPlayerProfile::Instance()->GetCommonData().activeTeam.empty()) {
         Track("challenge", "reject:auto");
-        sharedData->EnqueueAction(StoreActions::ConfirmChallenge(false, -1));
+        sharedData->EnqueueAction(RejectChallenge());
         return MatchMakingStateType::None;
     }
     sharedData->SetChallenge(mine.friendID, mine.artifactLevel, mine.evolutionPartEnabled);
@@ -36,13 +36,14 @@ MatchMakingStateType IdleMatchMakingState::OnMyStates(const MyStatesData& mine) 
 }
 
 void IdleMatchMakingState::UpdateFriendStates() {
-    const ActionPtr all = sharedData->PopActionResult(StoreActionType::FriendsStates);
-    const ActionPtr answer = all ? all : sharedData->PopActionResult(StoreActionType::FriendStates);
+    ActionPtr answer = sharedData->PopActionResult(StoreActionType::FriendsStates);
+    const bool hasAllFriends = answer != nullptr;
+    if (!hasAllFriends) answer = sharedData->PopActionResult(StoreActionType::FriendStates);
     if (!answer || answer->error) return;
-    const auto news = FriendsStatesData::FromJson(answer->answer);
-    if (!news) return;
-    if (all) friendStates.Clear();
-    for (const auto& [player, state] : news->friends) {
+    const auto received = FriendsStatesData::FromJson(answer->answer);
+    if (!received) return;
+    if (hasAllFriends) friendStates.Clear();
+    for (const auto& [player, state] : received->friends) {
         TrustedAddresses::AddBattleServer(state.serverIp, *answer->apiUrl);
         friendStates[player] = state;
     }
@@ -53,7 +54,9 @@ void IdleMatchMakingState::OnFriendsChanged(const std::shared_ptr<const FriendDa
                                             const std::shared_ptr<const FriendData>& now) {
     bool isChanged = false;
     for (const FriendEntry& entry : old->entries) {
-        if (!now->Contains(entry.clientId)) isChanged |= friendStates.Remove(entry.clientId);
+        if (now->Contains(entry.clientId)) continue;
+        const bool wasKnown = friendStates.Remove(entry.clientId);
+        isChanged = isChanged || wasKnown;
     }
     if (isChanged) HomeEvents::Emit(HomeEventId::OnOnlineUsersChanged);
 }

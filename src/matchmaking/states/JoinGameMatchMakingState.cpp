@@ -5,12 +5,16 @@
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
 
-bool JoinGameMatchMakingState::Suits(RemotePlayerState playing) const {
-    return playing != RemotePlayerState::WatchingPvP;
+bool JoinGameMatchMakingState::Accepts(RemotePlayerState playerState) const {
+    return playerState != RemotePlayerState::WatchingPvP;
 }
 
 void JoinGameMatchMakingState::OnLinkReady() {
-    sharedData->jStartGameData ? Send(*sharedData->jStartGameData) : AskAgain();
+    if (sharedData->jStartGameData) {
+        Send(*sharedData->jStartGameData);
+    } else {
+        RequestBattleAgain();
+    }
 }
 
 MatchMakingStateType JoinGameMatchMakingState::OnReply(const BattleJsonResponse& reply) {
@@ -19,16 +23,16 @@ MatchMakingStateType JoinGameMatchMakingState::OnReply(const BattleJsonResponse&
 }
 
 MatchMakingStateType JoinGameMatchMakingState::OnMyStates(const MyStatesData& mine) {
-    return AwaitBattle(mine, GetMode(), MatchFailure::BattleTimeout);
+    return CheckBattleStart(mine, GetMode(), MatchFailure::BattleTimeout);
 }
 
-MatchMakingStateType JoinGameMatchMakingState::OnLineClosed() {
+MatchMakingStateType JoinGameMatchMakingState::OnConnectionClosed() {
     TrackMode("join:error");
     return Fail(MatchFailure::Terminated);
 }
 
 MatchMakingStateType JoinGameMatchMakingState::OnEntered() {
-    const std::string mode = GetMode(true);
+    const std::string mode = GetJoinedMode();
     if (!mode.empty()) Track(mode, "join:ok");
 
     const BattleGameInfo& battle = *sharedData->battleGameInfo;
@@ -36,16 +40,16 @@ MatchMakingStateType JoinGameMatchMakingState::OnEntered() {
     const bool isFirst = login->IsMe(battle.firstClientId);
     const bool isPlayer = isFirst || login->IsMe(battle.secondClientId);
     const auto getFighter = [&](std::size_t position) -> std::optional<std::string> {
-        const std::size_t place = isFirst ? position : position + 3;
-        if (!isPlayer || place >= battle.fighters.size()) return std::nullopt;
-        return battle.fighters[place].id;
+        const std::size_t index = isFirst ? position : position + 3;
+        if (!isPlayer || index >= battle.fighters.size()) return std::nullopt;
+        return battle.fighters[index].id;
     };
     AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleStart(mode.empty() ? "unknown" : mode, battle.uuid,
                                                                 getFighter(0), getFighter(1), getFighter(2)));
     return MatchMakingStateType::Ready;
 }
 
-std::string JoinGameMatchMakingState::GetMode(bool isJoined) const {
+std::string JoinGameMatchMakingState::GetMode() const {
     switch (sharedData->myRemotePlayerState) {
     case RemotePlayerState::BattleingPvE:
         return "pve";
@@ -53,18 +57,29 @@ std::string JoinGameMatchMakingState::GetMode(bool isJoined) const {
         return "tower";
     case RemotePlayerState::BattleingBracket:
         return "bracket";
-    case RemotePlayerState::BattleingPvP:
-        break;
+    case RemotePlayerState::BattleingPvP: {
+        const auto& request = sharedData->requestingMatch;
+        const bool isChallenge = request && request->matchMode == MMRequest::MatchMode::Challenge;
+        return isChallenge ? "challenge" : "pvp";
+    }
     default:
         return "";
     }
-    using enum MMRequest::MatchMode;
+}
+
+std::string JoinGameMatchMakingState::GetJoinedMode() const {
+    const std::string mode = GetMode();
     const auto& request = sharedData->requestingMatch;
-    const MMRequest::MatchMode asked = request ? request->matchMode : PvP;
-    if (asked == Challenge) return "challenge";
-    if (isJoined && asked == Coliseum) return "coliseum";
-    if (isJoined && (asked == UserTournament || asked == MiniTournament)) return "tournament";
-    return "pvp";
+    if (mode != "pvp" || !request) return mode;
+    switch (request->matchMode) {
+    case MMRequest::MatchMode::Coliseum:
+        return "coliseum";
+    case MMRequest::MatchMode::UserTournament:
+    case MMRequest::MatchMode::MiniTournament:
+        return "tournament";
+    default:
+        return mode;
+    }
 }
 
 void JoinGameMatchMakingState::TrackMode(const char* status) const {

@@ -5,16 +5,17 @@
 /// Starts a battle for which there is a ticket, or returns into one that goes on.
 class JoinGameMatchMakingState final : public BattleLinkState {
 private:
-    bool Suits(RemotePlayerState playing) const override;
+    bool Accepts(RemotePlayerState playerState) const override;
     void OnLinkReady() override;
     MatchMakingStateType OnTick() override { return Poll(7500); }
     MatchMakingStateType OnReply(const BattleJsonResponse& reply) override;
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
     MatchMakingStateType OnEntered() override;
-    MatchMakingStateType OnLineClosed() override;
+    MatchMakingStateType OnConnectionClosed() override;
 
     /// The kind of battle for the statistics, which know more kinds of those that were joined; empty for one
     /// that they don't know.
-    std::string GetMode(bool isJoined = false) const;
+    std::string GetMode() const;
+    std::string GetJoinedMode() const;
     void TrackMode(const char* status) const;
 };

@@ -87,11 +87,12 @@ MatchMakingStateType MatchMakingState::Fail(MatchFailure why) {
     return MatchMakingStateType::Error;
 }
 
-MatchMakingStateType MatchMakingState::Follow(const MatchMode& mode, const std::string& connection) {
+MatchMakingStateType MatchMakingState::GoToBattleServer(const MatchMode& mode,
+                                                        const std::string& connection) {
     sharedData->connectionIp = connection;
-    sharedData->jStartGameData = BattleRequestFactory::StartGame(mode.startWord);
-    sharedData->myRemotePlayerState = mode.playing;
-    return mode.next;
+    sharedData->jStartGameData = BattleRequestFactory::StartGame(mode.startCommand);
+    sharedData->myRemotePlayerState = mode.playerState;
+    return mode.nextState;
 }
 
 void MatchMakingState::Track(const std::string& mode, const std::string& status) {

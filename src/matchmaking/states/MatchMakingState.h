@@ -33,7 +33,7 @@ public:
 protected:
     MatchMakingStateType Fail(MatchFailure why);
     /// Leads to the battle server that a ticket names.
-    MatchMakingStateType Follow(const MatchMode& mode, const std::string& connection);
+    MatchMakingStateType GoToBattleServer(const MatchMode& mode, const std::string& connection);
 
     /// For the statistics.
     static void Track(const std::string& mode, const std::string& status);

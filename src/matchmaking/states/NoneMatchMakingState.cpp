@@ -9,12 +9,12 @@ MatchMakingStateType NoneMatchMakingState::Tick() {
     if (sharedData->delayCheckMyStates > 0) sharedData->delayCheckMyStates -= Clock::Delta();
 
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
-    const BaseUIView* user = BattleEntry::ownLineUser;
-    if (!connector->IsTerminated() && !(user && user->IsActive())) connector->Disconnect();
+    const BaseUIView* owner = BattleEntry::connectionOwner;
+    const bool isConnectionOwned = owner && owner->IsActive();
+    if (!connector->IsTerminated() && !isConnectionOwned) connector->Disconnect();
 
-    if (sharedData->delayCheckMyStates > 0 || !sharedData->pendingActions.empty() ||
-        !connector->IsTerminated())
-        return stateType;
+    const bool mustWait = sharedData->delayCheckMyStates > 0 || !sharedData->pendingActions.empty();
+    if (mustWait || !connector->IsTerminated()) return stateType;
     sharedData->activeActions.clear();
     connector->Flush();
     return MatchMakingStateType::Connected;

@@ -8,23 +8,28 @@
 
 #include <cstdlib>
 
-void PollingMatchMakingState::StartPolling(bool isAtOnce) {
+void PollingMatchMakingState::StartPolling() {
     sharedData->DropActions(StoreActionType::MyStates);
     checkingMyState = false;
-    lastRequestMyRemoteStateMS = isAtOnce ? 0 : Clock::UtcMilliseconds();
+    lastRequestMyRemoteStateMS = 0;
 }
 
-MatchMakingStateType PollingMatchMakingState::Poll(int period) {
+void PollingMatchMakingState::StartPollingLater() {
+    StartPolling();
+    lastRequestMyRemoteStateMS = Clock::UtcMilliseconds();
+}
+
+MatchMakingStateType PollingMatchMakingState::Poll(int periodMs) {
     if (const ActionPtr answer = sharedData->PopActionResult(StoreActionType::MyStates, true)) {
         checkingMyState = false;
-        if (answer->error) return FailBy(*answer->error);
+        if (answer->error) return FailWithError(*answer->error);
         const MyStatesData mine = *MyStatesData::FromJson(answer->answer);
         TrustedAddresses::AddBattleServer(mine.connection, *answer->apiUrl);
         return OnMyStates(mine);
     }
     const std::int64_t now = Clock::UtcMilliseconds();
     // A clock that was set back mustn't keep it silent.
-    const bool isRecent = std::abs(now - lastRequestMyRemoteStateMS) <= period;
+    const bool isRecent = std::abs(now - lastRequestMyRemoteStateMS) <= periodMs;
     if (checkingMyState || isRecent) return stateType;
     checkingMyState = true;
     lastRequestMyRemoteStateMS = now;
@@ -32,8 +37,8 @@ MatchMakingStateType PollingMatchMakingState::Poll(int period) {
     return stateType;
 }
 
-MatchMakingStateType PollingMatchMakingState::FailBy(const ApiError& error) {
+MatchMakingStateType PollingMatchMakingState::FailWithError(const ApiError& error) {
     MatchFailure why = error;
-    why.cause = Describe(error);
+    why.cause = DescribeForLog(error);
     return Fail(std::move(why));
 }

@@ -11,15 +11,16 @@ public:
 
 protected:
     /// Answers from before don't count. The first question goes out at once, or after a period.
-    void StartPolling(bool isAtOnce = true);
-    /// Asks whenever more than `period` milliseconds have passed, and hands the answer to OnMyStates. One may
-    /// also come by itself, as an event. A failure leads to Error.
-    MatchMakingStateType Poll(int period);
+    void StartPolling();
+    void StartPollingLater();
+    /// Asks whenever more than `periodMs` milliseconds have passed, and hands the answer to OnMyStates. One
+    /// may also come by itself, as an event. A failure leads to Error.
+    MatchMakingStateType Poll(int periodMs);
     virtual MatchMakingStateType OnMyStates(const MyStatesData& mine) = 0;
 
     /// What the log says of a server's error.
-    virtual std::string Describe(const ApiError& error) const { return error.errorMessage; }
-    MatchMakingStateType FailBy(const ApiError& error);
+    virtual std::string DescribeForLog(const ApiError& error) const { return error.errorMessage; }
+    MatchMakingStateType FailWithError(const ApiError& error);
 
 private:
     bool checkingMyState = false;

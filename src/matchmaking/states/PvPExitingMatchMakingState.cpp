@@ -3,8 +3,8 @@
 #include "battle/net/BattleRequestFactory.h"
 #include "models/battle/MyStatesData.h"
 
-bool PvPExitingMatchMakingState::Suits(RemotePlayerState playing) const {
-    return playing == RemotePlayerState::BattleingPvP;
+bool PvPExitingMatchMakingState::Accepts(RemotePlayerState playerState) const {
+    return playerState == RemotePlayerState::BattleingPvP;
 }
 
 void PvPExitingMatchMakingState::OnLinkReady() {

@@ -5,7 +5,7 @@
 /// Leaves a queue in which the server has kept the player since an earlier run.
 class PvPExitingMatchMakingState final : public BattleLinkState {
 private:
-    bool Suits(RemotePlayerState playing) const override;
+    bool Accepts(RemotePlayerState playerState) const override;
     void OnLinkReady() override;
     MatchMakingStateType OnTick() override { return Poll(5000); }
     MatchMakingStateType OnReply(const BattleJsonResponse&) override { return stateType; }

@@ -5,7 +5,8 @@
 
 void PvPLobbyMatchMakingState::OnEnter() {
     BattleLinkState::OnEnter();
-    isQueued = isAbortMatchRequest = false;
+    isQueued = false;
+    isAbortMatchRequest = false;
 }
 
 bool PvPLobbyMatchMakingState::Abort() {
@@ -13,8 +14,9 @@ bool PvPLobbyMatchMakingState::Abort() {
     return true;
 }
 
-bool PvPLobbyMatchMakingState::Suits(RemotePlayerState playing) const {
-    return playing == RemotePlayerState::BattleingPvP || playing == RemotePlayerState::BattleingSandbox;
+bool PvPLobbyMatchMakingState::Accepts(RemotePlayerState playerState) const {
+    return playerState == RemotePlayerState::BattleingPvP ||
+           playerState == RemotePlayerState::BattleingSandbox;
 }
 
 void PvPLobbyMatchMakingState::OnLinkReady() {
@@ -23,20 +25,22 @@ void PvPLobbyMatchMakingState::OnLinkReady() {
 
 MatchMakingStateType PvPLobbyMatchMakingState::OnTick() {
     if (!isQueued) return stateType;
-    if (!std::exchange(isAbortMatchRequest, false)) return Poll(5000);
+    if (!isAbortMatchRequest) return Poll(5000);
+    isAbortMatchRequest = false;
     isQueued = false;
-    Send(BattleRequestFactory::ClientInput(
-        MatchMode::Get(sharedData->requestingMatch->matchMode).dequeueWord));
+    const MatchMode& mode = MatchMode::Get(sharedData->requestingMatch->matchMode);
+    Send(BattleRequestFactory::ClientInput(mode.dequeueCommand));
     return stateType;
 }
 
 MatchMakingStateType PvPLobbyMatchMakingState::OnReply(const BattleJsonResponse& reply) {
-    const bool isStart = reply.Is(BattleRequestType::start_game);
-    const bool isEnd = reply.Is(BattleRequestType::matchmaking_dequeue);
-    if (reply.Is(BattleServerMessageType::connection_terminated) || (isEnd && reply.succeeded))
+    const bool isQueueReply = reply.Is(BattleRequestType::start_game);
+    const bool isDequeueReply = reply.Is(BattleRequestType::matchmaking_dequeue);
+    const bool hasLeftQueue = isDequeueReply && reply.succeeded;
+    if (hasLeftQueue || reply.Is(BattleServerMessageType::connection_terminated))
         return MatchMakingStateType::None;
-    if (isStart && !reply.succeeded) return Leave(MatchFailure::ServerBusy);
-    if (isStart || isEnd) { // who may not leave any more still waits for the battle
+    if (isQueueReply && !reply.succeeded) return DisconnectAndFail(MatchFailure::ServerBusy);
+    if (isQueueReply || isDequeueReply) { // who may not leave any more still waits for the battle
         isQueued = true;
         StartPolling();
     }
@@ -44,5 +48,5 @@ MatchMakingStateType PvPLobbyMatchMakingState::OnReply(const BattleJsonResponse&
 }
 
 MatchMakingStateType PvPLobbyMatchMakingState::OnMyStates(const MyStatesData& mine) {
-    return AwaitBattle(mine, "pvp", MatchFailure::ServerBusy);
+    return CheckBattleStart(mine, "pvp", MatchFailure::ServerBusy);
 }

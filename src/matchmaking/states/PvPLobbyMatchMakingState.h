@@ -9,7 +9,7 @@ public:
     bool Abort() override;
 
 private:
-    bool Suits(RemotePlayerState playing) const override;
+    bool Accepts(RemotePlayerState playerState) const override;
     void OnLinkReady() override;
     MatchMakingStateType OnTick() override;
     MatchMakingStateType OnReply(const BattleJsonResponse& reply) override;

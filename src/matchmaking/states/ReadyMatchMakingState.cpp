@@ -16,10 +16,10 @@ void ReadyMatchMakingState::OnEnter() {
     job->Start();
     // The player wants to read that an opponent is found. But the battle runs already: who can't be found out
     // in time is shown without a profile.
-    constexpr double shortest = 0.8, longest = 5;
-    const auto isEnough = [job, begin = Clock::RealTime()] {
-        const double passed = Clock::RealTime() - begin;
-        return passed > (job->GetState() == JobState::Running ? longest : shortest);
+    constexpr double shortestWait = 0.8, longestWait = 5;
+    const auto hasWaitedEnough = [job, begin = Clock::RealTime()] {
+        const double wait = job->GetState() == JobState::Running ? longestWait : shortestWait;
+        return Clock::RealTime() - begin > wait;
     };
-    Later::Call(Until(isEnough), Callback<>(this, [] { Main::LoadScene(SceneNames::Loading); }));
+    Later::Call(Until(hasWaitedEnough), Callback<>(this, [] { Main::LoadScene(SceneNames::Loading); }));
 }

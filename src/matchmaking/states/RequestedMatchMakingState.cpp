@@ -6,8 +6,8 @@
 void RequestedMatchMakingState::OnEnter() {
     using enum RemotePlayerState;
     const auto& request = sharedData->requestingMatch;
-    const RemotePlayerState playing = request ? MatchMode::Get(request->matchMode).playing : Unknown;
-    sharedData->myRemotePlayerState = playing == BattleingSandbox ? BattleingPvP : playing;
+    const RemotePlayerState playerState = request ? MatchMode::Get(request->matchMode).playerState : Unknown;
+    sharedData->myRemotePlayerState = playerState == BattleingSandbox ? BattleingPvP : playerState;
 }
 
 MatchMakingStateType RequestedMatchMakingState::Tick() {

@@ -10,27 +10,28 @@ void RequestingMatchMakingState::OnEnter() {
     const MatchMode& mode = MatchMode::Get(request.matchMode);
     Track(mode.HasQueue() ? "pvp" : mode.name, "queue:start");
     sharedData->battleGameInfo.reset();
-    const ActionPtr ticket = mode.makeRequest(request);
+    const ActionPtr ticket = mode.createTicketRequest(request);
     ticketType = static_cast<StoreActionType>(ticket->actionType);
     sharedData->EnqueueAction(ticket);
 }
 
 MatchMakingStateType RequestingMatchMakingState::Tick() {
     const MatchMode& mode = MatchMode::Get(sharedData->requestingMatch->matchMode);
-    const bool isSandbox = mode.playing == RemotePlayerState::BattleingSandbox;
-    const ActionPtr ticket = sharedData->PopActionResult(ticketType, !isSandbox);
+    const bool isSandbox = mode.playerState == RemotePlayerState::BattleingSandbox;
+    const bool needsContent = !isSandbox;
+    const ActionPtr ticket = sharedData->PopActionResult(ticketType, needsContent);
     if (!ticket) return stateType;
     Track(mode.name, ticket->error ? "queue:error" : "queue:ok");
     if (ticket->error) {
         // Perhaps one of the team was banned meanwhile: the home finds out.
-        AppFlags::RequestSyncCurrentTeam |= ticket->error->IsRefusal();
+        if (ticket->error->IsRefusal()) AppFlags::RequestSyncCurrentTeam = true;
         return Fail(*ticket->error);
     }
     if (!mode.HasQueue()) Track(mode.name, "join:start");
 
     const std::string sandbox = isSandbox ? Services::Get("sandboxBattleServer") : "";
-    if (!sandbox.empty()) return Follow(mode, sandbox);
+    if (!sandbox.empty()) return GoToBattleServer(mode, sandbox);
     const std::string connection = ticket->answer["connection"].Text();
     TrustedAddresses::AddBattleServer(connection, *ticket->apiUrl);
-    return Follow(mode, connection);
+    return GoToBattleServer(mode, connection);
 }

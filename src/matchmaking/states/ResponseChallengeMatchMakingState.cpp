@@ -26,15 +26,18 @@ void ResponseChallengeMatchMakingState::OnEnter() {
     StartPolling();
     isAccept = false;
     TrackScreen("pop:home-challenge-response");
+    ShowPopup();
+    const std::string& challenger = sharedData->challengeTarget;
+    const auto onNameLoaded = [this, challenger](const std::string& name) { OnNameLoaded(challenger, name); };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(challenger, {this, onNameLoaded});
+}
+
+void ResponseChallengeMatchMakingState::ShowPopup() {
     popup = dynamic_cast<ConfirmChallengePopup*>(
         UIManager::Instance()->Show(ViewNames::ConfirmChallengePopup, {.tapFaderToClose = false}));
-    if (popup)
-        popup->Show(LocText::Get("locid.battle.message.friendchallenge"), sharedData->artifactLevel,
-                    sharedData->evolutionPartEnabled,
-                    {this, &ResponseChallengeMatchMakingState::OnPopupAnswer});
-    const std::string& challenger = sharedData->challengeTarget;
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        challenger, {this, [this, challenger](const std::string& name) { OnName(challenger, name); }});
+    if (!popup) return;
+    popup->Show(LocText::Get("locid.battle.message.friendchallenge"), sharedData->artifactLevel,
+                sharedData->evolutionPartEnabled, {this, &ResponseChallengeMatchMakingState::OnPopupAnswer});
 }
 
 void ResponseChallengeMatchMakingState::OnExit() {
@@ -48,7 +51,7 @@ bool ResponseChallengeMatchMakingState::HidePopup() {
     return shown;
 }
 
-void ResponseChallengeMatchMakingState::OnName(const std::string& player, const std::string& name) {
+void ResponseChallengeMatchMakingState::OnNameLoaded(const std::string& player, const std::string& name) {
     // Who has no profile is called by his id.
     if (!popup || player != sharedData->challengeTarget || name.empty() || name == player) return;
     popup->SetMessage(LocText::Format("locid.battle.message.receivechallenge", {RichText::StripTags(name)}));
@@ -56,7 +59,11 @@ void ResponseChallengeMatchMakingState::OnName(const std::string& player, const 
 
 void ResponseChallengeMatchMakingState::OnPopupAnswer(bool accept) {
     TrackScreen(accept ? "pop:home-challenge-response-accept" : "pop:home-challenge-response-reject");
-    accept ? Accept() : Reject();
+    if (accept) {
+        Accept();
+    } else {
+        Reject();
+    }
 }
 
 void ResponseChallengeMatchMakingState::Accept() {
@@ -69,9 +76,9 @@ void ResponseChallengeMatchMakingState::Accept() {
 
 void ResponseChallengeMatchMakingState::Reject() {
     Track("challenge", "reject:start");
-    sharedData->SetChallenge();
+    sharedData->ClearChallenge();
     sharedData->myRemotePlayerState = RemotePlayerState::Idle;
-    sharedData->EnqueueAction(StoreActions::ConfirmChallenge(false, -1));
+    sharedData->EnqueueAction(RejectChallenge());
     HidePopup();
 }
 
@@ -89,7 +96,8 @@ MatchMakingStateType ResponseChallengeMatchMakingState::OnMyStates(const MyState
     const bool isOver = mine.state == MMState::Idle ||
                         (mine.state == MMState::Challenged && sharedData->challengeTarget.empty());
     if (isOver) {
-        if (HidePopup()) {
+        const bool wasPopupShown = HidePopup();
+        if (wasPopupShown) {
             Track("challenge", "response:timeout");
             if (!isAccept) ToastHelper::Show(LocText::Get("locid.challenge.over"));
         }
@@ -98,5 +106,5 @@ MatchMakingStateType ResponseChallengeMatchMakingState::OnMyStates(const MyState
     if (mine.state != MMState::Queued) return stateType;
     Track("challenge", "join:start");
     ToastHelper::Show(LocText::Get("locid.mm.connecting")); // the popup goes, and the battle takes a moment
-    return Follow(MatchMode::Get(MMRequest::MatchMode::Challenge), mine.connection);
+    return GoToBattleServer(MatchMode::Get(MMRequest::MatchMode::Challenge), mine.connection);
 }

@@ -13,7 +13,8 @@ public:
 
 private:
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
-    void OnName(const std::string& player, const std::string& name);
+    void ShowPopup();
+    void OnNameLoaded(const std::string& player, const std::string& name);
     void OnPopupAnswer(bool accept);
     void Accept();
     void Reject();

@@ -3,8 +3,8 @@
 #include "models/battle/MyStatesData.h"
 
 void WaitingMatchMakingState::OnEnter() {
-    StartPolling(false);
-    sharedData->SetChallenge();
+    StartPollingLater();
+    sharedData->ClearChallenge();
 }
 
 MatchMakingStateType WaitingMatchMakingState::Tick() {

@@ -7,7 +7,8 @@
 
 void WatchFriendPvPMatchMakingState::OnEnter() {
     BattleLinkState::OnEnter();
-    isRequestedLog = isFetchingRound = false;
+    isRequestedLog = false;
+    isFetchingRound = false;
     delayRoundCheck = 0;
     if (!sharedData->watchedFriend.empty()) Track("view", "view:start");
 }
@@ -18,11 +19,13 @@ void WatchFriendPvPMatchMakingState::OnLinkReady() {
 }
 
 MatchMakingStateType WatchFriendPvPMatchMakingState::OnTick() {
-    ExpectAnswer(); // all the time: nothing else would end this
+    StartReplyDeadline(); // all the time: nothing else would end this
     const auto& battle = sharedData->battleGameInfo;
-    if (!std::exchange(isRequestedLog, true)) {
+    if (!isRequestedLog) {
+        isRequestedLog = true;
         if (!battle) Send(BattleRequestFactory::GetGameInfo());
-    } else if (battle && !std::exchange(isFetchingRound, true)) {
+    } else if (battle && !isFetchingRound) {
+        isFetchingRound = true;
         const int current = battle->roundStarting ? battle->roundStarting->roundIndex : 0;
         const int round = current - delayRoundCheck;
         Send(round < 1 ? BattleRequestFactory::GetFirstLog() : BattleRequestFactory::GetRoundLog(round));
@@ -52,7 +55,7 @@ MatchMakingStateType WatchFriendPvPMatchMakingState::OnEntered() {
     return MatchMakingStateType::Ready;
 }
 
-MatchMakingStateType WatchFriendPvPMatchMakingState::OnLineClosed() {
+MatchMakingStateType WatchFriendPvPMatchMakingState::OnConnectionClosed() {
     Track("view", "join:error");
     return Fail(MatchFailure::ConnectFailed);
 }

@@ -8,14 +8,14 @@ public:
     void OnEnter() override;
 
 private:
-    bool Suits(RemotePlayerState) const override { return true; }
+    bool Accepts(RemotePlayerState) const override { return true; }
     void OnLinkReady() override;
     MatchMakingStateType OnTick() override;
     MatchMakingStateType OnReply(const BattleJsonResponse& reply) override;
     MatchMakingStateType OnMyStates(const MyStatesData&) override { return stateType; }
-    void OnMissedState() override {}
+    void OnMissedStart() override {}
     MatchMakingStateType OnEntered() override;
-    MatchMakingStateType OnLineClosed() override;
+    MatchMakingStateType OnConnectionClosed() override;
 
     bool isRequestedLog = false;
     bool isFetchingRound = false;

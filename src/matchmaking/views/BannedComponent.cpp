@@ -18,7 +18,7 @@ REFLECT(BannedComponent, Component) {
 }
 
 void BannedComponent::Refresh(bool isAboutTeam) {
-    if (const auto end = FindCaptchaBan()) return ShowBannedByCaptcha(*end);
+    if (const auto end = GetCaptchaBanEnd()) return ShowBannedByCaptcha(*end);
     if (!isAboutTeam) return GetObject()->SetActive(false);
     switch (LocalPlayerProfile::Instance()->lastVerifiedTeamStatus) {
     case VerifiedTeamStatus::ValidationFailed:
@@ -33,22 +33,22 @@ void BannedComponent::Refresh(bool isAboutTeam) {
 }
 
 void BannedComponent::ShowBannedByCaptcha(std::int64_t expireUnixTimeS) {
-    Say(TextKeys::Captcha::Banned, expireUnixTimeS - Date::Now().Seconds());
+    ShowMessage(TextKeys::Captcha::Banned, expireUnixTimeS - Date::Now().Seconds());
 }
 
 void BannedComponent::ShowBannedDuration(std::int64_t expireUnixTimeS) {
-    Say("locid.message.banned.expired", expireUnixTimeS - Date::Now().Seconds());
+    ShowMessage("locid.message.banned.expired", expireUnixTimeS - Date::Now().Seconds());
 }
 
-void BannedComponent::Say(const char* key, std::int64_t secondsLeft) {
+void BannedComponent::ShowMessage(const char* key, std::int64_t secondsLeft) {
     GetObject()->SetActive(true);
-    if (currentMessageKey == key && saidSeconds == secondsLeft) return;
+    if (currentMessageKey == key && shownSecondsLeft == secondsLeft) return;
     currentMessageKey = key;
-    saidSeconds = secondsLeft;
+    shownSecondsLeft = secondsLeft;
     messageText->SetLocalization(currentMessageKey, {FormatUtil::FormatDuration(secondsLeft)});
 }
 
-std::optional<std::int64_t> BannedComponent::FindCaptchaBan() {
+std::optional<std::int64_t> BannedComponent::GetCaptchaBanEnd() {
     const std::int64_t now = Date::Now().Seconds();
     const auto* client = Locator<IPlayerStateClient>::Instance();
     if (client && client->GetStateType() == MatchMakingStateType::Banned &&

@@ -16,24 +16,24 @@ public:
     void Refresh(bool isAboutTeam = true);
 
     // Each shows the panel. Saying the same again costs nothing.
-    void ShowBannedOne() { Say("locid.message.banned.one"); }
-    void ShowBannedMultiple() { Say("locid.message.banned.multi"); }
-    void ShowTeamValidationFailed() { Say("locid.message.team.refused"); }
+    void ShowBannedOne() { ShowMessage("locid.message.banned.one"); }
+    void ShowBannedMultiple() { ShowMessage("locid.message.banned.multi"); }
+    void ShowTeamValidationFailed() { ShowMessage("locid.message.team.refused"); }
     // With the time left until then, in Unix seconds
     void ShowBannedByCaptcha(std::int64_t expireUnixTimeS);
     void ShowBannedDuration(std::int64_t expireUnixTimeS);
 
     /// When a ban after failed captchas ends, in Unix seconds; nothing for a player who may battle.
-    static std::optional<std::int64_t> FindCaptchaBan();
+    static std::optional<std::int64_t> GetCaptchaBanEnd();
 
 private:
     friend Reflection;
 
-    void Say(const char* key, std::int64_t secondsLeft = 0);
+    void ShowMessage(const char* key, std::int64_t secondsLeft = 0);
 
     Ref<LocalizedText> messageText;
 
     // What it says
     std::string currentMessageKey;
-    std::int64_t saidSeconds = 0;
+    std::int64_t shownSecondsLeft = 0;
 };

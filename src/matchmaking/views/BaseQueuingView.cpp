@@ -2,7 +2,6 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/kit/Locator.h"
-#include "app/util/ValueChangeUtil.h"
 #include "battle/net/BattleConnectorV2.h"
 #include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
@@ -52,8 +51,10 @@ void BaseQueuingView::OnHided() {
 }
 
 void BaseQueuingView::FollowQueue() {
-    if (!ValueChangeUtil::SetIfChanged(lastMatchingState, MatchMakingService().GetStateType())) return;
-    switch (lastMatchingState) {
+    const State state = MatchMakingService().GetStateType();
+    if (state == lastMatchingState) return;
+    lastMatchingState = state;
+    switch (state) {
     case State::None:
         if (isCanceling) Hide();
         break;
@@ -91,17 +92,19 @@ bool BaseQueuingView::CanCancel() const {
 
 void BaseQueuingView::OnCancel() {
     if (!IsQueueRunning()) return Hide();
-    if (!std::exchange(isCanceling, true)) Later::Call(1, {this, &BaseQueuingView::AbortEnqueue});
+    if (isCanceling) return;
+    isCanceling = true;
+    Later::Call(1, {this, &BaseQueuingView::AbortEnqueue});
 }
 
 void BaseQueuingView::AbortEnqueue() {
     // By then that queue may be over, and another one begun.
     if (!isCanceling || IsOpponentFound()) return;
     // Escape comes at any time, but nobody can leave a queue before he is in it.
-    const auto isIn = [] { return MatchMakingService().GetStateType() != State::Requesting; };
-    if (isIn()) {
+    const auto hasJoined = [] { return MatchMakingService().GetStateType() != State::Requesting; };
+    if (hasJoined()) {
         MatchMakingService().OnAbortEnqueue();
     } else {
-        Later::Call(Until(isIn), {this, &BaseQueuingView::AbortEnqueue});
+        Later::Call(Until(hasJoined), {this, &BaseQueuingView::AbortEnqueue});
     }
 }

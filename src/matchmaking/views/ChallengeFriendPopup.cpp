@@ -39,10 +39,11 @@ void ChallengeFriendPopup::OnBeforeShow(const std::string& friendId) {
 }
 
 void ChallengeFriendPopup::FillData() {
-    constexpr int last = 100; // a level beyond is a mistake in the configuration
+    constexpr int limit = 100; // a level beyond is a mistake in the configuration
+    const int maxLevel = std::min(RemoteConfigRoot::Current().common.maxArtifactLevel, limit);
     std::vector<OptionData> levels;
-    for (int level = 1; level <= std::min(RemoteConfigRoot::Current().common.maxArtifactLevel, last); ++level)
-        levels.push_back({LocText::Format("locid.battle.level", {level})});
+    for (int level = 1; level <= maxLevel; ++level)
+        levels.push_back({.text = LocText::Format("locid.battle.level", {level})});
     const int highest = static_cast<int>(levels.size()) - 1;
     levelSelector->Setup(std::move(levels), highest);
     messageText->SetText(LocText::Get("select_artifact_level_challenge"));
@@ -72,10 +73,10 @@ void ChallengeFriendPopup::SendChallenge() {
     SetWaiting(true);
     sentAt = Clock::Time();
     ShowWaitingFor("…");
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        challengee, {this, [this, asked = challengee](const std::string& name) {
-                         if (isWaiting && asked == challengee) ShowWaitingFor(name);
-                     }});
+    const auto onNameLoaded = [this, requested = challengee](const std::string& name) {
+        if (isWaiting && requested == challengee) ShowWaitingFor(name);
+    };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(challengee, {this, onNameLoaded});
     HomeEvents::Emit(HomeEventId::OnSentRequestChallenge, challengee);
 }
 
@@ -91,7 +92,9 @@ void ChallengeFriendPopup::OnFrame() {
 }
 
 void ChallengeFriendPopup::OnBeforeHide() {
-    if (std::exchange(isWaiting, false)) CancelChallenge();
+    if (!isWaiting) return;
+    isWaiting = false;
+    CancelChallenge();
 }
 
 void ChallengeFriendPopup::CancelChallenge() {

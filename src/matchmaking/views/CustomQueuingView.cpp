@@ -38,7 +38,7 @@ void CustomQueuingView::StartRequest() {
     mode = request.Get("mode", "pvp");
     statusMessage->SetText("Connecting...");
     startButton->SetInteractable(false);
-    BattleEntry::ownLineUser = this;
+    BattleEntry::connectionOwner = this;
     isQueuing = true;
     isSendStarted = false;
     battleGameInfo.reset();
@@ -51,7 +51,10 @@ void CustomQueuingView::OnFrame() {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     if (connector->IsTerminated()) return Stop("Unable to connect to server");
     if (!connector->IsAuthorized()) return;
-    if (!std::exchange(isSendStarted, true)) connector->SendRequest(BattleRequestFactory::StartGame(mode));
+    if (!isSendStarted) {
+        isSendStarted = true;
+        connector->SendRequest(BattleRequestFactory::StartGame(mode));
+    }
     while (const auto response = connector->PopJsonBeforeBattle()) OnReceivedMessage(*response);
     if (isQueuing && battleGameInfo) GotoBattle();
 }
@@ -72,14 +75,14 @@ void CustomQueuingView::OnReceivedMessage(const BattleJsonResponse& response) {
 
 void CustomQueuingView::GotoBattle() {
     switch (BattleEntry::TryEnter(*battleGameInfo)) {
-    case BattleEntry::Step::Missed:
-        return BattleEntry::AskAgain();
-    case BattleEntry::Step::Broken:
+    case BattleEntry::Result::MissedStart:
+        return BattleEntry::RequestBattleAgain();
+    case BattleEntry::Result::Invalid:
         return Stop("Invalid Data");
-    case BattleEntry::Step::Entered:
+    case BattleEntry::Result::Entered:
         isQueuing = false;
         return Main::LoadScene(SceneNames::Loading);
-    case BattleEntry::Step::Waiting:
+    case BattleEntry::Result::Waiting:
         break;
     }
 }
@@ -91,6 +94,9 @@ void CustomQueuingView::Stop(const std::string& message) {
 }
 
 void CustomQueuingView::OnHided() {
-    if (std::exchange(isQueuing, false)) BattleConnectorV2::Instance()->Disconnect();
+    if (isQueuing) {
+        isQueuing = false;
+        BattleConnectorV2::Instance()->Disconnect();
+    }
     AudioManager::Instance()->PlayMusic("Home");
 }

@@ -31,8 +31,8 @@ REFLECT(FightButton, Component) {
 using State = MatchMakingStateType;
 
 static constexpr float patience = 6;
-static constexpr const char* checking = "check-ingame";
-static constexpr const char* requesting = "request-battle";
+static constexpr const char* checkingTag = "check-ingame";
+static constexpr const char* requestingTag = "request-battle";
 
 static State StateOf(const IPlayerStateClient* client) {
     return client ? client->GetStateType() : State::None;
@@ -53,7 +53,7 @@ void FightButton::Press() {
     case State::Connected:
     case State::Waiting:
     case State::PvPExiting:
-        return WaitForClient();
+        return WaitForMatchmaking();
     default:
         break;
     }
@@ -61,19 +61,14 @@ void FightButton::Press() {
     if (!opensSearch && BaseQueuingView::IsSearching())
         return Refuse("searching", LocText::Get("locid.mm.insearch"));
     // The notice over this button says why.
-    if (BannedComponent::FindCaptchaBan()) return;
+    if (BannedComponent::GetCaptchaBanEnd()) return;
     if (state == State::Banned) {
         client->PopError(); // the ban is over, which only the server can confirm
-        return WaitForClient();
+        return WaitForMatchmaking();
     }
     if (needsTeam && LocalPlayerProfile::Instance()->GetCommonData().activeTeam.empty())
         return Refuse("team", LocText::Get("locid.message.team.validation.failed"));
-    const auto tracking = GameServerAPI::Store()->GetTrackingToken();
-    if (!needsCaptcha || !AppFlags::EnableCaptcha || tracking->state == TrackingTokenState::Error5xx)
-        return onReady();
-    if (tracking->trackingToken.empty() && tracking->serverErrorCode < 500)
-        return ToastHelper::Show(LocText::Get("locid.tracking.connecting", "Connecting to data service..."));
-    CheckInGame(tracking->trackingToken);
+    CheckCaptcha();
 }
 
 void FightButton::Refuse(const char* reason, const std::string& message) const {
@@ -81,19 +76,24 @@ void FightButton::Refuse(const char* reason, const std::string& message) const {
     ToastHelper::Show(message);
 }
 
-void FightButton::WaitForClient() {
+void FightButton::WaitForMatchmaking() {
     pendingQueueDelay = patience;
     Refuse("connecting", LocText::Get(TextKeys::Battle::Connecting));
 }
 
-void FightButton::CheckInGame(const std::string& trackingToken) {
-    UIManager::Instance()->ShowLoading(checking);
-    std::make_shared<FetchCheckIngameJob>(trackingToken, Callback<bool>(this, &FightButton::OnChecked))
-        ->Start();
+void FightButton::CheckCaptcha() {
+    const auto tracking = GameServerAPI::Store()->GetTrackingToken();
+    if (!needsCaptcha || !AppFlags::EnableCaptcha || tracking->state == TrackingTokenState::Error5xx)
+        return onReady();
+    if (tracking->trackingToken.empty() && tracking->serverErrorCode < 500)
+        return ToastHelper::Show(LocText::Get("locid.tracking.connecting", "Connecting to data service..."));
+    UIManager::Instance()->ShowLoading(checkingTag);
+    const Callback<bool> onChecked(this, &FightButton::OnChecked);
+    std::make_shared<FetchCheckIngameJob>(tracking->trackingToken, onChecked)->Start();
 }
 
 void FightButton::OnChecked(bool mayBattle) {
-    UIManager::Instance()->HideLoading(checking);
+    UIManager::Instance()->HideLoading(checkingTag);
     if (mayBattle) onReady();
 }
 
@@ -106,7 +106,7 @@ void FightButton::Request(const MMRequest& request) {
         return client->PopError();
     }
     isRequesting = true;
-    UIManager::Instance()->ShowLoading(requesting);
+    UIManager::Instance()->ShowLoading(requestingTag);
 }
 
 /// Why it comes to nothing, HomeMatchToasts tells.
@@ -123,14 +123,17 @@ void FightButton::FollowRequest() {
         return;
     }
     isRequesting = false;
-    UIManager::Instance()->HideLoading(requesting);
-    onInVain();
+    UIManager::Instance()->HideLoading(requestingTag);
+    onRequestFailed();
 }
 
 void FightButton::OnFrame() {
-    ShowWhetherOpen();
+    UpdateAvailability();
     if (isRequesting) FollowRequest();
-    if (pendingQueueDelay <= 0) return;
+    if (pendingQueueDelay > 0) ContinuePress();
+}
+
+void FightButton::ContinuePress() {
     pendingQueueDelay -= static_cast<float>(Clock::UnscaledDelta());
     // Who has opened another screen meanwhile isn't torn out of it.
     const auto* view = GetComponentInParents<BaseUIView>();
@@ -143,16 +146,16 @@ void FightButton::OnFrame() {
 
 void FightButton::OnDisabled() {
     pendingQueueDelay = -1;
-    if (std::exchange(isRequesting, false) && UIManager::InstanceExists())
-        UIManager::Instance()->HideLoading(requesting);
+    const bool wasRequesting = std::exchange(isRequesting, false);
+    if (wasRequesting && UIManager::InstanceExists()) UIManager::Instance()->HideLoading(requestingTag);
 }
 
 /// Closed, it is grey, which no tint can make of its own colour.
-void FightButton::ShowWhetherOpen() {
+void FightButton::UpdateAvailability() {
     if (notice) notice->Refresh(needsTeam);
     const bool isBanned =
-        notice ? notice->GetObject()->IsActive() : BannedComponent::FindCaptchaBan().has_value();
-    const bool mayPress = isOpen && !isBanned;
+        notice ? notice->GetObject()->IsActive() : BannedComponent::GetCaptchaBanEnd().has_value();
+    const bool mayPress = isAvailable && !isBanned;
     auto& button = Inside<Button>(*this);
     if (button.IsInteractable() == mayPress) return;
     button.SetInteractable(mayPress);

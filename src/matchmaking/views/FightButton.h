@@ -19,7 +19,7 @@ public:
     /// Nothing stands in the way. The mode asks for its battle, or opens its own queue.
     Event<> onReady;
     /// The battle that was asked for won't begin. What the player sees may be out of date.
-    Event<> onInVain;
+    Event<> onRequestFailed;
 
     /// For the layout's on-click.
     void Press();
@@ -27,7 +27,7 @@ public:
     void Request(const MMRequest& request);
     /// Whether the mode has something to begin. A ban closes the button in any case; if it has a notice, that
     /// says why.
-    void SetOpen(bool value) { isOpen = value; }
+    void SetAvailable(bool value) { isAvailable = value; }
 
 protected:
     void OnFrame() override;
@@ -36,11 +36,12 @@ protected:
 private:
     friend Reflection;
 
-    void ShowWhetherOpen();
-    void WaitForClient();
+    void UpdateAvailability();
+    void WaitForMatchmaking();
+    void ContinuePress();
     void FollowRequest();
     void Refuse(const char* reason, const std::string& message) const;
-    void CheckInGame(const std::string& trackingToken);
+    void CheckCaptcha();
     void OnChecked(bool mayBattle);
 
     /// What the statistics call a press that leads nowhere; the reason follows.
@@ -52,7 +53,7 @@ private:
     bool opensSearch = false;
 
     Ref<BannedComponent> notice; ///< Above it, if it isn't elsewhere. The home has one for all its buttons.
-    bool isOpen = true;
+    bool isAvailable = true;
     /// How many seconds a press still counts that came before the matchmaking was ready; -1 for none.
     float pendingQueueDelay = -1;
     bool isRequesting = false;

@@ -33,11 +33,12 @@ void HomeMatchMakingView::OnBeforeShow(const MatchMakingData& opened) {
     data = opened;
     title->SetText(MatchMode::Get(data.request.matchMode).title);
     arenaTip->SetActive(IsForArena());
-    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(GetDefaultTeam());
+    constexpr float scale = 1.5f;
+    const auto defaultTeam = GameServerAPI::Store()->GetTeams()->GetTeamState(GetDefaultTeam());
     if (data.team) {
-        myTeamAvatar->Set(*data.team, 1.5f);
-    } else if (team) {
-        myTeamAvatar->Set(*team, 1.5f);
+        myTeamAvatar->Set(*data.team, scale);
+    } else if (defaultTeam) {
+        myTeamAvatar->Set(*defaultTeam, scale);
     }
 }
 
@@ -50,7 +51,7 @@ bool HomeMatchMakingView::OnBack() {
 void HomeMatchMakingView::OnShown() {
     BaseQueuingView::OnShown();
     ShowProgress(Connecting);
-    requestUntil = Clock::RealTime() + patience;
+    requestDeadline = Clock::RealTime() + patience;
     if (!isQueuing) RequestWhenReady();
 }
 
@@ -61,7 +62,8 @@ void HomeMatchMakingView::OnFrame() {
 
 void HomeMatchMakingView::RequestWhenReady() {
     const State state = MatchMakingService().GetStateType();
-    if ((IsConnecting() || state == State::PvPExiting) && Clock::RealTime() < requestUntil) return;
+    const bool isReady = !IsConnecting() && state != State::PvPExiting;
+    if (!isReady && Clock::RealTime() < requestDeadline) return;
     isQueuing = true;
     if (state == State::Error) return; // which the player hears first
     if (data.request.teamID == 0) data.request.teamID = NumberText::Parse<int>(GetDefaultTeam()).value_or(0);

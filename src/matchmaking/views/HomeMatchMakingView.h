@@ -37,5 +37,5 @@ private:
 
     MatchMakingData data;
     /// Until then the request waits for the matchmaking.
-    double requestUntil = 0;
+    double requestDeadline = 0;
 };

@@ -13,17 +13,20 @@
 #include "store/GameServerAPI.h"
 #include "ui/creatures/TeamAvatarView.h"
 
+#include <algorithm>
+#include <utility>
+
 REFLECT(PvPLoadingView, BaseLoadingView) {
     FIELDS(firstTeam, secondTeam, firstPlayer, secondPlayer, firstSide, secondSide, versus);
 }
 
 /// Whether the server counts the left side second.
-static bool IsSecond(const CardBattleStage& stage) {
+static bool IsLeftSideSecond(const CardBattleStage& stage) {
     return BattleConfig(stage).mainViewTeam == 1;
 }
 
 void PvPLoadingView::OnFirstFrame() {
-    Meet();
+    PlayEntrance();
     const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
     if (!stage || !stage->battleGameInfo) return;
     const bool isReplay = stage->IsReplay();
@@ -31,7 +34,11 @@ void PvPLoadingView::OnFirstFrame() {
     secondPlayer->GetObject()->SetActive(!isReplay);
     firstTeam->GetObject()->SetActive(isReplay);
     secondTeam->GetObject()->SetActive(isReplay);
-    isReplay ? SetupTeams(*stage) : SetupPlayers(*stage);
+    if (isReplay) {
+        SetupTeams(*stage);
+    } else {
+        SetupPlayers(*stage);
+    }
 }
 
 void PvPLoadingView::SetupPlayers(const CardBattleStage& stage) {
@@ -42,9 +49,11 @@ void PvPLoadingView::SetupPlayers(const CardBattleStage& stage) {
     };
     for (const std::string& player : {game.firstClientId, game.secondClientId})
         GameProfileStateCache::Instance()->GetProfileAsync(player);
-    const bool isSecond = IsSecond(stage);
-    (isSecond ? secondPlayer : firstPlayer)->Setup(game.firstClientId, getChampion(0));
-    (isSecond ? firstPlayer : secondPlayer)->Setup(game.secondClientId, getChampion(1));
+    const bool isSwapped = IsLeftSideSecond(stage);
+    const Ref<ProfileCard>& firstClient = isSwapped ? secondPlayer : firstPlayer;
+    const Ref<ProfileCard>& secondClient = isSwapped ? firstPlayer : secondPlayer;
+    firstClient->Setup(game.firstClientId, getChampion(0));
+    secondClient->Setup(game.secondClientId, getChampion(1));
 }
 
 void PvPLoadingView::SetupTeams(const CardBattleStage& stage) {
@@ -64,13 +73,14 @@ void PvPLoadingView::SetupTeams(const CardBattleStage& stage) {
         teams[fighter.teamIndex].fighters.push_back(
             {.fighterId = fighter.id, .genes512 = fighter.customGenes});
     }
-    const bool isSecond = IsSecond(stage);
-    firstTeam->Set(teams[isSecond ? 1 : 0], 1.3f);
-    secondTeam->Set(teams[isSecond ? 0 : 1], 1.3f);
+    if (IsLeftSideSecond(stage)) std::swap(teams[0], teams[1]);
+    constexpr float scale = 1.3f;
+    firstTeam->Set(teams[0], scale);
+    secondTeam->Set(teams[1], scale);
 }
 
 /// Both rush in, strike each other, spring back, and between them flashes the "VS".
-void PvPLoadingView::Meet() {
+void PvPLoadingView::PlayEntrance() {
     constexpr float way = 1200, rush = 0.4f, recoil = 0.3f;
     const auto comeIn = [](SceneObject& side, float from) {
         RectTransform* place = side.GetRectTransform();

@@ -17,7 +17,7 @@ private:
 
     void SetupPlayers(const CardBattleStage& stage);
     void SetupTeams(const CardBattleStage& stage);
-    void Meet();
+    void PlayEntrance();
 
     Ref<TeamAvatarView> firstTeam;
     Ref<TeamAvatarView> secondTeam;

@@ -13,7 +13,8 @@ RequestText::RequestText(std::string_view text) {
     while (!text.empty()) {
         const std::string line = TakeUntil('\n', text);
         std::string_view rest = line;
-        const std::string key = TakeUntil('=', rest), value = TakeUntil('=', rest);
+        const std::string key = TakeUntil('=', rest);
+        const std::string value = TakeUntil('=', rest);
         if (!key.empty() && !value.empty()) values[key] = value;
     }
 }

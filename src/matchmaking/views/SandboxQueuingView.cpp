@@ -47,17 +47,21 @@ Task<> SandboxQueuingView::Request() {
     statusMessage->SetText("Connecting...");
     startButton->SetInteractable(false);
     try {
-        const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(currentTeamId);
-        std::vector<std::string> own = SplitList(request.Get("vexos"));
-        const bool isSavedTeam = own.size() != 3;
-        if (isSavedTeam && (!team || team->fighters.size() < 3)) throw std::runtime_error("There is no team");
+        constexpr std::size_t teamSize = 3;
+        const auto savedTeam = GameServerAPI::Store()->GetTeams()->GetTeamState(currentTeamId);
+        std::vector<std::string> vexos = SplitList(request.Get("vexos"));
+        if (vexos.size() != teamSize && (!savedTeam || savedTeam->fighters.size() < teamSize))
+            throw std::runtime_error("There is no team");
+        if (vexos.empty()) {
+            for (std::size_t i = 0; i < teamSize; ++i) vexos.push_back(savedTeam->fighters[i].fighterId);
+        }
         Json first;
-        if (isSavedTeam && !own.empty()) {
-            first = SandboxTeams::CreateTeamQueueData(*team, false);
-        } else {
-            for (std::size_t i = 0; isSavedTeam && i < 3; ++i) own.push_back(team->fighters[i].fighterId);
-            const auto building = SandboxTeams::CreateCustomTeamQueueData(own);
+        if (vexos.size() == teamSize) {
+            const auto building = SandboxTeams::CreateCustomTeamQueueData(vexos);
             first = co_await building;
+        } else {
+            constexpr bool useLevel2 = false;
+            first = SandboxTeams::CreateTeamQueueData(*savedTeam, useLevel2);
         }
         Json teams{{"team", first}};
         const std::vector<std::string> bots = SplitList(request.Get("bots"));

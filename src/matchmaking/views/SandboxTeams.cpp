@@ -58,11 +58,19 @@ void AddCards(Json& fighter, const std::string& genes, const Json& parts, const 
     fighter.Set("skills", skills);
 }
 
+/// "1201" in "123@1201"; without marks, all cards in their first form.
+std::string_view GetMarks(std::string_view entry) {
+    const std::size_t start = entry.find('@');
+    if (start == std::string_view::npos) return "1111";
+    const std::string_view marks = entry.substr(start + 1);
+    return marks.substr(0, marks.find('@'));
+}
+
 Json CreateCustomFighter(const VexoData& vexo, std::string_view marks, int position) {
     Json parts = Json::List(), skills = Json::List();
     for (const PartData* part : ListAbilityParts(vexo)) {
-        const auto place = static_cast<std::size_t>(part->GetPartIndex());
-        const char mark = place < marks.size() ? marks[place] : '0';
+        const auto index = static_cast<std::size_t>(part->GetPartIndex());
+        const char mark = index < marks.size() ? marks[index] : '0';
         if (mark != '1' && mark != '2') continue;
         const bool isGrown = mark == '2';
         parts.Add(isGrown ? part->GetEncodedLV2() : part->GetEncoded());
@@ -71,6 +79,23 @@ Json CreateCustomFighter(const VexoData& vexo, std::string_view marks, int posit
     Json fighter = CreateFighter(vexo, vexo.id, position, 0);
     AddCards(fighter, vexo.genes, parts, skills);
     return fighter;
+}
+
+/// Multiplies the creature's stats by `factor`.
+Json CreateTowerFighter(const MockTower::Fighter& fighter, VexoData vexo, float factor, int position) {
+    for (int VexoData::*stat : {&VexoData::hp, &VexoData::speed, &VexoData::skill, &VexoData::morale})
+        vexo.*stat = static_cast<int>(static_cast<float>(vexo.*stat) * factor);
+    Json parts = Json::List(), skills = Json::List();
+    for (const std::string& card : fighter.skills) {
+        const std::string ordinary(AbilityCardInfoDictionary::NormalizeCard(card));
+        const PartData* part = PartsData::GetByAbilityId(ordinary);
+        if (!part) throw std::runtime_error("No part has the card " + card);
+        parts.Add(card == ordinary ? part->GetEncoded() : part->GetEncodedLV2());
+        skills.Add(card);
+    }
+    Json result = CreateFighter(vexo, position, position, 0);
+    AddCards(result, fighter.genes, parts, skills);
+    return result;
 }
 
 } // namespace
@@ -86,13 +111,7 @@ Task<Json> CreateCustomTeamQueueData(std::vector<std::string> customVexos) {
     Json fighters = Json::List();
     for (std::size_t i = 0; i < ids.size(); ++i) {
         const auto vexo = genes->GetVexoData(NumberText::Parse<int>(ids[i]).value_or(0));
-        if (!vexo) continue;
-        std::string_view marks = "1111";
-        if (ids[i].size() < customVexos[i].size()) {
-            marks = std::string_view(customVexos[i]).substr(ids[i].size() + 1);
-            marks = marks.substr(0, marks.find('@'));
-        }
-        fighters.Add(CreateCustomFighter(*vexo, marks, static_cast<int>(i)));
+        if (vexo) fighters.Add(CreateCustomFighter(*vexo, GetMarks(customVexos[i]), static_cast<int>(i)));
     }
     Json team = CreateTeam("custom", "custom", GameServerAPI::Store()->GetLoginData()->userId);
     team.Set("fighters", fighters);
@@ -119,26 +138,12 @@ Json CreateTeamQueueData(const TeamData& team, bool useLevel2) {
 
 Json CreateTowerBotTeamData(const MockTower& tower, float difficulty) {
     const float factor = std::max(difficulty, 1.0f);
-    const auto grow = [=](int stat) { return static_cast<int>(static_cast<float>(stat) * factor); };
     Json fighters = Json::List();
     for (std::size_t i = 0; i < tower.fighters.size(); ++i) {
-        const MockTower::Fighter& one = tower.fighters[i];
-        VexoData vexo = VexoData::FromGenes(one.genes);
+        const MockTower::Fighter& fighter = tower.fighters[i];
+        const VexoData vexo = VexoData::FromGenes(fighter.genes);
         if (vexo.characterClass == CharacterClass::none) continue; // nobody has such genes
-        for (int VexoData::*stat : {&VexoData::hp, &VexoData::speed, &VexoData::skill, &VexoData::morale})
-            vexo.*stat = grow(vexo.*stat);
-        Json parts = Json::List(), skills = Json::List();
-        for (const std::string& card : one.skills) {
-            const std::string ordinary(AbilityCardInfoDictionary::NormalizeCard(card));
-            const PartData* part = PartsData::GetByAbilityId(ordinary);
-            if (!part) throw std::runtime_error("No part has the card " + card);
-            parts.Add(card == ordinary ? part->GetEncoded() : part->GetEncodedLV2());
-            skills.Add(card);
-        }
-        const int position = static_cast<int>(i);
-        Json fighter = CreateFighter(vexo, position, position, 0);
-        AddCards(fighter, one.genes, parts, skills);
-        fighters.Add(fighter);
+        fighters.Add(CreateTowerFighter(fighter, vexo, factor, static_cast<int>(i)));
     }
     Json team = CreateTeam("tower", "tower", fmt::format("tower-{}", tower.index));
     team.Set("fighters", fighters);

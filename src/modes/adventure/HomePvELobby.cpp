@@ -29,8 +29,6 @@
 
 #include <fmt/format.h>
 
-#include <utility>
-
 REFLECT(PvELobbyMember, Component) {
     FIELDS(figure, level);
 }
@@ -40,10 +38,17 @@ REFLECT(HomePvELobby, BaseUIView) {
     METHODS(OnFightButtonClicked, OnSelectWorldButtonClicked, OnChangeTeamButtonClicked);
 }
 
-static constexpr int mostStars = 3;
+static constexpr int maxStars = 3;
 
-static int StarsOf(const CampaignWorldData& world, std::size_t stage) {
+static int GetStars(const CampaignWorldData& world, std::size_t stage) {
     return GameServerAPI::Store()->GetMorvaleBestScore()->GetScore(world.id, world.stages[stage].id);
+}
+
+/// "6/90": the stars won and those that can be won.
+static std::string FormatStarCount(const CampaignWorldData& world) {
+    int won = 0;
+    for (std::size_t i = 0; i < world.stages.size(); ++i) won += GetStars(world, i);
+    return fmt::format("{}/{}", won, maxStars * world.stages.size());
 }
 
 const CampaignWorldData* HomePvELobby::GetWorld() {
@@ -54,8 +59,9 @@ const CampaignWorldData* HomePvELobby::GetWorld() {
 
 int HomePvELobby::CountCleared() {
     const CampaignWorldData* world = GetWorld();
+    if (!world) return 0;
     std::size_t count = 0;
-    while (world && count < world->stages.size() && StarsOf(*world, count) > 0) ++count;
+    while (count < world->stages.size() && GetStars(*world, count) > 0) ++count;
     return static_cast<int>(count);
 }
 
@@ -67,17 +73,19 @@ void HomePvELobby::OnFirstFrame() {
 }
 
 void HomePvELobby::OnShown() {
-    hasChosen = false;
+    hasPickedStage = false;
     selectingLevel = -1;
-    levelIndicateController->Leave();
+    levelIndicateController->Hide();
     FetchStars();
 }
 
 void HomePvELobby::FetchStars() {
     const CampaignWorldData* world = GetWorld();
-    if (world && !std::exchange(isFetching, true))
+    if (world && !isFetching) {
+        isFetching = true;
         GameServerAPI::Dispatch(StoreActions::GetMorvaleBestScoreByWorld(world->id),
                                 ActionCallback(this, &HomePvELobby::OnStarsFetched));
+    }
     RefreshMap();
 }
 
@@ -103,14 +111,12 @@ void HomePvELobby::RefreshMap() {
     mapLayoutController->SetInfo(world, stars.get());
     waiting->SetActive(!isKnown && isFetching);
     worldName->SetText(world ? world->name : "");
-    int won = 0;
-    for (std::size_t i = 0; world && i < world->stages.size(); ++i) won += StarsOf(*world, i);
-    starCount->SetText(world && isKnown ? fmt::format("{}/{}", won, mostStars * world->stages.size()) : "");
+    starCount->SetText(world && isKnown ? FormatStarCount(*world) : "");
     // The first stage is open to everybody.
-    if (isKnown || !isFetching) SelectLevel(hasChosen ? selectingLevel : ChooseStage());
+    if (isKnown || !isFetching) SelectLevel(hasPickedStage ? selectingLevel : FindStageToContinue());
 }
 
-int HomePvELobby::ChooseStage() {
+int HomePvELobby::FindStageToContinue() {
     const CampaignWorldData* world = GetWorld();
     if (!world) return -1;
     const int cleared = CountCleared();
@@ -126,22 +132,25 @@ void HomePvELobby::OnLevelIndexChanged(int index) {
         UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.pve.message.unlock"));
         return;
     }
-    hasChosen = true;
+    hasPickedStage = true;
     SelectLevel(index);
 }
 
 void HomePvELobby::SelectLevel(int index) {
     const CampaignWorldData* world = GetWorld();
-    const bool isThere = world && index >= 0 && index < std::ssize(world->stages);
-    levelInfoController->GetObject()->SetActive(isThere);
-    mapLayoutController->Choose(isThere ? index : -1);
-    if (!isThere) return;
-    const auto place = static_cast<std::size_t>(index);
-    levelInfoController->SetInfo(world->stages[place], StarsOf(*world, place));
+    const bool exists = world && index >= 0 && index < std::ssize(world->stages);
+    levelInfoController->GetObject()->SetActive(exists);
+    mapLayoutController->SetChosenStage(exists ? index : -1);
+    if (!exists) return;
+    const auto stage = static_cast<std::size_t>(index);
+    levelInfoController->SetInfo(world->stages[stage], GetStars(*world, stage));
     if (selectingLevel == index) return;
     const bool isFirst = selectingLevel < 0;
     selectingLevel = index;
-    if (!hasChosen) mapLayoutController->ShowStage(index, !isFirst);
+    if (!hasPickedStage) {
+        const bool isAnimated = !isFirst;
+        mapLayoutController->ScrollToStage(index, isAnimated);
+    }
     levelIndicateController->GoTo(mapLayoutController->GetLevelPointPosition(index));
 }
 
@@ -153,9 +162,9 @@ void HomePvELobby::RefreshTeamMembers() {
     std::vector<int> ids;
     for (std::size_t i = 0; i < teamMembers.size(); ++i) {
         PvELobbyMember& member = *teamMembers[i];
-        const bool isTaken = team && i < team->fighters.size();
-        member.GetObject()->SetActive(isTaken);
-        if (!isTaken) continue;
+        const bool hasFighter = team && i < team->fighters.size();
+        member.GetObject()->SetActive(hasFighter);
+        if (!hasFighter) continue;
         const std::string& vexo = team->fighters[i].fighterId;
         if (member.figure->GetVexoId() != vexo) member.figure->SetData(vexo, true);
         member.level->Setup(vexo);
@@ -167,7 +176,7 @@ void HomePvELobby::RefreshTeamMembers() {
 
 void HomePvELobby::OnFrame() {
     // Nobody is sent into a fight unseen.
-    fightButton->SetOpen(selectingLevel >= 0 && !teamWaiting->IsActive());
+    fightButton->SetAvailable(selectingLevel >= 0 && !teamWaiting->IsActive());
 }
 
 void HomePvELobby::OnFightButtonClicked() {

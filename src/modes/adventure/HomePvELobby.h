@@ -44,7 +44,7 @@ private:
     void OnLevelIndexChanged(int index);
     void SelectLevel(int index);
     /// Where the player goes on: at the first stage that isn't cleared, or where he has been playing.
-    static int ChooseStage();
+    static int FindStageToContinue();
 
     Ref<MapLayoutController> mapLayoutController;
     Ref<LevelIndicateController> levelIndicateController;
@@ -61,7 +61,7 @@ private:
 
     int selectingLevel = -1;
     /// The player has touched a stage since he came, and stays there.
-    bool hasChosen = false;
+    bool hasPickedStage = false;
     bool isFetching = false;
     /// The server has told them, or that there are none.
     bool areStarsKnown = false;

@@ -15,8 +15,8 @@ void LevelIndicateController::SetInfo(const std::string& vexoId) {
     if (vexoAvatar->GetVexoId() != vexoId) vexoAvatar->SetData(vexoId, true);
 }
 
-void LevelIndicateController::SetShown(bool value) {
-    GetObject()->SetActive(value);
+void LevelIndicateController::Hide() {
+    GetObject()->SetActive(false);
 }
 
 void LevelIndicateController::GoTo(Vec2 place) {
@@ -24,19 +24,17 @@ void LevelIndicateController::GoTo(Vec2 place) {
     const Vec2 from = rect->GetAnchoredPosition();
     Tween::StopAll(this);
     if (!GetObject()->IsActive()) {
-        SetShown(true);
+        GetObject()->SetActive(true);
         rect->SetAnchoredPosition(place);
         return Hop(this);
     }
     if (from == place) return Hop(this);
     // Figures are drawn looking to the left.
     vexoAvatar->GetTransform()->SetLocalScale({place.x < from.x ? 1.0f : -1.0f, 1});
-    constexpr float height = 130;
-    Tween::Value(this, 0.0f, 1.0f, 0.4f,
-                 [=](float part) {
-                     const Vec2 way = from + (place - from) * part;
-                     rect->SetAnchoredPosition({way.x, way.y + 4 * height * part * (1 - part)});
-                 })
-        .Unscaled()
-        .Then(this, [this] { Hop(this); });
+    const auto leap = [=](float progress) {
+        constexpr float height = 130;
+        const Vec2 ground = from + (place - from) * progress;
+        rect->SetAnchoredPosition({ground.x, ground.y + 4 * height * progress * (1 - progress)});
+    };
+    Tween::Value(this, 0.0f, 1.0f, 0.4f, leap).Unscaled().Then(this, [this] { Hop(this); });
 }

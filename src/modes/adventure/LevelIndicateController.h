@@ -13,12 +13,10 @@ public:
     void SetInfo(const std::string& vexoId);
     /// A place on the map. Who wasn't there before doesn't come leaping.
     void GoTo(Vec2 place);
-    void Leave() { SetShown(false); }
+    void Hide();
 
 private:
     friend Reflection;
-
-    void SetShown(bool value);
 
     Ref<Vexo2dSkeletonGraphic> vexoAvatar;
 };

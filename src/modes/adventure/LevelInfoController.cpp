@@ -31,5 +31,12 @@ void LevelInfoController::SetInfo(const CampaignStageData& stage, int stars) {
     enemyCountText->GetObject()->SetActive(count > 0);
     enemyCountText->SetTokens({static_cast<int>(count), static_cast<int>(stage.scenes.size())});
     auto kind = kinds.begin();
-    for (const auto& avatar : enemyAvatars) kind == kinds.end() ? avatar->Reset() : avatar->SetData(*kind++);
+    for (const auto& avatar : enemyAvatars) {
+        if (kind == kinds.end()) {
+            avatar->Reset();
+        } else {
+            avatar->SetData(*kind);
+            ++kind;
+        }
+    }
 }

@@ -26,7 +26,7 @@ constexpr std::string_view road = "030112123212101212321210121232121012";
 constexpr Vec2 start{952, -170};
 /// More than what covers the map there.
 constexpr float margin = 640;
-constexpr float narrowest = 2176;
+constexpr float minWidth = 2176;
 
 } // namespace
 
@@ -40,27 +40,27 @@ void MapLayoutController::SetInfo(const CampaignWorldData* world, const MorvaleB
     UIHelper::ResizeListEntries(levelPoints, count, sampleWorldLevelPoint);
     Vec2 position = start;
     float right = start.x;
-    int before = 1; // stars of the stage before
+    bool isUnlocked = true;
     for (int i = 0; i < count; ++i) {
         const bool isLast = i == count - 1;
-        const auto place = static_cast<std::size_t>(i);
-        const auto direction = isLast ? PathDirection::None : static_cast<PathDirection>(road[place] - '0');
-        const int won = stars ? stars->GetScore(world->id, world->stages[place].id) : 0;
-        WorldLevelPoint& point = *levelPoints[place];
-        point.SetInfo(i, won, before > 0);
+        const auto stage = static_cast<std::size_t>(i);
+        const auto direction = isLast ? PathDirection::None : static_cast<PathDirection>(road[stage] - '0');
+        const int wonStars = stars ? stars->GetScore(world->id, world->stages[stage].id) : 0;
+        constexpr int lastItem = WorldLevelPoint::TotalItemDecorates - 1;
+        WorldLevelPoint& point = *levelPoints[stage];
+        point.SetInfo(i, wonStars, isUnlocked);
         point.SetGlass(i);
-        point.SetItem(isLast ? WorldLevelPoint::TotalItemDecorates - 1
-                             : i % (WorldLevelPoint::TotalItemDecorates - 1));
+        point.SetItem(isLast ? lastItem : i % lastItem);
         point.SetPath(direction);
         point.GetRectTransform()->SetAnchoredPosition(position);
-        position = position + StepOf(direction);
+        position = position + GetPathOffset(direction);
         right = std::max(right, position.x);
-        before = won;
+        isUnlocked = wonStars > 0; // the next one
     }
-    levelScrollRect->content->SetSize(0, std::max(right + margin, narrowest));
+    levelScrollRect->content->SetSize(0, std::max(right + margin, minWidth));
 }
 
-void MapLayoutController::Choose(int index) {
+void MapLayoutController::SetChosenStage(int index) {
     for (int i = 0; i < std::ssize(levelPoints); ++i)
         levelPoints[static_cast<std::size_t>(i)]->SetChosen(i == index);
 }
@@ -70,11 +70,11 @@ Vec2 MapLayoutController::GetLevelPointPosition(int index) const {
     return levelPoints[static_cast<std::size_t>(index)]->GetRectTransform()->GetAnchoredPosition();
 }
 
-void MapLayoutController::ShowStage(int index, bool isAnimated) {
-    const float window = levelScrollRect->GetRectTransform()->GetSize().x;
-    const float hidden = levelScrollRect->content->GetSize().x - window;
-    const float left = GetLevelPointPosition(index).x - (window - coveredWidth) / 2;
-    const float value = hidden > 0 ? std::clamp(left / hidden, 0.0f, 1.0f) : 0;
+void MapLayoutController::ScrollToStage(int index, bool isAnimated) {
+    const float viewWidth = levelScrollRect->GetRectTransform()->GetSize().x;
+    const float scrollRange = levelScrollRect->content->GetSize().x - viewWidth;
+    const float left = GetLevelPointPosition(index).x - (viewWidth - coveredWidth) / 2;
+    const float value = scrollRange > 0 ? std::clamp(left / scrollRange, 0.0f, 1.0f) : 0;
     if (isAnimated) return OnSetHorizontalNormalized(value);
     levelScrollRect->SetValue({value, 0});
     MoveHills();
@@ -83,10 +83,10 @@ void MapLayoutController::ShowStage(int index, bool isAnimated) {
 void MapLayoutController::OnSetHorizontalNormalized(float value) {
     Tween::StopAll(this);
     levelScrollRect->SetVelocity({});
-    Tween::Value(this, levelScrollRect->GetValue().x, std::clamp(value, 0.0f, 1.0f), 0.35f,
-                 [this](float now) {
-                     if (!levelScrollRect->IsDragged()) levelScrollRect->SetValue({now, 0});
-                 })
+    const auto scroll = [this](float now) {
+        if (!levelScrollRect->IsDragged()) levelScrollRect->SetValue({now, 0});
+    };
+    Tween::Value(this, levelScrollRect->GetValue().x, std::clamp(value, 0.0f, 1.0f), 0.35f, scroll)
         .Unscaled();
 }
 
@@ -105,9 +105,9 @@ void MapLayoutController::OnFrame() {
 }
 
 void MapLayoutController::MoveHills() {
-    const float way = levelScrollRect->content->GetOffsetMin().x;
+    const float mapOffset = levelScrollRect->content->GetOffsetMin().x;
     for (std::size_t i = 0; i < hills.size(); ++i) {
-        const float share = static_cast<float>(i + 1) / static_cast<float>(hills.size() + 1);
-        hills[i]->SetAnchoredPosition({way * share, hills[i]->GetAnchoredPosition().y});
+        const float speed = static_cast<float>(i + 1) / static_cast<float>(hills.size() + 1);
+        hills[i]->SetAnchoredPosition({mapOffset * speed, hills[i]->GetAnchoredPosition().y});
     }
 }

@@ -17,11 +17,11 @@ class MapLayoutController : public Component {
 public:
     /// Without a world the map is empty, without stars only the first stage is open.
     void SetInfo(const CampaignWorldData* world, const MorvaleBestScoreData* stars);
-    void Choose(int index);
+    void SetChosenStage(int index);
     /// Where the stage is on the map, for who stands there; the middle of nowhere for one that isn't.
     Vec2 GetLevelPointPosition(int index) const;
     /// Brings the stage into view, beside what covers the map's right side.
-    void ShowStage(int index, bool isAnimated);
+    void ScrollToStage(int index, bool isAnimated);
 
     // For the layout's arrows
     void OnLeftButtonClicked();

@@ -23,7 +23,7 @@ static std::string FindNumber(const CampaignWorldData* world) {
 }
 
 /// It moves on from where it is, for instance where a finger has left it.
-static void BeginHere(std::vector<TransitionData>& transitions, const Component& cell) {
+static void StartFromCurrentPosition(std::vector<TransitionData>& transitions, const Component& cell) {
     const auto move = std::ranges::find(transitions, UITransitionType::Move, &TransitionData::transitionType);
     if (move != transitions.end()) move->beginVector2 = cell.GetRectTransform()->GetAnchoredPosition();
 }
@@ -32,11 +32,11 @@ void PvEWorldCellView::Show(const CampaignWorldData* world) {
     const auto& pictures = *UIHelper::Assets().pveWorldAssets;
     const auto picture = pictures.Find(FindNumber(world));
     imgCover->SetSprite(picture ? picture : pictures.Find("0"));
-    BeginHere(effect->fadeInTransitions, *this);
+    StartFromCurrentPosition(effect->fadeInTransitions, *this);
     effect->TransitionIn();
 }
 
 void PvEWorldCellView::Hide() {
-    BeginHere(effect->fadeOutTransitions, *this);
+    StartFromCurrentPosition(effect->fadeOutTransitions, *this);
     effect->TransitionOut();
 }

@@ -31,13 +31,16 @@ void PvEWorldSelectionView::OnBeforeShow(const int& cleared) {
 }
 
 void PvEWorldSelectionView::Turn(int step) {
-    const bool isThere = step < 0 ? currentIdx > 0 : GetWorld(currentIdx) != nullptr;
-    if (step == 0 || !isThere)
-        return worldCellView->Show(GetWorld(currentIdx)); // back from where it was pulled to
+    const bool canTurn = step < 0 ? currentIdx > 0 : GetWorld(currentIdx) != nullptr;
+    if (!canTurn) return TurnBack();
     currentIdx += step;
     worldCellView->Hide();
     worldCellView = worldCellView == worldCellLeft ? worldCellRight : worldCellLeft;
     ShowWorld();
+}
+
+void PvEWorldSelectionView::TurnBack() {
+    worldCellView->Show(GetWorld(currentIdx)); // from where it was pulled to
 }
 
 void PvEWorldSelectionView::ShowWorld() {
@@ -61,17 +64,18 @@ void PvEWorldSelectionView::OnPreviousButtonClicked() {
 }
 
 void PvEWorldSelectionView::OnBeginDrag(const PointerEvent& event) {
-    dragBegin = event.GetPlaceIn(*this).x;
-    cardBegin = worldCellView->GetRectTransform()->GetAnchoredPosition();
+    dragStartX = event.GetPlaceIn(*this).x;
+    dragStartPosition = worldCellView->GetRectTransform()->GetAnchoredPosition();
 }
 
 void PvEWorldSelectionView::OnDrag(const PointerEvent& event) {
-    deltaChange = event.GetPlaceIn(*this).x - dragBegin;
-    worldCellView->GetRectTransform()->SetAnchoredPosition(cardBegin + Vec2{deltaChange, 0});
+    deltaChange = event.GetPlaceIn(*this).x - dragStartX;
+    worldCellView->GetRectTransform()->SetAnchoredPosition(dragStartPosition + Vec2{deltaChange, 0});
 }
 
 void PvEWorldSelectionView::OnEndDrag(const PointerEvent&) {
-    constexpr float least = 60;
-    const float way = std::exchange(deltaChange, 0.0f);
-    Turn(std::abs(way) < least ? 0 : way < 0 ? 1 : -1);
+    constexpr float minDistance = 60;
+    const float distance = std::exchange(deltaChange, 0.0f);
+    if (std::abs(distance) < minDistance) return TurnBack();
+    Turn(distance < 0 ? 1 : -1);
 }

@@ -28,6 +28,7 @@ private:
     /// None behind the last.
     static const CampaignWorldData* GetWorld(int index);
     void Turn(int step);
+    void TurnBack();
     void ShowWorld();
 
     Ref<PvEWorldCellView> worldCellLeft;
@@ -41,7 +42,7 @@ private:
     int currentIdx = 0;
     int stagesCleared = 0;
     // Of a swipe: where finger and picture began, and how far the finger has gone
-    float dragBegin = 0;
-    Vec2 cardBegin;
+    float dragStartX = 0;
+    Vec2 dragStartPosition;
     float deltaChange = 0;
 };

@@ -14,7 +14,7 @@ REFLECT(WorldLevelPoint, Component) {
     METHODS(OnTapped);
 }
 
-Vec2 StepOf(PathDirection direction) {
+Vec2 GetPathOffset(PathDirection direction) {
     constexpr float x = 238, y = 119;
     constexpr std::array<Vec2, 5> steps{{{-x, y}, {x, y}, {x, -y}, {-x, -y}, {0, 0}}};
     return steps[static_cast<std::size_t>(direction)];

@@ -12,7 +12,7 @@ class Label;
 enum class PathDirection { TopLeft, TopRight, BotRight, BotLeft, None };
 
 /// The next stage's place, seen from this one, as the road is drawn.
-Vec2 StepOf(PathDirection direction);
+Vec2 GetPathOffset(PathDirection direction);
 
 /// A stage on the map: its stone, the road to the next, what grows there, and once it is open what stands
 /// there.

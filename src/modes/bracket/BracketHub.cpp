@@ -39,7 +39,7 @@ static std::string KeyName() {
     return "bracket_key-" + MyId();
 }
 
-static std::shared_ptr<const BracketData> GetValid() {
+static std::shared_ptr<const BracketData> GetValidBracket() {
     const auto bracket = GameServerAPI::Store()->GetBracket();
     return bracket->IsValid() ? bracket : nullptr;
 }
@@ -66,9 +66,9 @@ static std::string FindOpponent(const BracketData& bracket, const BracketMatch& 
 }
 
 void BracketHub::OnCreated() {
-    buttonFight->onInVain.Add(this, &BracketHub::OnRefresh);
+    buttonFight->onRequestFailed.Add(this, &BracketHub::OnRefresh);
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        ++latest;
+        ++latestRequest;
         bracket = nullptr;
         inputID->SetTextSilently("");
         inputKey->SetTextSilently("");
@@ -76,7 +76,7 @@ void BracketHub::OnCreated() {
 }
 
 void BracketHub::OnBeforeShow(const Any&) {
-    bracket = GetValid();
+    bracket = GetValidBracket();
     loading->SetActive(false);
     Refresh();
     CheckUpdate(false);
@@ -88,7 +88,7 @@ void BracketHub::Refresh() {
     if (!bracket) return;
     const BracketMatch* next = bracket->GetMatchToPlay(MyId());
     buttonFight->GetObject()->SetActive(next != nullptr);
-    if (next) buttonFight->SetOpen(!FindOpponent(*bracket, *next).empty());
+    if (next) buttonFight->SetAvailable(!FindOpponent(*bracket, *next).empty());
     textName->SetText(bracket->tournament.name);
     static constexpr LocText::Text players{"locid.bracket.players", "Players: {N}"};
     textPlayers->SetText(players({static_cast<int>(bracket->participants.size())}));
@@ -109,25 +109,32 @@ void BracketHub::OnClickSearch() {
 
 void BracketHub::FetchAndShow(const std::string& id, const std::string& key) {
     loading->SetActive(true);
-    const auto take = [this, question = ++latest, key,
-                       old = GameServerAPI::Store()->GetBracket()](const ActionPtr& action) {
-        if (question != latest || action->isOfEarlierPlayer || !IsOpen()) return;
-        loading->SetActive(false);
-        const bool isNew = GameServerAPI::Store()->GetBracket() != old;
-        const auto found = !action->error && isNew ? GetValid() : nullptr;
-        if (found) {
-            Secrets::Set(KeyName(), key);
-            bracket = found;
-            return Refresh();
-        }
+    const int request = ++latestRequest;
+    const auto old = GameServerAPI::Store()->GetBracket();
+    const auto onFetched = [this, request, old, key](const ActionPtr& action) {
+        if (request == latestRequest) OnFetched(action, old, key);
+    };
+    GameServerAPI::Dispatch(StoreActions::Bracket_GetTournament(id, key), {this, onFetched});
+}
+
+void BracketHub::OnFetched(const ActionPtr& action, const std::shared_ptr<const BracketData>& old,
+                           const std::string& key) {
+    if (action->isOfEarlierPlayer || !IsOpen()) return;
+    loading->SetActive(false);
+    const bool isNew = GameServerAPI::Store()->GetBracket() != old;
+    const auto found = !action->error && isNew ? GetValidBracket() : nullptr;
+    if (!found) {
         // What is seen stays: it was true a moment ago.
         UIManager::Instance()->ShowMessagePopup(LocText::Error(), Explain(action->error));
-    };
-    GameServerAPI::Dispatch(StoreActions::Bracket_GetTournament(id, key), {this, take});
+        return;
+    }
+    Secrets::Set(KeyName(), key);
+    bracket = found;
+    Refresh();
 }
 
 void BracketHub::OnClickExit() {
-    ++latest;
+    ++latestRequest;
     loading->SetActive(false);
     Secrets::Set(KeyName(), "");
     bracket = nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/StoreAction.h"
 #include "ui/framework/BaseUIView.h"
 
 #include <memory>
@@ -32,6 +33,8 @@ private:
     /// Reads the shown tournament anew, if that is due.
     void CheckUpdate(bool isForced);
     void FetchAndShow(const std::string& id, const std::string& key);
+    void OnFetched(const ActionPtr& action, const std::shared_ptr<const BracketData>& old,
+                   const std::string& key);
     void Refresh();
 
     Ref<SceneObject> loading;
@@ -47,6 +50,6 @@ private:
 
     /// None while there is nothing to show.
     std::shared_ptr<const BracketData> bracket;
-    /// Counts the questions: only the latest is answered.
-    int latest = 0;
+    /// Number of the latest request; responses to older ones are ignored.
+    int latestRequest = 0;
 };

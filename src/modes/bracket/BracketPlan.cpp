@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <optional>
 #include <ranges>
 
 namespace {
@@ -13,14 +14,38 @@ constexpr float rowHeight = BracketPlan::matchSize.y + 28;
 constexpr float halfGap = 48;
 constexpr float lineWidth = 6;
 
-Rect Around(Vec2 centre, Vec2 size) {
-    return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+Rect CreateCenteredRect(Vec2 center, Vec2 size) {
+    return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
 }
 
-Rect MakeStroke(Vec2 a, Vec2 b) {
+Rect CreateStroke(Vec2 a, Vec2 b) {
     const Vec2 half = {lineWidth / 2, lineWidth / 2};
     return Rect::FromCorners(Vec2{std::min(a.x, b.x), std::min(a.y, b.y)} - half,
                              Vec2{std::max(a.x, b.x), std::max(a.y, b.y)} + half);
+}
+
+/// Connects the right edge of one match with the left edge of the next, by a line with two corners.
+std::array<Rect, 3> CreateConnection(const Rect& left, const Rect& right) {
+    const Vec2 from = {left.x + left.width, left.Center().y};
+    const Vec2 to = {right.x, right.Center().y};
+    const float middle = (from.x + to.x) / 2;
+    return {CreateStroke(from, {middle, from.y}), CreateStroke({middle, from.y}, {middle, to.y}),
+            CreateStroke({middle, to.y}, to)};
+}
+
+/// The average height of the matches that lead to this one; empty if `heights` has none of them.
+std::optional<float> FindHeightBetweenFeeders(const BracketMatch& match,
+                                              const std::map<int, float>& heights) {
+    float sum = 0;
+    int feeders = 0;
+    for (const int order : match.prevMatchOrders) {
+        const auto feeder = heights.find(order);
+        if (feeder == heights.end()) continue;
+        sum += feeder->second;
+        ++feeders;
+    }
+    if (feeders == 0) return std::nullopt;
+    return sum / static_cast<float>(feeders);
 }
 
 } // namespace
@@ -29,7 +54,9 @@ BracketPlan::BracketPlan(const BracketData& bracket) {
     // By how far they are from the beginning: the losers' rounds are counted downwards.
     std::map<int, Column> winners, losers;
     for (const BracketMatch& match : bracket.matches) {
-        if (match.round != 0) (match.round > 0 ? winners : losers)[std::abs(match.round)].push_back(&match);
+        if (match.round == 0) continue;
+        std::map<int, Column>& half = match.round > 0 ? winners : losers;
+        half[std::abs(match.round)].push_back(&match);
     }
     AddHalf(winners);
     AddHalf(losers);
@@ -43,26 +70,19 @@ void BracketPlan::AddHalf(const std::map<int, Column>& columns) {
     const float height = static_cast<float>(rows) * rowHeight;
     const float top = size.y > 0 ? -size.y - halfGap : 0;
 
-    std::map<int, float> middles; // by the numbers by which matches know each other
+    std::map<int, float> heights; // by the numbers by which matches know each other
     float left = 0;
     for (const auto& [distance, matches] : columns) {
-        rounds.push_back(
-            {matches.front()->round, {left, top - titleHeight - height, matchSize.x, titleHeight + height}});
-        float middle = top - titleHeight;
+        const Rect column = {left, top - titleHeight - height, matchSize.x, titleHeight + height};
+        rounds.push_back({.number = matches.front()->round, .area = column});
+        float bottom = top - titleHeight;
         const float room = height / static_cast<float>(matches.size());
         for (const BracketMatch* match : matches) {
-            middle -= room;
-            float sum = 0;
-            int feeders = 0;
-            for (const int order : match->prevMatchOrders) {
-                const auto feeder = middles.find(order);
-                if (feeder == middles.end()) continue;
-                sum += feeder->second;
-                ++feeders;
-            }
-            const float y = feeders > 0 ? sum / static_cast<float>(feeders) : middle + room / 2;
-            middles[match->suggestedPlayOrder] = y;
-            places.push_back({match, Around({left + matchSize.x / 2, y}, matchSize)});
+            bottom -= room;
+            const float y = FindHeightBetweenFeeders(*match, heights).value_or(bottom + room / 2);
+            heights[match->suggestedPlayOrder] = y;
+            const Vec2 center = {left + matchSize.x / 2, y};
+            boxes.push_back({.match = match, .area = CreateCenteredRect(center, matchSize)});
         }
         left += columnWidth;
     }
@@ -70,25 +90,20 @@ void BracketPlan::AddHalf(const std::map<int, Column>& columns) {
 }
 
 void BracketPlan::AddLinks() {
-    std::map<int, const Place*> byOrder;
-    for (const Place& place : places) byOrder[place.match->suggestedPlayOrder] = &place;
-    for (const Place& place : places) {
-        for (const int order : place.match->prevMatchOrders) {
-            const auto feeder = byOrder.find(order);
-            if (feeder == byOrder.end()) continue;
-            const Rect& area = feeder->second->area;
-            const Vec2 from = {area.x + area.width, area.Center().y},
-                       to = {place.area.x, place.area.Center().y};
-            const float turn = (from.x + to.x) / 2;
-            links.push_back({feeder->second->match,
-                             place.match,
-                             {MakeStroke(from, {turn, from.y}), MakeStroke({turn, from.y}, {turn, to.y}),
-                              MakeStroke({turn, to.y}, to)}});
+    std::map<int, const MatchBox*> byOrder;
+    for (const MatchBox& box : boxes) byOrder[box.match->suggestedPlayOrder] = &box;
+    for (const MatchBox& box : boxes) {
+        for (const int order : box.match->prevMatchOrders) {
+            const auto found = byOrder.find(order);
+            if (found == byOrder.end()) continue;
+            const MatchBox& feeder = *found->second;
+            links.push_back(
+                {.from = feeder.match, .to = box.match, .strokes = CreateConnection(feeder.area, box.area)});
         }
     }
 }
 
-const BracketPlan::Place* BracketPlan::Find(const BracketMatch* match) const {
-    const auto found = std::ranges::find(places, match, &Place::match);
-    return found == places.end() ? nullptr : &*found;
+const BracketPlan::MatchBox* BracketPlan::Find(const BracketMatch* match) const {
+    const auto found = std::ranges::find(boxes, match, &MatchBox::match);
+    return found == boxes.end() ? nullptr : &*found;
 }

@@ -18,7 +18,7 @@ public:
         int number = 0;
         Rect area; ///< Of the title and all that is below it in the column.
     };
-    struct Place {
+    struct MatchBox {
         const BracketMatch* match = nullptr;
         Rect area;
     };
@@ -36,11 +36,11 @@ public:
     explicit BracketPlan(const BracketData& bracket);
 
     const std::vector<Round>& GetRounds() const { return rounds; }
-    const std::vector<Place>& GetPlaces() const { return places; }
+    const std::vector<MatchBox>& GetMatchBoxes() const { return boxes; }
     const std::vector<Link>& GetLinks() const { return links; }
     Vec2 GetSize() const { return size; }
     /// None for a match that belongs to neither half.
-    const Place* Find(const BracketMatch* match) const;
+    const MatchBox* Find(const BracketMatch* match) const;
 
 private:
     using Column = std::vector<const BracketMatch*>;
@@ -49,7 +49,7 @@ private:
     void AddLinks();
 
     std::vector<Round> rounds;
-    std::vector<Place> places;
+    std::vector<MatchBox> boxes;
     std::vector<Link> links;
     Vec2 size;
 };

@@ -26,27 +26,28 @@ static constexpr float buttonHeight = 216;
 
 void BracketView::OnCreated() {
     scroll = GetComponent<ScrollView>();
-    scroll->onValueChanged.Add(this, &BracketView::Fill);
+    scroll->onValueChanged.Add(this, &BracketView::UpdateVisibleParts);
 }
 
 void BracketView::Show(std::shared_ptr<const BracketData> shown, const BracketMatch* start) {
-    const bool isOther = !bracket || bracket->tournament.id != shown->tournament.id;
-    const bool isFurther = start && start->id != std::exchange(startId, start->id);
-    for (auto& [match, view] : matchViews) freeViews.push_back(view);
+    const bool isOtherTournament = !bracket || bracket->tournament.id != shown->tournament.id;
+    const bool isOtherStart = start && start->id != startMatchId;
+    if (start) startMatchId = start->id;
+    for (auto& [match, view] : matchViews) unusedViews.push_back(view);
     matchViews.clear();
     bracket = std::move(shown);
     plan = BracketPlan(*bracket);
-    Resize();
+    ResizeContent();
     ShowLines();
     ShowRounds();
-    if (isOther || isFurther) {
-        const BracketPlan::Place* place = plan.Find(start);
-        CentreAt(place ? place->area.Center() : Vec2());
+    if (isOtherTournament || isOtherStart) {
+        const BracketPlan::MatchBox* box = plan.Find(start);
+        CenterOn(box ? box->area.Center() : Vec2());
     }
-    Fill();
+    UpdateVisibleParts();
 }
 
-void BracketView::Resize() {
+void BracketView::ResizeContent() {
     rectContent->SetSize(plan.GetSize() + margins + Vec2{0, buttonHeight / rectContent->GetLocalScale().y});
 }
 
@@ -72,56 +73,74 @@ void BracketView::ShowRounds() {
         [](RoundView& view, const BracketPlan::Round& round) { view.Setup(round.number); });
 }
 
-void BracketView::Fill() {
+void BracketView::UpdateVisibleParts() {
     if (!bracket) return;
-    const Rect window = GetWindow();
+    const Rect visibleArea = GetVisibleArea();
+    PinRoundTitles(visibleArea);
+    ShowMatches(visibleArea);
+}
+
+void BracketView::PinRoundTitles(const Rect& visibleArea) {
     for (std::size_t i = 0; i < plan.GetRounds().size(); ++i) {
         // A title stays at the window's upper edge while its matches pass.
         Rect area = plan.GetRounds()[i].area;
-        const float top = std::min(area.y + area.height, window.y + window.height);
+        const float top = std::min(area.y + area.height, visibleArea.y + visibleArea.height);
         area.y = std::max(top - BracketPlan::titleHeight, area.y);
         area.height = BracketPlan::titleHeight;
-        Put(*roundViews[i], area);
+        MoveTo(*roundViews[i], area);
     }
-    std::erase_if(matchViews, [&](const auto& shown) {
-        const bool isGone = !plan.Find(shown.first)->area.Overlaps(window);
-        if (isGone) freeViews.push_back(shown.second);
-        return isGone;
-    });
-    for (const BracketPlan::Place& place : plan.GetPlaces()) {
-        if (!place.area.Overlaps(window) || matchViews.contains(place.match)) continue;
-        if (freeViews.empty())
-            freeViews.push_back(templateMatch->GetObject()
-                                    ->Copy(templateMatch->GetObject()->GetParent())
-                                    ->GetComponent<MatchView>());
-        const Ref<MatchView> view = freeViews.back();
-        freeViews.pop_back();
-        view->GetObject()->SetActive(true);
-        Put(*view, place.area);
-        view->Setup(*bracket, *place.match);
-        matchViews[place.match] = view;
-    }
-    for (const Ref<MatchView>& view : freeViews) view->GetObject()->SetActive(false);
 }
 
-void BracketView::Put(const Component& view, const Rect& area) {
+void BracketView::ShowMatches(const Rect& visibleArea) {
+    const auto isOutOfView = [&](const auto& shown) {
+        return !plan.Find(shown.first)->area.Overlaps(visibleArea);
+    };
+    for (const auto& shown : matchViews) {
+        if (isOutOfView(shown)) unusedViews.push_back(shown.second);
+    }
+    std::erase_if(matchViews, isOutOfView);
+
+    for (const BracketPlan::MatchBox& box : plan.GetMatchBoxes()) {
+        if (!box.area.Overlaps(visibleArea) || matchViews.contains(box.match)) continue;
+        const Ref<MatchView> view = TakeUnusedView();
+        view->GetObject()->SetActive(true);
+        MoveTo(*view, box.area);
+        view->Setup(*bracket, *box.match);
+        matchViews[box.match] = view;
+    }
+    for (const Ref<MatchView>& view : unusedViews) view->GetObject()->SetActive(false);
+}
+
+Ref<MatchView> BracketView::TakeUnusedView() {
+    if (unusedViews.empty()) {
+        SceneObject* original = templateMatch->GetObject();
+        return original->Copy(original->GetParent())->GetComponent<MatchView>();
+    }
+    const Ref<MatchView> view = unusedViews.back();
+    unusedViews.pop_back();
+    return view;
+}
+
+void BracketView::MoveTo(const Component& view, const Rect& area) {
     view.GetRectTransform()->SetAnchoredPosition(area.Center());
 }
 
-Rect BracketView::GetWindow() const {
+Rect BracketView::GetVisibleArea() const {
     const RectTransform& window = *scroll->GetRectTransform();
     const Affine toBoard = board->GetWorldMatrix().Inverse() * window.GetWorldMatrix();
     return Rect::FromCorners(toBoard * window.GetRect().Min(), toBoard * window.GetRect().Max());
 }
 
-void BracketView::CentreAt(Vec2 place) {
+void BracketView::CenterOn(Vec2 point) {
     const RectTransform& window = *scroll->GetRectTransform();
     const Affine toWindow = window.GetWorldMatrix().Inverse() * board->GetWorldMatrix();
     rectContent->SetAnchoredPosition(rectContent->GetAnchoredPosition() + window.GetRect().Center() -
-                                     toWindow * place);
-    const Vec2 value = scroll->GetValue(), seen = scroll->GetSeenShare();
-    scroll->SetValueSilently(
-        {seen.x < 1 ? std::clamp(value.x, 0.0f, 1.0f) : 0, seen.y < 1 ? std::clamp(value.y, 0.0f, 1.0f) : 1});
+                                     toWindow * point);
+    const Vec2 value = scroll->GetValue();
+    const Vec2 visibleShare = scroll->GetSeenShare();
+    const float x = visibleShare.x < 1 ? std::clamp(value.x, 0.0f, 1.0f) : 0;
+    const float y = visibleShare.y < 1 ? std::clamp(value.y, 0.0f, 1.0f) : 1;
+    scroll->SetValueSilently({x, y});
 }
 
 void BracketView::OnClickZoomIn() {
@@ -133,9 +152,9 @@ void BracketView::OnClickZoomOut() {
 }
 
 void BracketView::Zoom(float by) {
-    const Vec2 centre = GetWindow().Center();
+    const Vec2 center = GetVisibleArea().Center();
     rectContent->SetLocalScale(rectContent->GetLocalScale() + Vec2{by, by});
-    Resize();
-    CentreAt(centre);
-    Fill();
+    ResizeContent();
+    CenterOn(center);
+    UpdateVisibleParts();
 }

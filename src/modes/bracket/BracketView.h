@@ -30,15 +30,19 @@ protected:
 private:
     friend Reflection;
 
-    void Resize();
+    void ResizeContent();
     void ShowLines();
     void ShowRounds();
-    void Fill();
+    /// Has to be called whenever another part of the board comes into view.
+    void UpdateVisibleParts();
+    void PinRoundTitles(const Rect& visibleArea);
+    void ShowMatches(const Rect& visibleArea);
+    Ref<MatchView> TakeUnusedView();
     void Zoom(float by);
     /// What is seen, in the plan's units.
-    Rect GetWindow() const;
-    void CentreAt(Vec2 place);
-    static void Put(const Component& view, const Rect& area);
+    Rect GetVisibleArea() const;
+    void CenterOn(Vec2 point);
+    static void MoveTo(const Component& view, const Rect& area);
 
     Ref<ScrollView> scroll;         ///< On its own object.
     Ref<RectTransform> rectContent; ///< What is scaled.
@@ -49,9 +53,9 @@ private:
     Ref<MatchView> templateMatch;
 
     std::shared_ptr<const BracketData> bracket;
-    int startId = 0; ///< The match at which it has opened.
+    int startMatchId = 0; ///< The match at which it has opened.
     BracketPlan plan;
     std::vector<Ref<RoundView>> roundViews;
     std::map<const BracketMatch*, Ref<MatchView>> matchViews; ///< Those that are seen.
-    std::vector<Ref<MatchView>> freeViews;
+    std::vector<Ref<MatchView>> unusedViews;
 };

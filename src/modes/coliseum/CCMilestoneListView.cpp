@@ -26,22 +26,23 @@ void CCMilestoneListView::OnCreated() {
 
 void CCMilestoneListView::Setup(const std::string& shownCurrency) {
     const auto session = GameServerAPI::Store()->GetColiseum();
-    const int most = std::clamp(session->maxWin, 0, 100); // no true session has as many
+    const int winCount = std::clamp(session->maxWin, 0, 100); // no true session has as many
     const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
-    const bool isOther = currency != shownCurrency;
+    const bool hasOtherCurrency = currency != shownCurrency;
     currency = shownCurrency;
     const auto show = [&](CCMilestoneView& view, int index) {
         view.Show(index, currency, RewardOf(index));
         view.onClick.Set(this, &CCMilestoneListView::OnClickMilestone);
     };
-    CommonUtil::ShowCachedViews(milestoneTemplate.Get(), most, normalViews,
-                                [&](CCMilestoneView& view, int index) {
-                                    show(view, index);
-                                    view.SetReached(isRunning && index < session->win);
-                                });
-    show(*extraView, most);
+    const auto showNormal = [&](CCMilestoneView& view, int index) {
+        show(view, index);
+        view.SetReached(isRunning && index < session->win);
+    };
+    CommonUtil::ShowCachedViews(milestoneTemplate.Get(), winCount, normalViews, showNormal);
+    show(*extraView, winCount);
     // What the player looks at stays.
-    OnClickMilestone(isOther || selected > most ? 0 : selected);
+    const bool canKeepSelection = !hasOtherCurrency && selected <= winCount;
+    OnClickMilestone(canKeepSelection ? selected : 0);
 }
 
 void CCMilestoneListView::OnClickMilestone(int index) {

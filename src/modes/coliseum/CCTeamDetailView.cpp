@@ -23,13 +23,29 @@ REFLECT(CCTeamDetailView, BaseTeamDetailView) {
 
 using RandomPart = ColiseumData::ColiseumRandomPart;
 
-static bool IsOption(const RandomPart& curse, const std::string& card) {
-    return std::ranges::count(curse.options, card) > 0;
+static bool IsOption(const RandomPart& part, const std::string& card) {
+    return std::ranges::count(part.options, card) > 0;
 }
 
 static void ShowCard(NormalCard& view, const std::string& card) {
     const AbilityCardInfo* info = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(card);
     if (info) view.ForceAbilityInfo(*info);
+}
+
+/// The cards that the creature had before some were cursed.
+static std::vector<std::string> GetOwnCards(const ColiseumFighter& fighter) {
+    std::vector<std::string> cards;
+    const auto genes = GameServerAPI::Store()->GetGenes();
+    for (const PartData& part : VexoData::ParseGenes(fighter.BaseVexoData(*genes).genes).parts)
+        cards.push_back(AbilityCardInfoDictionary::NormalizeCard(part.GetAbilityId()));
+    return cards;
+}
+
+static ColiseumPointer::State GetPointerState(const RandomPart& part, const std::string& card,
+                                              const std::vector<std::string>& ownCards) {
+    if (!IsOption(part, card)) return ColiseumPointer::State::Pending;
+    const bool isOwn = std::ranges::count(ownCards, AbilityCardInfoDictionary::NormalizeCard(card)) > 0;
+    return isOwn ? ColiseumPointer::State::ReadySame : ColiseumPointer::State::Ready;
 }
 
 void CCTeamDetailView::OnCreated() {
@@ -59,39 +75,40 @@ void CCTeamDetailView::OnSessionChanged() {
 
 void CCTeamDetailView::FillDataColiseum() {
     const StoreState& store = *GameServerAPI::Store();
-    const Date known = session.createdAt;
-    const auto chosen = session.team ? GetChoice() : OrderedMap<std::string, std::string>();
+    const Date oldStart = session.createdAt;
+    const auto choice = session.team ? GetChosenCards() : OrderedMap<std::string, std::string>();
     session = *store.GetColiseum();
     if (!session.team) return;
-    const bool isRestored = session.createdAt == known && Choose(chosen);
-    window->SetSize({window->GetSize().x, IsCursing() ? 1010.0f : 600.0f});
-    panelCursing->SetActive(IsCursing());
+    const bool isSameSession = session.createdAt == oldStart;
+    const bool hasUnsavedChoice = isSameSession && RestoreChoice(choice);
+    window->SetSize({window->GetSize().x, IsSelectingParts() ? 1010.0f : 600.0f});
+    panelCursing->SetActive(IsSelectingParts());
     panelOptions->SetActive(false);
     Show({.teamData = session.team->ToV1(store.GetLoginData()->userId, *store.GetGenes())});
-    SetChanged(isRestored);
+    SetChanged(hasUnsavedChoice);
 }
 
 void CCTeamDetailView::FillData() {
     BaseTeamDetailView::FillData();
-    fighterPointer->GetObject()->SetActive(IsCursing());
-    if (!IsCursing()) return;
+    fighterPointer->GetObject()->SetActive(IsSelectingParts());
+    if (!IsSelectingParts()) return;
     ShowCards();
     for (const Ref<TeamMemberSlot>& slot : slots) {
         if (slot->GetVexoId() == std::to_string(session.randomFighter))
             fighterPointer->GetObject()->GetRectTransform()->SetAnchoredPosition(
                 slot->GetObject()->GetRectTransform()->GetAnchoredPosition());
     }
-    const bool isReady = GetChoice().Count() == session.randomParts.size();
+    const bool isReady = GetChosenCards().Count() == session.randomParts.size();
     fighterPointer->SetReady(isReady ? ColiseumPointer::State::Ready : ColiseumPointer::State::Pending);
 }
 
-ColiseumFighter* CCTeamDetailView::FindCursed() {
+ColiseumFighter* CCTeamDetailView::FindCursedFighter() {
     auto& fighters = session.team.value().fighters;
     const auto found = std::ranges::find(fighters, session.randomFighter, &ColiseumFighter::fighterId);
     return found == fighters.end() ? nullptr : &*found;
 }
 
-const RandomPart* CCTeamDetailView::FindCurse(const std::string& card) const {
+const RandomPart* CCTeamDetailView::FindRandomPart(const std::string& card) const {
     const auto found = std::ranges::find_if(session.randomParts, [&](const RandomPart& one) {
         return card.find("-" + one.partType + "-") != card.npos;
     });
@@ -99,25 +116,18 @@ const RandomPart* CCTeamDetailView::FindCurse(const std::string& card) const {
 }
 
 void CCTeamDetailView::ShowCards() {
-    const ColiseumFighter* cursed = FindCursed();
+    const ColiseumFighter* cursed = FindCursedFighter();
     if (!cursed) return;
-    std::vector<std::string> own;
-    const auto genes = GameServerAPI::Store()->GetGenes();
-    for (const PartData& part : VexoData::ParseGenes(cursed->BaseVexoData(*genes).genes).parts)
-        own.push_back(AbilityCardInfoDictionary::NormalizeCard(part.GetAbilityId()));
+    const std::vector<std::string> ownCards = GetOwnCards(*cursed);
     for (std::size_t i = 0; i < cards.size(); ++i) {
-        const bool isTaken = i < cursed->currentParts.size();
-        cards[i]->GetObject()->SetActive(isTaken);
-        if (!isTaken) continue;
+        const bool hasCard = i < cursed->currentParts.size();
+        cards[i]->GetObject()->SetActive(hasCard);
+        if (!hasCard) continue;
         const std::string& card = cursed->currentParts[i];
         ShowCard(*cards[i], card);
-        const RandomPart* curse = FindCurse(card);
-        cardPointers[i]->GetObject()->SetActive(curse);
-        if (!curse) continue;
-        const bool isOwn = std::ranges::count(own, AbilityCardInfoDictionary::NormalizeCard(card)) > 0;
-        cardPointers[i]->SetReady(!IsOption(*curse, card) ? ColiseumPointer::State::Pending
-                                  : isOwn                 ? ColiseumPointer::State::ReadySame
-                                                          : ColiseumPointer::State::Ready);
+        const RandomPart* part = FindRandomPart(card);
+        cardPointers[i]->GetObject()->SetActive(part);
+        if (part) cardPointers[i]->SetReady(GetPointerState(*part, card, ownCards));
     }
 }
 
@@ -125,29 +135,30 @@ void CCTeamDetailView::OnClickCard(int index) {
     const bool wasOpen = panelOptions->IsActive() && currentCardIndex == index;
     panelOptions->SetActive(false);
     currentCardIndex = index;
-    const ColiseumFighter* cursed = FindCursed();
-    if (wasOpen || !IsCursing() || !cursed) return;
-    const RandomPart* curse = FindCurse(cursed->currentParts.at(static_cast<std::size_t>(index)));
-    if (!curse) return;
-    UIHelper::ResizeListEntries(optionCards, static_cast<int>(curse->options.size()));
-    for (std::size_t i = 0; i < curse->options.size(); ++i) {
+    const ColiseumFighter* cursed = FindCursedFighter();
+    if (wasOpen || !IsSelectingParts() || !cursed) return;
+    const std::string& card = cursed->currentParts.at(static_cast<std::size_t>(index));
+    const RandomPart* part = FindRandomPart(card);
+    if (!part) return;
+    UIHelper::ResizeListEntries(optionCards, static_cast<int>(part->options.size()));
+    for (std::size_t i = 0; i < part->options.size(); ++i) {
         NormalCard& option = *optionCards[i];
-        ShowCard(option, curse->options[i]);
-        option.SetSelected(curse->options[i] == cursed->currentParts[static_cast<std::size_t>(index)]);
+        ShowCard(option, part->options[i]);
+        option.SetSelected(part->options[i] == card);
         option.onClicked.Set(this, [this, i] { OnClickOptionCard(static_cast<int>(i)); });
     }
     panelOptions->SetActive(true);
-    const Vec2 place = cards[static_cast<std::size_t>(index)]->GetTransform()->GetPosition();
-    optionArrow->SetPosition({place.x, optionArrow->GetPosition().y});
+    const Vec2 cardPosition = cards[static_cast<std::size_t>(index)]->GetTransform()->GetPosition();
+    optionArrow->SetPosition({cardPosition.x, optionArrow->GetPosition().y});
 }
 
 void CCTeamDetailView::OnClickOptionCard(int index) {
-    ColiseumFighter* cursed = FindCursed();
+    ColiseumFighter* cursed = FindCursedFighter();
     if (!cursed) return;
     std::string& card = cursed->currentParts.at(static_cast<std::size_t>(currentCardIndex));
-    const RandomPart* curse = FindCurse(card);
-    if (!curse) return;
-    card = curse->options.at(static_cast<std::size_t>(index));
+    const RandomPart* part = FindRandomPart(card);
+    if (!part) return;
+    card = part->options.at(static_cast<std::size_t>(index));
     panelOptions->SetActive(false);
     // The creature wears it at once, wherever it has been put.
     const std::string id = std::to_string(cursed->fighterId);
@@ -159,24 +170,24 @@ void CCTeamDetailView::OnClickOptionCard(int index) {
     SetChanged(true);
 }
 
-OrderedMap<std::string, std::string> CCTeamDetailView::GetChoice() {
+OrderedMap<std::string, std::string> CCTeamDetailView::GetChosenCards() {
     OrderedMap<std::string, std::string> choice;
-    const ColiseumFighter* cursed = FindCursed();
+    const ColiseumFighter* cursed = FindCursedFighter();
     for (const std::string& card : cursed ? cursed->currentParts : std::vector<std::string>()) {
-        const RandomPart* curse = FindCurse(card);
-        if (curse && IsOption(*curse, card)) choice[curse->partType] = card;
+        const RandomPart* part = FindRandomPart(card);
+        if (part && IsOption(*part, card)) choice[part->partType] = card;
     }
     return choice;
 }
 
-bool CCTeamDetailView::Choose(const OrderedMap<std::string, std::string>& choice) {
-    ColiseumFighter* cursed = FindCursed();
-    if (!cursed || !IsCursing()) return false;
+bool CCTeamDetailView::RestoreChoice(const OrderedMap<std::string, std::string>& choice) {
+    ColiseumFighter* cursed = FindCursedFighter();
+    if (!cursed || !IsSelectingParts()) return false;
     const std::vector<std::string> before = cursed->currentParts;
     for (std::string& card : cursed->currentParts) {
-        const RandomPart* curse = FindCurse(card);
-        const std::string* wanted = curse ? choice.Find(curse->partType) : nullptr;
-        if (wanted && IsOption(*curse, *wanted)) card = *wanted;
+        const RandomPart* part = FindRandomPart(card);
+        const std::string* chosen = part ? choice.Find(part->partType) : nullptr;
+        if (chosen && IsOption(*part, *chosen)) card = *chosen;
     }
     return cursed->currentParts != before;
 }
@@ -194,9 +205,9 @@ OrderedMap<int, int> CCTeamDetailView::GetNewOrder() const {
 
 void CCTeamDetailView::OnClickSave() {
     std::vector<ActionPtr> steps;
-    const auto choice = GetChoice();
-    if (IsCursing() && choice.Count() == session.randomParts.size())
-        steps.push_back(StoreActions::ColiseumSolveCursed(choice));
+    const auto choice = GetChosenCards();
+    const bool isChoiceComplete = choice.Count() == session.randomParts.size();
+    if (IsSelectingParts() && isChoiceComplete) steps.push_back(StoreActions::ColiseumSolveCursed(choice));
     const auto order = GetNewOrder();
     if (!order.IsEmpty()) steps.push_back(StoreActions::ColiseumUpdateTeamPosition(order));
     const auto close = [this] { GetComponentInParents<BaseUIView>()->Hide(); };

@@ -38,16 +38,16 @@ private:
     void OnClickCard(int index);
     void OnClickOptionCard(int index);
 
-    ColiseumFighter* FindCursed();
+    ColiseumFighter* FindCursedFighter();
     /// The kind of cards to which one belongs, if that is cursed.
-    const ColiseumData::ColiseumRandomPart* FindCurse(const std::string& card) const;
+    const ColiseumData::ColiseumRandomPart* FindRandomPart(const std::string& card) const;
     /// What is chosen so far, by the kinds of cards.
-    OrderedMap<std::string, std::string> GetChoice();
+    OrderedMap<std::string, std::string> GetChosenCards();
     /// Chooses them again, where they can be. False when the creature has them already.
-    bool Choose(const OrderedMap<std::string, std::string>& choice);
+    bool RestoreChoice(const OrderedMap<std::string, std::string>& choice);
     /// Each creature's place; empty when all stand where they stood.
     OrderedMap<int, int> GetNewOrder() const;
-    bool IsCursing() const { return session.sessionStatus == ColiseumStatus::selecting_parts; }
+    bool IsSelectingParts() const { return session.sessionStatus == ColiseumStatus::selecting_parts; }
 
     /// As high as it needs.
     Ref<RectTransform> window;

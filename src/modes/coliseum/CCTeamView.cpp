@@ -16,27 +16,30 @@ REFLECT(CCTeamView, Component) {
     FIELDS(teamName, figures, fighterPointer);
 }
 
+static std::string GetTitle(const std::optional<TeamData>& team) {
+    if (team) return team->name;
+    const bool isChosen = !LocalPlayerProfile::Instance()->GetCommonData().activeTeam.empty();
+    return isChosen ? "" : LocText::Get("locid.message.team.validation.failed");
+}
+
 void CCTeamView::OnFirstFrame() {
     DefaultTeam::Follow<ColiseumData>(this, &CCTeamView::Refresh);
 }
 
 void CCTeamView::Refresh() {
     std::optional<TeamData> team = GetSessionTeam();
-    const auto waiting = DefaultTeam::Get();
-    if (!team && waiting) team = *waiting;
-    const bool isMissing = !team && LocalPlayerProfile::Instance()->GetCommonData().activeTeam.empty();
-    teamName->SetText(team        ? team->name
-                      : isMissing ? LocText::Get("locid.message.team.validation.failed")
-                                  : "");
+    const auto defaultTeam = DefaultTeam::Get();
+    if (!team && defaultTeam) team = *defaultTeam;
+    teamName->SetText(GetTitle(team));
 
     const auto session = GameServerAPI::Store()->GetColiseum();
     const bool isCursing = session->sessionStatus == ColiseumStatus::selecting_parts;
     fighterPointer->SetActive(isCursing);
     for (std::size_t i = 0; i < figures.size(); ++i) {
         Vexo2dSkeletonGraphic& figure = *figures[i];
-        const bool isTaken = team && i < team->fighters.size();
-        figure.GetObject()->SetActive(isTaken);
-        if (!isTaken) continue;
+        const bool hasFighter = team && i < team->fighters.size();
+        figure.GetObject()->SetActive(hasFighter);
+        if (!hasFighter) continue;
         const VexoData vexo = team->fighters[i].GetVexoDataWithChosenParts();
         if (figure.GetVexoId() != std::to_string(vexo.id) || figure.GetGenesStr() != vexo.genes)
             figure.SetData(vexo, true);

@@ -26,9 +26,9 @@ void ColiseumProgressView::OnFirstFrame() {
 
 void ColiseumProgressView::Refresh() {
     const auto session = GameServerAPI::Store()->GetColiseum();
-    constexpr int most = 20; // more than there is room for
-    UIHelper::ResizeListEntries(loseHolders, std::min(session->maxLose, most));
-    UIHelper::ResizeListEntries(loseTicks, std::min(session->lose, most));
+    constexpr int maxMarks = 20; // more than there is room for
+    UIHelper::ResizeListEntries(loseHolders, std::min(session->maxLose, maxMarks));
+    UIHelper::ResizeListEntries(loseTicks, std::min(session->lose, maxMarks));
     sliderProgress->SetShare(session->maxWin > 0 ? static_cast<float>(session->win) / session->maxWin : 0);
     textWins->SetText(std::to_string(session->win));
     textWinstreak->SetText(std::to_string(session->winStreak));
@@ -38,20 +38,21 @@ void ColiseumProgressView::Refresh() {
     if (left == 0) {
         textTimer->Stop("-");
         const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
-        if (isRunning && session->validUntil.IsSet()) AskSoon();
+        if (isRunning && session->validUntil.IsSet()) CheckLater();
         return;
     }
-    pause = shortestPause;
+    checkDelay = shortestDelay;
     textTimer->Show(session->validUntil,
                     left > day ? LocText::Coliseum::EndsIn() : LocText::Coliseum::EndsSoon());
 }
 
-void ColiseumProgressView::AskSoon() {
-    if (std::exchange(isAsking, true)) return;
-    Later::Call(pause, {this, [this] {
-                            isAsking = false;
-                            if (GetObject()->IsActiveInTree())
-                                GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
-                        }});
-    pause *= 2;
+void ColiseumProgressView::CheckLater() {
+    if (isCheckPending) return;
+    isCheckPending = true;
+    const auto check = [this] {
+        isCheckPending = false;
+        if (GetObject()->IsActiveInTree()) GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
+    };
+    Later::Call(checkDelay, {this, check});
+    checkDelay *= 2;
 }

@@ -20,7 +20,7 @@ protected:
 private:
     friend Reflection;
 
-    void AskSoon();
+    void CheckLater();
 
     Ref<Label> textWins;
     Ref<Label> textWinstreak;
@@ -29,9 +29,9 @@ private:
     std::vector<Ref<SceneObject>> loseHolders; ///< One for each loss that there may be.
     std::vector<Ref<SceneObject>> loseTicks;   ///< One for each that there was.
 
-    bool isAsking = false;
+    bool isCheckPending = false;
     /// The server's clock may be a little behind. The longer a session goes on after its end, the more rarely
     /// it is asked for.
-    static constexpr double shortestPause = 2;
-    double pause = shortestPause;
+    static constexpr double shortestDelay = 2;
+    double checkDelay = shortestDelay;
 };

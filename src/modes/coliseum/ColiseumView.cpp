@@ -90,7 +90,7 @@ void ColiseumView::FillData() {
     milestoneListView->Setup(ticket ? ticket->currency : CurrencyId::gold);
     if (!isRunning) return FillEntrance(*session);
     const bool isCursing = session->sessionStatus == ColiseumStatus::selecting_parts;
-    buttonFight->SetOpen(session->sessionStatus == ColiseumStatus::ready);
+    buttonFight->SetAvailable(session->sessionStatus == ColiseumStatus::ready);
     SetAccent(buttonEditTeam, isCursing);
     tooltipEdit->SetActive(isCursing);
     guildPoints->SetActive(!isCursing && session->createdAt.IsSet());
@@ -104,13 +104,15 @@ void ColiseumView::FillTabs(const ColiseumData& session, bool isRunning) {
     } else if (!tickets.Contains(mode)) {
         mode = tickets.begin()->first;
     }
-    CommonUtil::ShowCachedViews(templateTab.Get(), tickets, tabs, [&](Toggle& tab, const auto& ticket) {
-        Inside<CurrencyView>(tab).Setup(CurrencyAmount::BaseId(ticket.second.currency), 0);
-        tab.SetValueSilently(ticket.first == mode);
-        tab.onValueChanged.Set(this, [this, shown = ticket.first](bool isOn) {
-            if (isOn) OnModeChanged(shown);
+    const auto showTab = [&](Toggle& tab, const auto& ticket) {
+        const auto& [tabMode, info] = ticket;
+        Inside<CurrencyView>(tab).Setup(CurrencyAmount::BaseId(info.currency), 0);
+        tab.SetValueSilently(tabMode == mode);
+        tab.onValueChanged.Set(this, [this, newMode = tabMode](bool isOn) {
+            if (isOn) OnModeChanged(newMode);
         });
-    });
+    };
+    CommonUtil::ShowCachedViews(templateTab.Get(), tickets, tabs, showTab);
 }
 
 void ColiseumView::OnModeChanged(const std::string& newMode) {
@@ -118,7 +120,7 @@ void ColiseumView::OnModeChanged(const std::string& newMode) {
     FillData();
 }
 
-static std::string TellEnd(std::string_view status) {
+static std::string DescribeEnd(std::string_view status) {
     if (status == ColiseumStatus::finished_success) return LocText::Coliseum::Won();
     if (status == ColiseumStatus::finished_fail) return LocText::Coliseum::Lost();
     return status == ColiseumStatus::expired ? LocText::Coliseum::Expired() : "";
@@ -131,7 +133,7 @@ void ColiseumView::FillEntrance(const ColiseumData& session) {
     textSession->SetText(fmt::format("{}/{}", ticket.userTodayNumber, rules.maxSession));
     if (mode == ColiseumMode::normal) textSubtitle->SetText(LocText::Coliseum::Teaser());
     if (mode == ColiseumMode::premium) textSubtitle->SetText(LocText::Coliseum::PremiumTeaser());
-    textLastSession->SetText(TellEnd(session.sessionStatus));
+    textLastSession->SetText(DescribeEnd(session.sessionStatus));
 
     buttonEnter->GetObject()->SetActive(session.renewable);
     notEnter->SetActive(!session.renewable);
@@ -144,9 +146,9 @@ void ColiseumView::OnClickEnter() {
     const auto team = DefaultTeam::Get();
     if (!team || !team->IsValidTeam())
         return ToastHelper::Show(LocText::Get("locid.message.team.validation.failed"));
-    const auto onRead = [this, id = FormatUtil::ParseInt(team->id), agreed = costView->GetPrice()] {
-        OnPriceRead(id, agreed);
-    };
+    const int teamId = FormatUtil::ParseInt(team->id);
+    const CurrencyAmount agreed = costView->GetPrice();
+    const auto onRead = [this, teamId, agreed] { OnPriceRead(teamId, agreed); };
     change.Send({StoreActions::ColiseumCheck()}, {this, onRead});
 }
 
@@ -155,7 +157,7 @@ void ColiseumView::OnPriceRead(int teamId, const CurrencyAmount& agreed) {
     if (!content->IsActive()) return; // no price has been told, and the notice says so
     if (costView->GetPrice() != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
     change.Send({StoreActions::ColiseumCreateSession(teamId, mode)}, {this, &ColiseumView::OnEntered},
-                {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &ColiseumView::OnNotEntered}});
+                {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &ColiseumView::OnEnterFailed}});
 }
 
 void ColiseumView::OnEntered() {
@@ -163,16 +165,15 @@ void ColiseumView::OnEntered() {
 }
 
 /// Or perhaps he has, when the answer got lost or on another device.
-void ColiseumView::OnNotEntered() {
+void ColiseumView::OnEnterFailed() {
     OnEntered();
     OnRefresh();
 }
 
 void ColiseumView::OnClickFight() {
-    UIManager::Instance()->Show(
-        ViewNames::HomeMatchMaking,
-        {.initData = MatchMakingData{{.matchMode = MMRequest::MatchMode::Coliseum}, GetSessionTeam()},
-         .tapFaderToClose = false});
+    const MatchMakingData data{.request = {.matchMode = MMRequest::MatchMode::Coliseum},
+                               .team = GetSessionTeam()};
+    UIManager::Instance()->Show(ViewNames::HomeMatchMaking, {.initData = data, .tapFaderToClose = false});
 }
 
 void ColiseumView::OnClickEditTeam() {

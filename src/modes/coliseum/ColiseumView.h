@@ -46,7 +46,7 @@ private:
     /// The server takes its own price, so it must still be the one that the player has agreed to.
     void OnPriceRead(int teamId, const CurrencyAmount& agreed);
     void OnEntered();
-    void OnNotEntered();
+    void OnEnterFailed();
 
     // Without a word from the server there is nothing to show.
     Ref<SceneObject> content;

@@ -39,11 +39,11 @@ void LeaderboardEntryView::Setup(const UserTier& entry) {
     CommonExtensions::SetText(textScore, entry.score);
     tierView->Setup(address);
     ShowName(address, "");
-    const auto take = [this, asked = address](const GameProfileStateCache::Profile& profile) {
-        if (profile && asked == address)
+    const auto onLoaded = [this, requested = address](const GameProfileStateCache::Profile& profile) {
+        if (profile && requested == address)
             ShowName(GameProfileStateCache::GetProfileNameSync(address), profile->guild.name);
     };
-    GameProfileStateCache::Instance()->GetProfileAsync(address, {this, take});
+    GameProfileStateCache::Instance()->GetProfileAsync(address, {this, onLoaded});
     if (card) card->Setup(address);
 }
 

@@ -15,7 +15,7 @@ REFLECT(SchemaLine, Component) {
     METHODS(OnIncrease, OnDecrease);
 }
 
-static constexpr int step = 5;
+static constexpr int percentPerStep = 5;
 
 void SchemaLine::OnCreated() {
     if (!background) background = GetComponent<Image>();
@@ -26,24 +26,24 @@ void SchemaLine::Setup(int rank, int share) {
     percent = share;
     static constexpr LocText::Text place{"locid.tour.rank", "Rank {N}"};
     tmpTop->SetText(place({rank}));
-    ShowShare();
+    UpdatePercent();
 }
 
-void SchemaLine::ShowShare() {
+void SchemaLine::UpdatePercent() {
     tmpAmount->SetText(fmt::format("{}%", percent));
-    background->SetColor(percent < 1 ? Color() : green);
+    background->SetColor(percent < 1 ? Color() : paidColor);
 }
 
 void SchemaLine::OnIncrease() {
-    if (IsIncreasable() && percent <= 100 - step) Change(step);
+    if (IsIncreasable() && percent <= 100 - percentPerStep) ChangePercent(percentPerStep);
 }
 void SchemaLine::OnDecrease() {
-    if (percent >= step) Change(-step);
+    if (percent >= percentPerStep) ChangePercent(-percentPerStep);
 }
 
-void SchemaLine::Change(int by) {
+void SchemaLine::ChangePercent(int by) {
     percent += by;
-    ShowShare();
+    UpdatePercent();
     onChanged(percent);
 }
 

@@ -12,7 +12,7 @@ class Label;
 class SchemaLine : public Component {
 public:
     void Setup(int rank, int share);
-    int GetTop() const { return top; }
+    int GetRank() const { return top; }
     int GetPercent() const { return percent; }
 
     // For the layout's buttons
@@ -27,7 +27,7 @@ public:
     Event<int> onChanged;
 
     /// Behind ranks that win something.
-    static constexpr Color green{200 / 255.f, 1, 200 / 255.f, 1};
+    static constexpr Color paidColor{200 / 255.f, 1, 200 / 255.f, 1};
 
 protected:
     void OnCreated() override;
@@ -35,8 +35,8 @@ protected:
 private:
     friend Reflection;
 
-    void Change(int step);
-    void ShowShare();
+    void ChangePercent(int by);
+    void UpdatePercent();
 
     Ref<Image> background; ///< The one on its own object when unset.
     Ref<Label> tmpTop;

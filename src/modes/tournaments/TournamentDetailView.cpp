@@ -67,12 +67,14 @@ void TournamentDetailView::OnBeforeShow(const TournamentDetailViewData& opened) 
     Fill();
     // Somebody may have joined since: then the number is newer than the names.
     const auto& known = viewData.data;
-    if (!opened.data) Read(known && std::ssize(known->players) != data->currentPlayers);
+    const bool isListOutdated = known && std::ssize(known->players) != data->currentPlayers;
+    if (!opened.data) Read(isListOutdated);
 }
 
 void TournamentDetailView::Read(bool isForced) {
     const auto onRead = [this, id = viewData.id](const TournamentPlayers& read) {
-        if (id != viewData.id || viewData.data || read.tournament.id != 0) return;
+        const bool hasFailed = read.tournament.id == 0;
+        if (!hasFailed || viewData.data || id != viewData.id) return;
         static constexpr LocText::Text failed{"locid.tour.not_read", "This tournament couldn't be read."};
         notice->Show(failed(), {this, &TournamentDetailView::OnRefresh});
     };
@@ -106,7 +108,7 @@ void TournamentDetailView::Fill() {
     if (isNew) table->JumpTo(0);
 }
 
-const TournamentPlayer* TournamentDetailView::FindMe() const {
+const TournamentPlayer* TournamentDetailView::FindMyself() const {
     const auto& players = viewData.data->players;
     const auto me = GameServerAPI::Store()->GetLoginData();
     const auto found = std::ranges::find_if(
@@ -117,13 +119,13 @@ const TournamentPlayer* TournamentDetailView::FindMe() const {
 void TournamentDetailView::ShowTable() {
     if (std::ranges::count(viewData.data->players, menu->GetId(), &TournamentPlayer::clientId) == 0)
         menu->Close();
-    table->Show<TournamentRow>(
-        MakeTournamentTable(*viewData.data), [this](TournamentRow& row, const TournamentLine& line) {
-            row.Show(*data, line);
-            row.player->onClick.Set(this, &TournamentDetailView::OpenMenu);
-            menu->OnRowFilled(row.player.Get(), line.player ? line.player->clientId : "");
-        });
-    const TournamentPlayer* me = FindMe();
+    const auto fillRow = [this](TournamentRow& row, const TournamentLine& line) {
+        row.Show(*data, line);
+        row.player->onClick.Set(this, &TournamentDetailView::OpenMenu);
+        menu->OnRowFilled(row.player.Get(), line.player ? line.player->clientId : "");
+    };
+    table->Show<TournamentRow>(MakeTournamentTable(*viewData.data), fillRow);
+    const TournamentPlayer* me = FindMyself();
     myPlayer->GetObject()->SetActive(me != nullptr);
     if (me) myPlayer->Setup(*data, *me);
 }
@@ -131,21 +133,22 @@ void TournamentDetailView::ShowTable() {
 void TournamentDetailView::ShowButtons() {
     const TournamentState state = TournamentService::GetState(*data);
     const bool isWaiting = state == TournamentState::NotStarted;
-    const bool isJoined = TournamentService::IsJoined(data->id), isMine = TournamentService::IsMine(*data);
+    const bool isJoined = TournamentService::IsJoined(data->id);
+    const bool isMine = TournamentService::IsMine(*data);
     const bool isFighting = isJoined && state == TournamentState::Running;
     const bool isForOthers = !data->guildId.empty() && data->guildId != GuildService::MyGuild().guildID;
     const struct {
         SceneObject* object;
         bool isShown;
-    } all[] = {{buttonCancel, TournamentService::Conf().cancelable && isWaiting && isMine},
-               {buttonJoin, !isJoined && isWaiting && !isForOthers},
-               {buttonLeave, isJoined && isWaiting && !isMine},
-               {buttonViewGuild, !isJoined && isWaiting && isForOthers},
-               {buttonFight->GetObject(), isFighting},
-               {teamPanel, isFighting}};
-    for (const auto& [object, isShown] : all) CommonExtensions::SetActive(object, isShown);
-    const TournamentPlayer* me = FindMe(); // perhaps none, though he has joined
-    buttonFight->SetOpen(!me || me->totalBattles < data->maxBattles);
+    } elements[] = {{buttonCancel, TournamentService::GetConfig().cancelable && isWaiting && isMine},
+                    {buttonJoin, !isJoined && isWaiting && !isForOthers},
+                    {buttonLeave, isJoined && isWaiting && !isMine},
+                    {buttonViewGuild, !isJoined && isWaiting && isForOthers},
+                    {buttonFight->GetObject(), isFighting},
+                    {teamPanel, isFighting}};
+    for (const auto& [object, isShown] : elements) CommonExtensions::SetActive(object, isShown);
+    const TournamentPlayer* me = FindMyself(); // perhaps none, though he has joined
+    buttonFight->SetAvailable(!me || me->totalBattles < data->maxBattles);
     tmpMessage->SetText(FindMessage(isJoined, isForOthers));
 }
 
@@ -158,7 +161,8 @@ std::string TournamentDetailView::FindMessage(bool isJoined, bool isForOthers) c
     case TournamentState::Running:
         return isJoined ? "" : CantJoinStartedMessage();
     case TournamentState::NotStarted:
-        return isJoined ? NotStartedMessage() : isForOthers ? JoinGuildMessage() : "";
+        if (isJoined) return NotStartedMessage();
+        return isForOthers ? JoinGuildMessage() : "";
     }
     return "";
 }
@@ -176,11 +180,9 @@ void TournamentDetailView::OnClickTeam() {
 }
 
 void TournamentDetailView::OnClickFight() {
-    UIManager::Instance()->Show(
-        ViewNames::HomeMatchMaking,
-        {.initData =
-             MatchMakingData{{.matchMode = MMRequest::MatchMode::UserTournament, .tournamentID = data->id}},
-         .tapFaderToClose = false});
+    const MMRequest request{.matchMode = MMRequest::MatchMode::UserTournament, .tournamentID = data->id};
+    UIManager::Instance()->Show(ViewNames::HomeMatchMaking,
+                                {.initData = MatchMakingData{request}, .tapFaderToClose = false});
 }
 
 void TournamentDetailView::OnClickViewGuild() {
@@ -210,19 +212,19 @@ void TournamentDetailView::OnViewProfile(const std::string& id) {
     UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{id}});
 }
 
-void TournamentDetailView::Ask(const std::string& title, const std::string& message,
-                               const PopupOptions& buttons, const ActionPtr& action,
-                               const ActionCallback& onDone) {
-    const auto read = [id = data->id] { return StoreActions::Tour_GetDetail(id); };
+void TournamentDetailView::ConfirmAndSend(const std::string& title, const std::string& message,
+                                          const PopupOptions& buttons, const ActionPtr& action,
+                                          const ActionCallback& onDone) {
+    const auto reread = [id = data->id] { return StoreActions::Tour_GetDetail(id); };
     // Somebody else was faster, or the time is over; or the answer got lost, and the prize money is back.
     const auto onFailed = [this] {
         Refresh();
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
-    const auto act = [this, read, onFailed, action, onDone](bool isSure) {
-        if (isSure) change.Send({action}, onDone, {.reread = read, .onFailed = {this, onFailed}});
+    const auto onConfirmed = [this, reread, onFailed, action, onDone](bool isSure) {
+        if (isSure) change.Send({action}, onDone, {.reread = reread, .onFailed = {this, onFailed}});
     };
-    UIManager::Instance()->ShowConfirmPopup(title, message, {this, act}, buttons);
+    UIManager::Instance()->ShowConfirmPopup(title, message, {this, onConfirmed}, buttons);
 }
 
 void TournamentDetailView::OnClickLeave() {
@@ -232,8 +234,9 @@ void TournamentDetailView::OnClickLeave() {
 void TournamentDetailView::OnRemove(const std::string& id) {
     const ActionPtr action = StoreActions::Tour_KickMember(data->id, id, true);
     if (GameServerAPI::Store()->GetLoginData()->IsMe(id))
-        return Ask(ConfirmLeave(), ConfirmLeaveMessage(), {.confirmText = leaveButton()}, action);
-    Ask(ConfirmRemovePlayer(), ConfirmRemovePlayerMessage(), {.confirmText = removeButton()}, action);
+        return ConfirmAndSend(ConfirmLeave(), ConfirmLeaveMessage(), {.confirmText = leaveButton()}, action);
+    ConfirmAndSend(ConfirmRemovePlayer(), ConfirmRemovePlayerMessage(), {.confirmText = removeButton()},
+                   action);
 }
 
 void TournamentDetailView::OnClickCancel() {
@@ -247,6 +250,6 @@ void TournamentDetailView::OnClickCancel() {
         TournamentService::GetTournament(id, {}, {.isForced = true});
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
-    Ask(title(), message(), {.confirmText = button(), .cancelText = keep()},
-        StoreActions::Tour_Cancel(data->id), {this, onDone});
+    ConfirmAndSend(title(), message(), {.confirmText = button(), .cancelText = keep()},
+                   StoreActions::Tour_Cancel(data->id), {this, onDone});
 }

@@ -43,13 +43,13 @@ private:
     void ShowButtons();
     void ShowTeam();
     std::string FindMessage(bool isJoined, bool isForOthers) const;
-    const TournamentPlayer* FindMe() const;
+    const TournamentPlayer* FindMyself() const;
 
     void OpenMenu(const TournamentPlayerView* row);
     void OnViewProfile(const std::string& id);
     void OnRemove(const std::string& id);
-    void Ask(const std::string& title, const std::string& message, const PopupOptions& buttons,
-             const ActionPtr& action, const ActionCallback& onDone = {});
+    void ConfirmAndSend(const std::string& title, const std::string& message, const PopupOptions& buttons,
+                        const ActionPtr& action, const ActionCallback& onDone = {});
 
     Ref<SceneObject> content;
     Ref<ListNotice> notice;

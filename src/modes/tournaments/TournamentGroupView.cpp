@@ -25,7 +25,7 @@ void TournamentCell::Show(const TournamentsData::Tour& tournament) {
 
 void TournamentGroupView::Setup(Tours found) {
     tours = std::move(found);
-    Turn(0);
+    GoToPage(page);
 }
 
 void TournamentGroupView::ShowFirstPage() {
@@ -36,8 +36,8 @@ int TournamentGroupView::CountPages() const {
     return std::max((static_cast<int>(tours.size()) + pageSize - 1) / pageSize, 1);
 }
 
-void TournamentGroupView::Turn(int step) {
-    page = std::clamp(page + step, 1, CountPages());
+void TournamentGroupView::GoToPage(int number) {
+    page = std::clamp(number, 1, CountPages());
     RenderPage();
 }
 

@@ -19,8 +19,8 @@ public:
     void ShowFirstPage();
 
     // For the layout
-    void OnClickNext() { Turn(1); }
-    void OnClickPrev() { Turn(-1); }
+    void OnClickNext() { GoToPage(page + 1); }
+    void OnClickPrev() { GoToPage(page - 1); }
 
     Ref<EntryList> list;
 
@@ -28,7 +28,7 @@ private:
     friend Reflection;
 
     int CountPages() const;
-    void Turn(int step);
+    void GoToPage(int number);
     void RenderPage();
 
     Ref<Button> buttonNext;

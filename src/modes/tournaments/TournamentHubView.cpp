@@ -29,19 +29,19 @@ REFLECT(TournamentHubView, BaseUIView) {
 
 void TournamentHubView::OnFirstFrame() {
     Follow<AllUserGuildData, TournamentsData>(this, &TournamentHubView::Fill);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] { readAt = {}; });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { lastReadAt = {}; });
 }
 
 void TournamentHubView::OnBeforeShow(const Any&) {
     dropdownFilter->SetOptions(TournamentService::GetFilters());
     Fill();
-    const std::int64_t age = Date::Now().milliseconds - readAt.milliseconds;
-    if (age > TournamentService::Conf().cacheTourTimeout * 1000LL) OnRefresh();
+    const std::int64_t age = Date::Now().milliseconds - lastReadAt.milliseconds;
+    if (age > TournamentService::GetConfig().cacheTourTimeout * 1000LL) OnRefresh();
 }
 
 void TournamentHubView::OnRefresh() {
     const auto onRead = [this](bool isRead) {
-        if (isRead) readAt = Date::Now();
+        if (isRead) lastReadAt = Date::Now();
         Fill();
     };
     group->list->Read({StoreActions::Tour_GetList(), StoreActions::Tour_GetListByPlayer()}, {this, onRead});
@@ -54,10 +54,10 @@ void TournamentHubView::OnSearchFilterChanged() {
 
 using Tours = TournamentGroupView::Tours;
 
-static Tours Find(const std::string& words, int filter) {
+static Tours FindTournaments(const std::string& words, int filter) {
     Tours found = GameServerAPI::Store()->GetTournaments()->tournaments;
     std::erase_if(found, [&](const TournamentsData::Tour& one) {
-        if (!TournamentService::FilterOk(*one, filter)) return true;
+        if (!TournamentService::PassesFilter(*one, filter)) return true;
         return Letters::Lower(one->name).find(words) == std::string::npos &&
                Letters::Lower(one->description).find(words) == std::string::npos;
     });
@@ -65,11 +65,12 @@ static Tours Find(const std::string& words, int filter) {
 }
 
 /// The player's own first, then by when they begin; what is over or cancelled comes last.
-static void Sort(Tours& tours) {
-    std::ranges::stable_sort(tours, {}, [](const TournamentsData::Tour& one) {
+static void SortTournaments(Tours& tours) {
+    const auto getOrder = [](const TournamentsData::Tour& one) {
         const bool hasEnded = TimeLeft::SecondsUntil(one->endAt) == 0;
         return std::tuple(!TournamentService::IsJoined(one->id), one->isCancelled, hasEnded, one->startAt);
-    });
+    };
+    std::ranges::stable_sort(tours, {}, getOrder);
 }
 
 void TournamentHubView::Fill() {
@@ -77,8 +78,8 @@ void TournamentHubView::Fill() {
     const int filter = dropdownFilter->GetValue();
     iconFilter->SetActive(filter > 0);
     iconSearch->SetActive(!words.empty());
-    Tours found = Find(words, filter);
-    Sort(found);
+    Tours found = FindTournaments(words, filter);
+    SortTournaments(found);
     const bool isNarrowed = filter > 0 || !words.empty();
     group->list->emptyText = isNarrowed ? "locid.tour.none_found" : "locid.tour.none";
     group->Setup(std::move(found));

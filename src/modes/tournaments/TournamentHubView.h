@@ -32,5 +32,5 @@ private:
     Ref<SceneObject> iconSearch;
 
     /// When the list was read last.
-    Date readAt;
+    Date lastReadAt;
 };

@@ -57,23 +57,25 @@ void TournamentPlayerView::Setup(const Tournament& tournament, const TournamentP
 
 void TournamentPlayerView::ShowName() {
     tmpName->SetText(FormatUtil::ShortenAddress(id));
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        id, {this, [this, asked = id](const std::string& name) {
-                 if (asked == id && name != id) tmpName->SetText(name);
-             }});
+    const auto onNameLoaded = [this, requested = id](const std::string& name) {
+        if (requested == id && name != id) tmpName->SetText(name);
+    };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(id, {this, onNameLoaded});
+}
+
+static std::string GetGroupTitle(const std::optional<RewardSchema>& reward) {
+    static constexpr LocText::Text one{"locid.tour.reward_for", "Reward for rank {N}"},
+        several{"locid.tour.reward_for_several", "Reward for top {N} - {N}"},
+        none{"locid.tour.no_reward_group", "No reward group"};
+    if (!reward) return none();
+    if (reward->fromTop == reward->toTop) return one({reward->toTop});
+    return several({reward->fromTop, reward->toTop});
 }
 
 void TournamentRow::Show(const Tournament& tournament, const TournamentLine& line) {
     player->GetObject()->SetActive(line.player.has_value());
     header->SetActive(!line.player);
     if (line.player) return player->Setup(tournament, *line.player);
-
-    static constexpr LocText::Text one{"locid.tour.reward_for", "Reward for rank {N}"},
-        several{"locid.tour.reward_for_several", "Reward for top {N} - {N}"},
-        none{"locid.tour.no_reward_group", "No reward group"};
-    const auto& reward = line.reward;
-    tmpHeader->SetText(!reward                            ? none()
-                       : reward->fromTop == reward->toTop ? one({reward->toTop})
-                                                          : several({reward->fromTop, reward->toTop}));
-    ShowReward(*headerReward, tournament, reward ? &*reward : nullptr);
+    tmpHeader->SetText(GetGroupTitle(line.reward));
+    ShowReward(*headerReward, tournament, line.reward ? &*line.reward : nullptr);
 }

@@ -14,7 +14,11 @@ void TournamentRegistration::Register(const Tournament& wanted) {
     if (change.IsBusy()) return;
     tournament = wanted;
     password.clear();
-    tournament.type == TourType::Private ? AskPassword("") : Submit("");
+    if (tournament.type == TourType::Private) {
+        AskPassword("");
+    } else {
+        Submit("");
+    }
 }
 
 void TournamentRegistration::AskPassword(const std::string& warning) {
@@ -30,7 +34,7 @@ void TournamentRegistration::AskPassword(const std::string& warning) {
         .defaultValue = password,
         .placeholder = placeholder(),
         .onSubmit = {this, &TournamentRegistration::Submit}};
-    if (prompt && prompt->IsActive()) return prompt->Setup(question);
+    if (prompt && prompt->IsOpen()) return prompt->Setup(question);
     prompt = dynamic_cast<CommonPromt*>(
         UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question}));
 }
@@ -39,7 +43,7 @@ void TournamentRegistration::Submit(const std::string& typed) {
     password = typed;
     const auto reread = [id = tournament.id] { return StoreActions::Tour_GetDetail(id); };
     const auto onDone = [this] {
-        if (prompt && prompt->IsActive()) prompt->Hide();
+        if (prompt && prompt->IsOpen()) prompt->Hide();
     };
     // After a lost answer the player may have got in; else somebody may have taken the last place.
     const auto onFailed = [=, this] {
@@ -48,10 +52,11 @@ void TournamentRegistration::Submit(const std::string& typed) {
     };
     Callback<const std::string&> onRefused;
     if (tournament.type == TourType::Private) {
-        onRefused = {this, [=, this](const std::string& words) {
-                         AskPassword(words);
-                         GameServerAPI::Dispatch(reread());
-                     }};
+        const auto askAgain = [=, this](const std::string& refusal) {
+            AskPassword(refusal);
+            GameServerAPI::Dispatch(reread());
+        };
+        onRefused = {this, askAgain};
     }
     change.Send({StoreActions::Tour_Register(tournament.id, typed)}, {this, onDone},
                 {.reread = reread, .onFailed = {this, onFailed}, .onRefused = onRefused});

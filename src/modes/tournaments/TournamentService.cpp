@@ -54,7 +54,8 @@ void Read(int id, Callback<const Record&> onComplete, TournamentService::ReadOpt
         return onComplete(*known);
     // One that ends doesn't hide the sign of another that is still on its way.
     static int count = 0;
-    const std::string tag = fmt::format("tournament_{}", ++count);
+    ++count;
+    const std::string tag = fmt::format("tournament_{}", count);
     if (options.showsLoading) UIManager::Instance()->ShowLoading(tag);
     GameServerAPI::Dispatch(StoreActions::Tour_GetDetail(id), [=](const ActionPtr& action) {
         if (options.showsLoading) UIManager::Instance()->HideLoading(tag);
@@ -74,7 +75,7 @@ std::vector<std::string> TournamentService::GetFilters() {
     return labels;
 }
 
-bool TournamentService::FilterOk(const Tournament& tournament, int filter) {
+bool TournamentService::PassesFilter(const Tournament& tournament, int filter) {
     return filter < 0 || filter >= std::ssize(filters) || filters[filter].passes(tournament);
 }
 
@@ -99,7 +100,7 @@ const RewardSchema* TournamentService::FindReward(const Tournament& tournament, 
     return found == tournament.rewardSchema.end() ? nullptr : &*found;
 }
 
-const TournamentConfig& TournamentService::Conf() {
+const TournamentConfig& TournamentService::GetConfig() {
     return RemoteConfigRoot::Current().tournament;
 }
 
@@ -115,11 +116,11 @@ std::string TournamentService::GetTopText(int rank) {
 
 void TournamentService::GetPlayers(int id, Callback<const TournamentPlayers&> onComplete,
                                    ReadOptions options) {
-    Read<TournamentPlayers>(id, std::move(onComplete), options, Conf().cacheMemberTimeout,
+    Read<TournamentPlayers>(id, std::move(onComplete), options, GetConfig().cacheMemberTimeout,
                             [](int one) { return GameServerAPI::Store()->GetTournamentPlayers()->Get(one); });
 }
 
 void TournamentService::GetTournament(int id, Callback<const Tournament&> onComplete, ReadOptions options) {
-    Read<Tournament>(id, std::move(onComplete), options, Conf().cacheTourTimeout,
+    Read<Tournament>(id, std::move(onComplete), options, GetConfig().cacheTourTimeout,
                      [](int one) { return GameServerAPI::Store()->GetTournaments()->Get(one); });
 }

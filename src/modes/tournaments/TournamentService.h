@@ -14,9 +14,9 @@ enum class TournamentState { NotStarted, Running, Cancelled, Ended };
 /// configuration says how old its copies may be.
 namespace TournamentService {
 
-/// What the player can narrow a list to. FilterOk takes the place in this list; another lets all pass.
+/// What the player can narrow a list to. PassesFilter takes the place in this list; another lets all pass.
 std::vector<std::string> GetFilters();
-bool FilterOk(const Tournament& tournament, int filter);
+bool PassesFilter(const Tournament& tournament, int filter);
 
 TournamentState GetState(const Tournament& tournament);
 bool IsJoined(int id);
@@ -25,7 +25,7 @@ bool IsMine(const Tournament& tournament);
 /// What players of this rank win; none for nothing.
 const RewardSchema* FindReward(const Tournament& tournament, int rank);
 
-const TournamentConfig& Conf();
+const TournamentConfig& GetConfig();
 
 std::string GetTypeText(TourType type);
 /// "Top 3"

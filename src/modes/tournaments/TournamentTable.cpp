@@ -13,14 +13,16 @@ std::vector<TournamentLine> MakeTournamentTable(const TournamentPlayers& all) {
 
     std::vector<TournamentLine> lines;
     int lastTop = -1;
-    bool hasLosers = false, hasIdle = false;
+    bool hasTitleForLosers = false, hasTitleForIdle = false;
     for (const TournamentPlayer& player : players) {
         const RewardSchema* reward = TournamentService::FindReward(all.tournament, player.rank);
         if (player.HasPlayed() && reward) {
-            if (std::exchange(lastTop, std::max(lastTop, reward->fromTop)) < reward->fromTop)
-                lines.push_back({.reward = *reward});
-        } else if (!std::exchange(player.HasPlayed() ? hasLosers : hasIdle, true)) {
-            lines.push_back({});
+            if (reward->fromTop > lastTop) lines.push_back({.reward = *reward});
+            lastTop = std::max(lastTop, reward->fromTop);
+        } else {
+            bool& hasTitle = player.HasPlayed() ? hasTitleForLosers : hasTitleForIdle;
+            if (!hasTitle) lines.push_back({});
+            hasTitle = true;
         }
         lines.push_back({.player = player});
     }

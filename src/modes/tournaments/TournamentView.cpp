@@ -63,13 +63,13 @@ void TournamentView::Setup(const Tour& tournament) {
     ShowTime();
 
     ShowHost(FormatUtil::ShortenAddress(data->owner));
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        data->owner, {this, [this, owner = data->owner](const std::string& name) {
-                          if (owner == data->owner && name != owner) ShowHost(name);
-                      }});
+    const auto onNameLoaded = [this, owner = data->owner](const std::string& name) {
+        if (owner == data->owner && name != owner) ShowHost(name);
+    };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(data->owner, {this, onNameLoaded});
 }
 
-static std::string ShowRule(const std::string& text, bool isAllowed) {
+static std::string FormatRule(const std::string& text, bool isAllowed) {
     return RichText::Color(text, isAllowed ? "positive-dark" : "danger-dark");
 }
 
@@ -78,9 +78,9 @@ void TournamentView::ShowRules() {
         notAllowed{"locid.tour.rule.not_allowed", "Not allowed"},
         enabled{"locid.tour.rule.enabled", "Allowed"}, disabled{"locid.tour.rule.disabled", "Not allowed"};
     const int level = data->artifactLevel;
-    SetText(tmpArtifact, ShowRule(level != 0 ? levelCap({level}) : notAllowed(), level != 0));
+    SetText(tmpArtifact, FormatRule(level != 0 ? levelCap({level}) : notAllowed(), level != 0));
     SetText(tmpCardLv2,
-            ShowRule(data->evolutionPartEnabled ? enabled() : disabled(), data->evolutionPartEnabled));
+            FormatRule(data->evolutionPartEnabled ? enabled() : disabled(), data->evolutionPartEnabled));
     SetText(tmpLength,
             FormatUtil::FormatDuration((data->endAt.milliseconds - data->startAt.milliseconds) / 1000));
     SetText(tmpMaxBattles, std::to_string(data->maxBattles));
@@ -90,9 +90,8 @@ void TournamentView::ShowRules() {
 
 void TournamentView::ShowShares() {
     std::vector<RewardSchema> rows = data->rewardSchema;
-    SetText(tmpSchema, rows.empty() ? ""
-                                    : TournamentService::GetTopText(
-                                          std::ranges::max(rows, {}, &RewardSchema::toTop).toTop));
+    const int lastRank = rows.empty() ? 0 : std::ranges::max(rows, {}, &RewardSchema::toTop).toTop;
+    SetText(tmpSchema, rows.empty() ? "" : TournamentService::GetTopText(lastRank));
     SetShares(rows);
     CommonUtil::ShowCachedViews(
         schemaTemplate, rows, schemaViews,

@@ -27,12 +27,12 @@ static void Show(std::vector<Ref<RewardItemView>>& views, const std::vector<Rewa
 }
 
 void FloorDetailView::Setup(const FloorEntry& entry) {
+    static constexpr LocText::Text difficulty{"locid.tower.difficulty", "Difficulty {N}"};
     const FloorEntry* old = GetEntry();
     const bool isSame = old && old->towerID == entry.towerID && old->floor->index == entry.floor->index &&
-                        old->CountWon() == entry.CountWon();
-    const int chosen = isSame ? difficultySelector->GetValue() : entry.CountWon();
+                        old->CountWonDifficulties() == entry.CountWonDifficulties();
+    const int chosen = isSame ? difficultySelector->GetValue() : entry.CountWonDifficulties();
     FloorView::Setup(entry);
-    static constexpr LocText::Text difficulty{"locid.tower.difficulty", "Difficulty {N}"};
     std::vector<OptionData> options;
     for (const double value : entry.floor->difficulties)
         options.push_back({.text = difficulty({NumberText::Plain(value)})});
@@ -48,22 +48,24 @@ double FloorDetailView::GetDifficulty() const {
 }
 
 void FloorDetailView::OnDifficultyChanged(int index) {
-    const TowerFloor& floor = *GetData().floor;
-    const bool isOpen = GetData().IsOpen(index);
-    buttonFight->SetOpen(isOpen);
     static constexpr LocText::Text wins{"locid.tower.wins", "Wins: {N}"};
-    winsText->SetText(wins({GetData().GetWins(index)}));
-    static constexpr LocText::Text belowFirst{"locid.tower.locked.floor", "Win the floor below first."},
-        easierFirst{"locid.tower.locked.difficulty", "Beat the previous difficulty first."};
+    static constexpr LocText::Text belowFirst{"locid.tower.locked.floor", "Win the floor below first."};
+    static constexpr LocText::Text easierFirst{"locid.tower.locked.difficulty",
+                                               "Beat the previous difficulty first."};
+    const FloorEntry& entry = GetData();
+    const TowerFloor& floor = *entry.floor;
+    const bool isOpen = entry.IsOpen(index);
+    buttonFight->SetAvailable(isOpen);
     SetActive(winsText, isOpen);
+    winsText->SetText(wins({entry.GetWins(index)}));
     SetActive(lockedText, !isOpen);
-    lockedText->SetText(GetData().isUnlocked ? easierFirst() : belowFirst());
+    lockedText->SetText(entry.isUnlocked ? easierFirst() : belowFirst());
 
     const auto rewards = index < std::ssize(floor.defaultRewards)
                              ? floor.defaultRewards[static_cast<std::size_t>(index)].rewards
                              : std::vector<RewardInfo>();
     SetActive(panelDefaultReward, !rewards.empty());
     Show(rewardViews, rewards);
-    SetActive(panelBonus, GetData().CountWon() == 0 && !floor.firstWinBonuses.empty());
+    SetActive(panelBonus, entry.CountWonDifficulties() == 0 && !floor.firstWinBonuses.empty());
     Show(bonusViews, floor.firstWinBonuses);
 }

@@ -7,12 +7,13 @@ std::vector<TowerFloor::Fighter> FloorEntry::GetEnemies() const {
 }
 
 int FloorEntry::GetWins(int difficulty) const {
-    return difficulty >= 0 && difficulty < std::ssize(won) ? won[static_cast<std::size_t>(difficulty)].wins
-                                                           : 0;
+    if (difficulty < 0 || difficulty >= std::ssize(difficultyWins)) return 0;
+    return difficultyWins[static_cast<std::size_t>(difficulty)].wins;
 }
 
-int FloorEntry::CountWon() const {
-    return static_cast<int>(std::ranges::count_if(won, [](const auto& one) { return one.wins > 0; }));
+int FloorEntry::CountWonDifficulties() const {
+    const auto isWon = [](const auto& one) { return one.wins > 0; };
+    return static_cast<int>(std::ranges::count_if(difficultyWins, isWon));
 }
 
 std::vector<FloorEntry> FloorEntry::List(const std::shared_ptr<const Tower>& tower,
@@ -24,8 +25,8 @@ std::vector<FloorEntry> FloorEntry::List(const std::shared_ptr<const Tower>& tow
         entry.towerID = tower->id;
         entry.floor = {tower, &floor};
         const auto known = std::ranges::find(progress.floors, floor.index, &UserTowerFloor::index);
-        if (known != progress.floors.end()) entry.won = known->difficulties;
-        if (entry.CountWon() > 0) lastWon = static_cast<int>(std::ssize(floors)) - 1;
+        if (known != progress.floors.end()) entry.difficultyWins = known->difficulties;
+        if (entry.CountWonDifficulties() > 0) lastWon = static_cast<int>(std::ssize(floors)) - 1;
     }
     for (int i = 0; i < std::ssize(floors); ++i)
         floors[static_cast<std::size_t>(i)].isUnlocked = i <= lastWon + 1;

@@ -11,7 +11,7 @@
 struct FloorEntry {
     std::string towerID;
     std::shared_ptr<const TowerFloor> floor;
-    std::vector<UserTowerFloor::DifficultyWins> won;
+    std::vector<UserTowerFloor::DifficultyWins> difficultyWins;
     bool isUnlocked = false;
     /// Nothing is above it.
     bool isTop = false;
@@ -20,9 +20,9 @@ struct FloorEntry {
     std::vector<TowerFloor::Fighter> GetEnemies() const;
     int GetWins(int difficulty) const;
     /// How many of its difficulties are won.
-    int CountWon() const;
+    int CountWonDifficulties() const;
     /// A difficulty opens once as many are won as come before it.
-    bool IsOpen(int difficulty) const { return isUnlocked && difficulty <= CountWon(); }
+    bool IsOpen(int difficulty) const { return isUnlocked && difficulty <= CountWonDifficulties(); }
 
     /// All floors from below. The one above the last that is won is open, and so are all below it.
     static std::vector<FloorEntry> List(const std::shared_ptr<const Tower>& tower, const UserTower& progress);

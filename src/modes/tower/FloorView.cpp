@@ -29,7 +29,7 @@ void FloorView::Setup(const FloorEntry& entry) {
 
     UIHelper::ResizeListEntries(stars, static_cast<int>(std::ssize(floor.difficulties)));
     for (int i = 0; i < std::ssize(floor.difficulties); ++i)
-        stars[static_cast<std::size_t>(i)]->GetChildren().front()->SetActive(i < data.CountWon());
+        stars[static_cast<std::size_t>(i)]->GetChildren().front()->SetActive(i < data.CountWonDifficulties());
 
     SetActive(objLocked, !data.isUnlocked);
     SetActive(objHasDebuff, !floor.debuffs.empty());

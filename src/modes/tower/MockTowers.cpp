@@ -26,16 +26,18 @@ std::shared_ptr<const Tower> Get() {
         floor.index = one.index;
         TowerFloor::SceneTeam& team = floor.scenes.emplace_back();
         for (const MockTower::Fighter& fighter : one.fighters)
-            team.fighters.push_back({fighter.vexoId, fighter.genes});
+            team.fighters.push_back({.id = fighter.vexoId, .genes = fighter.genes});
         floor.Complete();
     }
     return tower->floors.empty() ? nullptr : tower;
 }
 
 UserTower GetProgress() {
+    std::vector<UserTowerFloor::DifficultyWins> wins;
+    for (const double difficulty : {1.0, 1.5, 2.0}) wins.push_back({.difficulty = difficulty, .wins = 1});
     UserTower progress{.towerID = id, .floors = {}, .updatedAt = Date::Now()};
     for (const MockTower& one : ReadTable())
-        progress.floors.push_back({.index = one.index, .difficulties = {{1, 1}, {1.5, 1}, {2, 1}}});
+        progress.floors.push_back({.index = one.index, .difficulties = wins});
     return progress;
 }
 

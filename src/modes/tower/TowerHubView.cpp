@@ -67,14 +67,15 @@ std::vector<TowerHubView::TowerPtr> TowerHubView::GetTowers() {
 TowerHubView::TowerPtr TowerHubView::GetTower() const {
     const std::vector<TowerPtr> towers = GetTowers();
     const auto found = std::ranges::find(towers, towerID, [](const TowerPtr& tower) { return tower->id; });
-    return found != towers.end() ? *found : towers.empty() ? nullptr : towers.front();
+    if (found != towers.end()) return *found;
+    return towers.empty() ? nullptr : towers.front();
 }
 
 void TowerHubView::OnFirstFrame() {
     Follow<TowersData, UserTowersData>(this, &TowerHubView::Fill);
     timeLeft->onEnded.Add(this, [this] { OpenTower(towerID); });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        ++latest;
+        ++latestRequest;
         floors.clear();
     });
 }
@@ -84,11 +85,11 @@ void TowerHubView::OnBeforeShow(const Any&) {
 }
 
 void TowerHubView::OnHided() {
-    ++latest; // it reads anew when it is shown again
+    ++latestRequest; // it reads anew when it is shown again
 }
 
 void TowerHubView::OnRefresh() {
-    isPlaced = false;
+    hasScrolledToChosen = false;
     Read(true);
 }
 
@@ -99,50 +100,59 @@ void TowerHubView::OnRetry() {
 void TowerHubView::OpenTower(const std::string& id) {
     towerID = id;
     touchedFloor.reset();
-    isPlaced = false;
+    hasScrolledToChosen = false;
     Read(false);
 }
 
-Task<> TowerHubView::Read(bool isAnew) {
-    const int question = ++latest;
+Task<> TowerHubView::Read(bool isForced) {
+    const int request = ++latestRequest;
     isReading = true;
     hasFailed = false;
     Fill();
-    if (isAnew || !AreTowersKnown()) {
-        // At the first sign-in the account's kind may not be known yet, and an ordinary one has fewer.
-        if (!GameServerAPI::Store()->GetPlayerStat()->updatedAt.IsSet()) {
-            const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetPlayerStats());
-            const ActionPtr answer = co_await asking;
-            if (question != latest) co_return;
-            if (answer->error) co_return EndReading(false);
-        }
-        const bool isWeb2 = GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode;
-        const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetTowers(isWeb2));
-        const ActionPtr answer = co_await asking;
-        if (question != latest) co_return;
-        if (answer->error) co_return EndReading(false);
+    if (isForced || !AreTowersKnown()) {
+        const Task<bool> readingTowers = ReadTowers(request);
+        const bool areTowersRead = co_await readingTowers;
+        if (request != latestRequest) co_return;
+        if (!areTowersRead) co_return FinishReading(false);
     }
     const TowerPtr tower = GetTower();
-    if (!tower) co_return TellNone();
+    if (!tower) co_return ShowNoTowers();
     towerID = tower->id;
-    const std::optional<UserTower> progress = FindProgress(towerID);
-    std::vector<Task<ActionPtr>> questions;
-    if (towerID != MockTowers::id) {
-        if (isAnew || tower->floors.empty())
-            questions.push_back(GameServerAPI::DispatchReducedAsync(StoreActions::GetTowerDetail(towerID)));
-        if (isAnew || !progress || progress->IsOutOfDate())
-            questions.push_back(GameServerAPI::DispatchReducedAsync(StoreActions::GetUserTowers({towerID})));
-    }
-    bool isRead = true;
-    for (const Task<ActionPtr>& one : questions) {
-        const ActionPtr answer = co_await one;
-        if (question != latest) co_return;
-        isRead = isRead && !answer->error;
-    }
-    EndReading(isRead);
+    const Task<bool> readingFloors = ReadFloors(tower, isForced);
+    const bool areFloorsRead = co_await readingFloors;
+    if (request == latestRequest) FinishReading(areFloorsRead);
 }
 
-void TowerHubView::EndReading(bool isRead) {
+Task<bool> TowerHubView::ReadTowers(int request) {
+    // At the first sign-in the account's kind may not be known yet, and an ordinary one has fewer.
+    if (!GameServerAPI::Store()->GetPlayerStat()->updatedAt.IsSet()) {
+        const auto readingStats = GameServerAPI::DispatchReducedAsync(StoreActions::GetPlayerStats());
+        const ActionPtr stats = co_await readingStats;
+        if (stats->error || request != latestRequest) co_return false;
+    }
+    const bool isWeb2 = GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode;
+    const auto readingTowers = GameServerAPI::DispatchReducedAsync(StoreActions::GetTowers(isWeb2));
+    const ActionPtr towers = co_await readingTowers;
+    co_return !towers->error;
+}
+
+Task<bool> TowerHubView::ReadFloors(TowerPtr tower, bool isForced) {
+    if (tower->id == MockTowers::id) co_return true;
+    const std::optional<UserTower> progress = FindProgress(tower->id);
+    std::vector<Task<ActionPtr>> requests;
+    if (isForced || tower->floors.empty())
+        requests.push_back(GameServerAPI::DispatchReducedAsync(StoreActions::GetTowerDetail(tower->id)));
+    if (isForced || !progress || progress->IsOutOfDate())
+        requests.push_back(GameServerAPI::DispatchReducedAsync(StoreActions::GetUserTowers({tower->id})));
+    bool isRead = true;
+    for (const Task<ActionPtr>& request : requests) {
+        const ActionPtr answer = co_await request;
+        isRead = isRead && !answer->error;
+    }
+    co_return isRead;
+}
+
+void TowerHubView::FinishReading(bool isRead) {
     isReading = false;
     hasFailed = !isRead;
     Fill();
@@ -150,8 +160,8 @@ void TowerHubView::EndReading(bool isRead) {
     if (hasFailed && !floors.empty()) list->SetMode(LoadingScrollerMode::Failed);
 }
 
-void TowerHubView::TellNone() {
-    EndReading(true);
+void TowerHubView::ShowNoTowers() {
+    FinishReading(true);
     if (!IsActive()) return;
     static constexpr LocText::Text none{"locid.tower.none", "No towers have been found."};
     UIManager::Instance()->ShowMessagePopup(LocText::Warning(), none());
@@ -164,17 +174,19 @@ void TowerHubView::Fill() {
     const std::optional<UserTower> progress = tower ? FindProgress(tower->id) : std::nullopt;
     auto known = progress ? FloorEntry::List(tower, *progress) : std::vector<FloorEntry>();
     // Those that are seen stay until they are read anew, which may fail.
-    const bool isSeen = tower && !floors.empty() && floors.front().towerID == tower->id;
-    if (!known.empty() || !isSeen || !(isReading || hasFailed)) floors = std::move(known);
-    list->Show<FloorView>(floors, [this](FloorView& row, const FloorEntry& floor) {
+    const bool isShown = tower && !floors.empty() && floors.front().towerID == tower->id;
+    const bool keepsFloors = known.empty() && isShown && (isReading || hasFailed);
+    if (!keepsFloors) floors = std::move(known);
+    const auto fillRow = [this](FloorView& row, const FloorEntry& floor) {
         row.Setup(floor);
-        const int chosen = FindChosen();
+        const int chosen = FindChosenFloor();
         row.SetSelected(chosen >= 0 && row.dataIndex == chosen);
         row.onClick.Set(this, &TowerHubView::OnClickFloor);
-    });
+    };
+    list->Show<FloorView>(floors, fillRow);
     if (isReading) list->SetMode(LoadingScrollerMode::Loading);
     if (hasFailed && floors.empty()) list->SetMode(LoadingScrollerMode::Failed);
-    ShowChosen();
+    UpdateFloorDetail();
     ScrollToChosen();
 }
 
@@ -197,9 +209,9 @@ void TowerHubView::FillTabs() {
     if (ends) ShowEventTime(*timeLeft, open->endTime);
 }
 
-int TowerHubView::FindChosen() const {
-    const auto touched = std::ranges::find_if(
-        floors, [&](const FloorEntry& one) { return touchedFloor && one.floor->index == *touchedFloor; });
+int TowerHubView::FindChosenFloor() const {
+    const auto isTouched = [&](const FloorEntry& one) { return one.floor->index == touchedFloor; };
+    const auto touched = std::ranges::find_if(floors, isTouched);
     if (touched != floors.end()) return static_cast<int>(touched - floors.begin());
     return static_cast<int>(std::ranges::count_if(floors, &FloorEntry::isUnlocked)) - 1;
 }
@@ -207,22 +219,22 @@ int TowerHubView::FindChosen() const {
 void TowerHubView::OnClickFloor(int index) {
     touchedFloor = index;
     for (FloorView* row : list->GetRows<FloorView>()) row->SetSelected(row->GetIndex() == index);
-    ShowChosen();
+    UpdateFloorDetail();
 }
 
-void TowerHubView::ShowChosen() {
-    const int chosen = FindChosen();
+void TowerHubView::UpdateFloorDetail() {
+    const int chosen = FindChosenFloor();
     CommonExtensions::SetActive(floorDetail, chosen >= 0);
     if (chosen >= 0) floorDetail->Setup(floors[static_cast<std::size_t>(chosen)]);
 }
 
 void TowerHubView::ScrollToChosen() {
-    if (isPlaced || isReading || floors.empty()) return;
-    isPlaced = true;
+    if (hasScrolledToChosen || isReading || floors.empty()) return;
+    hasScrolledToChosen = true;
     for (const Ref<Toggle>& tab : towerToggles) {
         if (tab->GetObject()->name == towerID) tabs->Reveal(*tab->GetRectTransform());
     }
-    scroller->JumpTo(FindChosen(), 0.5f);
+    scroller->JumpTo(FindChosenFloor(), 0.5f);
 }
 
 void TowerHubView::OnFight() {
@@ -246,7 +258,7 @@ Task<> TowerHubView::FightInSandbox(FloorEntry floor, double difficulty) {
     const auto making = MockTowers::MakeRequest(team, floor.floor->index, difficulty);
     try {
         const MMRequest request = co_await making;
-        buttonFight->Request(request);
+        if (IsActive()) buttonFight->Request(request);
     } catch (const std::exception& error) {
         ToastHelper::Show(error.what());
     }

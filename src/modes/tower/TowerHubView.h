@@ -40,18 +40,21 @@ private:
     void OpenTower(const std::string& id);
     /// What isn't known yet or no longer true, or everything anew: the towers, then the floors and the
     /// progress of the open one.
-    Task<> Read(bool isAnew);
-    void EndReading(bool isRead);
-    void TellNone();
+    Task<> Read(bool isForced);
+    /// Returns false if that fails, or if another `latestRequest` has been made meanwhile.
+    Task<bool> ReadTowers(int request);
+    Task<bool> ReadFloors(TowerPtr tower, bool isForced);
+    void FinishReading(bool isRead);
+    void ShowNoTowers();
 
     void Fill();
     void FillTabs();
     /// Once, so that the player sees where he goes on: the open tower's tab and the chosen floor.
     void ScrollToChosen();
     /// The floor that the player has touched, or else the highest that is open; -1 for none.
-    int FindChosen() const;
+    int FindChosenFloor() const;
     void OnClickFloor(int index);
-    void ShowChosen();
+    void UpdateFloorDetail();
     Task<> FightInSandbox(FloorEntry floor, double difficulty);
 
     Ref<ScrollView> tabs;
@@ -64,10 +67,10 @@ private:
 
     std::vector<FloorEntry> floors;
     std::string towerID;
-    std::optional<int> touchedFloor; ///< Its index.
-    bool isPlaced = false;           ///< The list was scrolled to the chosen floor.
+    std::optional<int> touchedFloor;  ///< Its index.
+    bool hasScrolledToChosen = false; ///< The list was scrolled to the chosen floor.
     bool isReading = false;
     bool hasFailed = false;
-    /// Counts what was asked: only the latest ends the waiting.
-    int latest = 0;
+    /// Number of the latest request; responses to older ones are ignored.
+    int latestRequest = 0;
 };

@@ -37,7 +37,7 @@ protected:
         Layout::ClearCache();
     }
 
-    void Answer(int status, const Json& body) const {
+    void SetResponse(int status, const Json& body) const {
         server.Command("reset", "{}");
         const Json fault{
             {"path", "/captcha/"}, {"do", "status"}, {"status", status}, {"body", body}, {"times", 9}};
@@ -80,7 +80,7 @@ TEST_F(IngameCaptchaJobsTest, SaysWhetherThePlayerMayQueue) {
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.status);
-        Answer(one.status, one.body);
+        SetResponse(one.status, one.body);
         Finish(StoreActions::RemoveData(TrackingStateReducer::Name()));
         UIManager::Instance()->HideAll(true);
         std::optional<bool> result;
@@ -113,13 +113,13 @@ TEST_F(IngameCaptchaJobsTest, AClosedPuzzleOrARefusalEndsTheJob) {
     UIManager::Instance()->Hide(ViewNames::RotateCaptcha, LayerType::Toast);
     EXPECT_TRUE(RunUntil([&] { return job->GetState() == JobState::Complete; }));
 
-    Answer(200, {{"code", "no_battle"}});
+    SetResponse(200, {{"code", "no_battle"}});
     job = std::make_shared<FetchIngameCaptchaJob>("battle");
     job->Start();
     EXPECT_TRUE(RunUntil([&] { return job->GetState() == JobState::Complete; }));
     EXPECT_THAT(results, testing::IsEmpty());
 
-    Answer(502, Json::Object());
+    SetResponse(502, Json::Object());
     job = std::make_shared<FetchIngameCaptchaJob>("battle");
     job->Start();
     EXPECT_TRUE(RunUntil([&] { return job->GetState() == JobState::Complete; }));

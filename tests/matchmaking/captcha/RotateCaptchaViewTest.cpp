@@ -170,7 +170,8 @@ TEST_F(RotateCaptchaViewTest, SubmitsNothingWithoutAPuzzle) {
 TEST_F(RotateCaptchaViewTest, MayBeShownAgainByItsListener) {
     int rounds = 0;
     std::function<void(int)> again = [&](int) {
-        if (++rounds < 3) Show(CaptchaViewData{PuzzleOf(8, 8), again});
+        ++rounds;
+        if (rounds < 3) Show(CaptchaViewData{PuzzleOf(8, 8), again});
     };
     again(0);
     Tap("submit");

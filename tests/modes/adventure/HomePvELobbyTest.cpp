@@ -31,15 +31,15 @@ protected:
     ~HomePvELobbyTest() override { Locator<MorvaleCampaignData>::Set(nullptr); }
 
     static void Open() { Show(ViewNames::HomePvELobby); }
-    static bool Tells(const std::string& stage) {
+    static bool ShowsStage(const std::string& stage) {
         return RunUntil([&] { return TextOf("levelNameText") == stage; });
     }
     /// A stage's point, counted from 1 as players do.
-    static SceneObject& PointOf(int stage) {
+    static SceneObject& GetStagePoint(int stage) {
         return *Find("content")->GetChildren()[0]->GetChildren()[static_cast<std::size_t>(stage)];
     }
-    static void Touch(int stage) { PointOf(stage).GetComponentInChildren<Button>()->Click(); }
-    static bool IsOpen(int stage) { return PointOf(stage).Find("itemHolder")->IsActive(); }
+    static void TapStage(int stage) { GetStagePoint(stage).GetComponentInChildren<Button>()->Click(); }
+    static bool IsOpen(int stage) { return GetStagePoint(stage).Find("itemHolder")->IsActive(); }
     static bool IsWaiting() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
 
     std::shared_ptr<Matches> matches = std::make_shared<Matches>();
@@ -47,18 +47,18 @@ protected:
 
 TEST_F(HomePvELobbyTest, TheRoadIsOpenUpToTheFirstStageThatIsntCleared) {
     Open();
-    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     EXPECT_EQ(TextOf("starCount"), "6/90");
     EXPECT_EQ(TextOf("enemyCountText"), "6 chimeras in 2 waves");
     for (const auto& [stage, isOpen] : {std::pair(1, true), {4, true}, {5, false}, {30, false}})
         EXPECT_EQ(IsOpen(stage), isOpen) << stage;
-    EXPECT_EQ(PointOf(30).GetRectTransform()->GetAnchoredPosition().y,
-              PointOf(20).GetRectTransform()->GetAnchoredPosition().y)
+    EXPECT_EQ(GetStagePoint(30).GetRectTransform()->GetAnchoredPosition().y,
+              GetStagePoint(20).GetRectTransform()->GetAnchoredPosition().y)
         << "the road repeats itself every ten stages";
 
-    Touch(2);
-    EXPECT_TRUE(Tells("2 · Lantern Steps"));
-    Touch(5);
+    TapStage(2);
+    EXPECT_TRUE(ShowsStage("2 · Lantern Steps"));
+    TapStage(5);
     EXPECT_EQ(Seen(), ViewNames::CommonErrorPopup);
     UIManager::Instance()->HideAll(LayerType::Sytem);
     EXPECT_EQ(TextOf("levelNameText"), "2 · Lantern Steps");
@@ -66,7 +66,7 @@ TEST_F(HomePvELobbyTest, TheRoadIsOpenUpToTheFirstStageThatIsntCleared) {
 
 TEST_F(HomePvELobbyTest, AFightIsAskedForOnceAndTheScreenIsFreeWhenItComesToNothing) {
     Open();
-    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     for (const MatchState end : {MatchState::Idle, MatchState::None, MatchState::Error}) {
         matches->state = MatchState::Idle;
         Tap("fightButton");
@@ -88,7 +88,7 @@ TEST_F(HomePvELobbyTest, AFightIsAskedForOnceAndTheScreenIsFreeWhenItComesToNoth
 
 TEST_F(HomePvELobbyTest, ASearchForAnOpponentGoesOn) {
     Open();
-    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     matches->state = MatchState::PvPLobby;
     EXPECT_THAT(Tap("fightButton"), HasSubstr("still looking for an opponent"));
     EXPECT_TRUE(matches->asked.empty());
@@ -104,7 +104,7 @@ TEST_F(HomePvELobbyTest, WhoIsNewBeginsAtTheFirstStage) {
                                       {"body", Json::Parse(stars)}}
                                      .ToText());
         Open();
-        ASSERT_TRUE(Tells("1 · Puddle Gate"));
+        ASSERT_TRUE(ShowsStage("1 · Puddle Gate"));
         EXPECT_TRUE(RunUntil([] { return TextOf("starCount") == "0/90"; }));
         EXPECT_EQ(Seen(), ViewNames::HomePvELobby) << "nothing has failed";
         UIManager::Instance()->HideAll(true);
@@ -113,7 +113,7 @@ TEST_F(HomePvELobbyTest, WhoIsNewBeginsAtTheFirstStage) {
 
 TEST_F(HomePvELobbyTest, NobodyIsSentIntoAFightUnseen) {
     Open();
-    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     Profile().SetDefaultTeam("77"); // which the server hasn't told yet
     ASSERT_TRUE(RunUntil([] { return Find("teamWaiting"); }));
     Tap("fightButton");
@@ -125,12 +125,12 @@ TEST_F(HomePvELobbyTest, NobodyIsSentIntoAFightUnseen) {
 
 TEST_F(HomePvELobbyTest, AVictoryLeadsOnAndAFailedQuestionForgetsNothing) {
     Open();
-    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     UIManager::Instance()->Hide(ViewNames::HomePvELobby);
     server.Command("fill", R"({"stars": 7})");
     Profile().pveInfo = {1, 7};
     Open();
-    EXPECT_TRUE(Tells("8 · Crooked Camp"));
+    EXPECT_TRUE(ShowsStage("8 · Crooked Camp"));
 
     UIManager::Instance()->Hide(ViewNames::HomePvELobby);
     Profile().pveInfo = {1, 3};
@@ -154,7 +154,7 @@ TEST_F(HomePvELobbyTest, AnotherTeamStepsUp) {
 
 TEST_F(HomePvELobbyTest, BehindTheLastWorldIsWhatNobodyKnows) {
     Open();
-    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     Tap("btnWorld");
     ASSERT_TRUE(Sees(ViewNames::PvEWorldSelection));
     EXPECT_EQ(TextOf("processText"), "3 of 30 stages cleared");

@@ -150,18 +150,18 @@ TEST_F(BracketHubTest, WhoMistypesIsToldWhatToEnter) {
 }
 
 TEST_F(BracketHubTest, AKeyOpensOnlyWhatWasFoundWithIt) {
-    const auto lock = [this](const std::string& key) {
+    const auto requireKey = [this](const std::string& key) {
         ChangeWorld(Json{{"chain", {{"bracketKey", key}}}}.ToText());
     };
     const std::string usual = Services::Get("bracketApiKey");
-    lock("umbrella");
+    requireKey("umbrella");
     Show(ViewNames::BracketHub);
     Tap("inputKey");
     Type("umbrella");
     Tap("buttonSearch");
     ASSERT_TRUE(RunUntil([] { return Find("panelNotEmpty"); }));
 
-    lock(usual);
+    requireKey(usual);
     Finish(StoreActions::Bracket_GetTournament()); // as the home does
     const auto known = State().GetBracket();
     Press(Key::F5);
@@ -204,7 +204,7 @@ TEST_F(BracketHubTest, FiveQuickTapsFindTheHiddenEntrance) {
     Clock::UseTestTime();
     auto* entrance = SceneObject::CreateRect("Secret")->AddComponent<BracketHiddenEntrance>();
     const auto tap = [&](int times) {
-        while (times-- > 0) {
+        for (int i = 0; i < times; ++i) {
             entrance->OnPointerClick({});
             Clock::AddTestTime(0.9);
         }

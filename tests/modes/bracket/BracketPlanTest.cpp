@@ -64,7 +64,7 @@ TEST(BracketPlanTest, NothingCoversAnythingElse) {
         const auto bracket = MakeBracket(rounds);
         const BracketPlan plan(*bracket);
         const Rect board = {0, -plan.GetSize().y, plan.GetSize().x, plan.GetSize().y};
-        const auto& places = plan.GetPlaces();
+        const auto& places = plan.GetMatchBoxes();
         for (std::size_t i = 0; i < places.size(); ++i) {
             EXPECT_EQ(places[i].area.Intersect(board), places[i].area);
             for (std::size_t other = 0; other < i; ++other)

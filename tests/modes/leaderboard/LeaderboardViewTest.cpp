@@ -53,7 +53,10 @@ TEST_F(LeaderboardViewTest, WhatFailsIsToldAndKeepsTheOldList) {
     server.Command("faults", late.ToText());
     Show(ViewNames::LeaderboardV2);
     Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers}); // where a link leads meanwhile
-    for (int i = 0; i < 50; ++i) MainThread::WaitForPost(0.01), Frame::Run(0.01);
+    for (int i = 0; i < 50; ++i) {
+        MainThread::WaitForPost(0.01);
+        Frame::Run(0.01);
+    }
     UIManager::Instance()->Hide(ViewNames::Settings);
     ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
     Tap("retry");

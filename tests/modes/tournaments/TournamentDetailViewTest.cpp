@@ -22,7 +22,7 @@ protected:
         ASSERT_TRUE(RunUntil([id] { return TextOf("tmpName").starts_with(fmt::format("#{}:", id)); }));
     }
     /// What the player can do: "buttonJoin ".
-    static std::string Buttons() {
+    static std::string GetButtons() {
         std::string seen;
         for (const char* name :
              {"buttonJoin", "buttonLeave", "buttonCancel", "buttonViewGuild", "buttonFight"}) {
@@ -30,8 +30,8 @@ protected:
         }
         return seen;
     }
-    static bool Offers(const std::string& buttons) {
-        return RunUntil([&] { return Buttons() == buttons; });
+    static bool ShowsButtons(const std::string& buttons) {
+        return RunUntil([&] { return GetButtons() == buttons; });
     }
     /// Lets Mila host one that begins in so many seconds.
     int Host(int seconds) {
@@ -40,7 +40,8 @@ protected:
         tournament.name = "Attic Open";
         tournament.description = "Mind the beams.";
         tournament.totalReward = {CurrencyId::gold, 1000};
-        tournament.rewardSchema = {{1, 1, 0, 70}, {2, 2, 0, 30}};
+        tournament.rewardSchema = {{.fromTop = 1, .toTop = 1, .percentage = 70},
+                                   {.fromTop = 2, .toTop = 2, .percentage = 30}};
         const ActionPtr created = Finish(StoreActions::Tour_Create(tournament, seconds, 3600));
         return static_cast<int>(created->answer["tournament"]["id"].Integer());
     }
@@ -48,14 +49,14 @@ protected:
 
 TEST_F(TournamentDetailViewTest, WhoJoinsMayLeaveBeforeItBegins) {
     Open(1);
-    EXPECT_TRUE(Offers("buttonJoin ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonJoin ")) << GetButtons();
     Tap("buttonJoin");
-    EXPECT_TRUE(Offers("buttonLeave ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonLeave ")) << GetButtons();
     EXPECT_EQ(TextOf("tmpTotalPlayers"), "Players: 3/20");
     EXPECT_TRUE(Find("myPlayer"));
     Tap("buttonLeave");
     Tap("ok");
-    EXPECT_TRUE(Offers("buttonJoin ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonJoin ")) << GetButtons();
     EXPECT_EQ(TextOf("tmpTotalPlayers"), "Players: 2/20");
     EXPECT_FALSE(Find("myPlayer"));
 }
@@ -69,7 +70,7 @@ TEST_F(TournamentDetailViewTest, WhoHasJoinedOnAnotherDeviceSeesSoAfterTheRefusa
     Tap("buttonJoin");
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
     Tap("ok");
-    EXPECT_TRUE(Offers("buttonLeave ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonLeave ")) << GetButtons();
 }
 
 TEST_F(TournamentDetailViewTest, ALostAnswerLeavesThePlayerWithTheTruth) {
@@ -81,7 +82,7 @@ TEST_F(TournamentDetailViewTest, ALostAnswerLeavesThePlayerWithTheTruth) {
         ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << fault;
         Tap("ok");
         EXPECT_TRUE(Sees(ViewNames::TournamentDetail));
-        EXPECT_TRUE(Offers(buttons)) << fault << ": " << Buttons();
+        EXPECT_TRUE(ShowsButtons(buttons)) << fault << ": " << GetButtons();
     }
 }
 
@@ -97,7 +98,7 @@ TEST_F(TournamentDetailViewTest, AWrongPasswordKeepsTheQuestionWithTheServersWor
     Type("marmalade");
     Tap("submit");
     EXPECT_TRUE(Sees(ViewNames::TournamentDetail));
-    EXPECT_TRUE(Offers("buttonLeave ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonLeave ")) << GetButtons();
 }
 
 TEST_F(TournamentDetailViewTest, ItsHostCancelsItAndGetsHisMoneyBack) {
@@ -106,10 +107,10 @@ TEST_F(TournamentDetailViewTest, ItsHostCancelsItAndGetsHisMoneyBack) {
     const double before = gold();
     Open(Host(600));
     EXPECT_EQ(gold(), before - 1000);
-    EXPECT_TRUE(Offers("buttonCancel ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonCancel ")) << GetButtons();
     Tap("buttonCancel");
     Tap("ok");
-    EXPECT_TRUE(Offers("")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("")) << GetButtons();
     EXPECT_EQ(TextOf("timer"), "Cancelled");
     EXPECT_EQ(gold(), before);
 }
@@ -117,16 +118,16 @@ TEST_F(TournamentDetailViewTest, ItsHostCancelsItAndGetsHisMoneyBack) {
 TEST_F(TournamentDetailViewTest, WhatTheListOfAllKnowsCountsHereToo) {
     const int id = Host(600);
     Open(id);
-    EXPECT_TRUE(Offers("buttonCancel ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonCancel ")) << GetButtons();
     Finish(StoreActions::Tour_Cancel(id)); // on another device
     Finish(StoreActions::Tour_GetList());
-    EXPECT_TRUE(Offers("")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("")) << GetButtons();
 }
 
 TEST_F(TournamentDetailViewTest, ThePhaseChangesWhileItIsOpen) {
     Open(Host(2));
-    EXPECT_TRUE(Offers("buttonCancel ")) << Buttons();
-    EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonCancel ")) << GetButtons();
+    EXPECT_TRUE(ShowsButtons("buttonFight ")) << GetButtons();
     EXPECT_TRUE(Find("teamPanel"));
 }
 
@@ -139,12 +140,12 @@ TEST_F(TournamentDetailViewTest, WhoseRatingDoesNotFitIsToldSo) {
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << Seen();
     EXPECT_EQ(TextOf("messageText"), "The host expects other players, or another rating.");
     Tap("ok");
-    EXPECT_TRUE(Offers("buttonJoin ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonJoin ")) << GetButtons();
 }
 
 TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
     Open(2);
-    EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonFight ")) << GetButtons();
     server.Command("config", fmt::format(R"({{"tournaments": {{"items": [{{"id": 2, "name": "Sunday Stumble",
         "owner": "{0}1", "description": "", "type": "public", "totalReward": {{"id": "gold", "amount": 5}},
         "maxBattles": 10, "rewardSchema": [], "maxPlayers": 20, "isCancelled": false,
@@ -154,7 +155,7 @@ TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
     ASSERT_TRUE(Sees(ViewNames::HomeMatchMaking)) << Seen();
     client->state = MatchMakingStateType::Idle;
     ASSERT_TRUE(Sees(ViewNames::TournamentDetail)) << Seen();
-    EXPECT_TRUE(Offers("")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("")) << GetButtons();
     EXPECT_EQ(TextOf("tmpMessage"), "This tournament has already started.");
 }
 
@@ -164,7 +165,7 @@ TEST_F(TournamentDetailViewTest, WhoHasJoinedCanFightThoughOnlySomePlayersAreLis
                  "players": [{"clientId": "0x0000000000000000000000000000000000001001"}]}})");
     Finish(StoreActions::Tour_GetListByPlayer());
     Open(2);
-    EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonFight ")) << GetButtons();
     EXPECT_FALSE(Find("myPlayer"));
     Tap("buttonFight");
     EXPECT_TRUE(Sees(ViewNames::HomeMatchMaking));
@@ -172,10 +173,10 @@ TEST_F(TournamentDetailViewTest, WhoHasJoinedCanFightThoughOnlySomePlayersAreLis
 
 TEST_F(TournamentDetailViewTest, AConfigurationMayTakeButtonsAway) {
     Open(1);
-    ASSERT_TRUE(Offers("buttonJoin "));
+    ASSERT_TRUE(ShowsButtons("buttonJoin "));
     Find("buttonJoin")->GetParent()->Find("buttonViewGuild")->DestroyNow();
     Tap("buttonJoin");
-    EXPECT_TRUE(Offers("buttonLeave ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonLeave ")) << GetButtons();
 }
 
 TEST_F(TournamentDetailViewTest, TheTeamIsThereAtEachVisit) {
@@ -199,7 +200,7 @@ TEST_F(TournamentDetailViewTest, TheTeamIsThereAtEachVisit) {
 
 TEST_F(TournamentDetailViewTest, TheArenasSearchIsNotTakenForItsOwn) {
     Open(2);
-    EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
+    EXPECT_TRUE(ShowsButtons("buttonFight ")) << GetButtons();
     client->state = MatchMakingStateType::PvPLobby;
     EXPECT_THAT(Tap("buttonFight"), testing::HasSubstr("still looking for an opponent"));
     EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Panel), ViewNames::TournamentDetail);

@@ -6,6 +6,14 @@
 
 namespace {
 
+RewardSchema PayPercentage(int rank, int percentage) {
+    return {.fromTop = rank, .toTop = rank, .percentage = percentage};
+}
+
+RewardSchema PayAmount(int rank, int amount) {
+    return {.fromTop = rank, .toTop = rank, .amount = amount};
+}
+
 class TournamentFormTest : public SignedIn {
 protected:
     static bool CanPress(const std::string& name) {
@@ -15,7 +23,7 @@ protected:
         Tournament wanted;
         wanted.name = name;
         wanted.description = "Where is it?";
-        wanted.rewardSchema = {{1, 1, 100, 100}};
+        wanted.rewardSchema = {{.fromTop = 1, .toTop = 1, .amount = 100, .percentage = 100}};
         Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{wanted}});
     }
     static TournamentsData::Tour FindMade(const std::string& name) {
@@ -34,7 +42,7 @@ TEST_F(TournamentFormTest, ACopyBeginsAnewWithTheSameRules) {
     old.currentPlayers = 12;
     old.guildId = "somebody else's";
     old.totalReward = {CurrencyId::gold, 800}; // 80 in a hundred of what it cost
-    old.rewardSchema = {{1, 1, 333, 0}, {2, 2, 333, 0}, {3, 3, 333, 0}};
+    old.rewardSchema = {PayAmount(1, 333), PayAmount(2, 333), PayAmount(3, 333)};
     Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{old}});
     EXPECT_EQ(TextOf("priceView"), "1,000");
     Tap("buttonSubmit");
@@ -100,7 +108,7 @@ TEST_F(TournamentFormTest, MoreWinnersThanPlayersAreRefusedUntilThereIsRoom) {
     Tournament wanted;
     wanted.name = wanted.description = "Crowd";
     wanted.maxPlayers = 5;
-    for (int rank = 1; rank <= 6; ++rank) wanted.rewardSchema.push_back({rank, rank, 10, 0});
+    for (int rank = 1; rank <= 6; ++rank) wanted.rewardSchema.push_back(PayAmount(rank, 10));
     Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{wanted}});
     Tap("buttonSubmit");
     EXPECT_NE(TextOf("tmpError"), "");
@@ -115,11 +123,11 @@ TEST_F(TournamentFormTest, ThePrizeGoesToTheFirstRanksWithoutAGap) {
         std::vector<RewardSchema> rows;
         bool isGood;
     };
-    const Case cases[] = {{{{1, 1, 0, 60}, {2, 2, 0, 40}}, true},
-                          {{{1, 1, 0, 50}, {3, 3, 0, 50}}, false},
-                          {{{2, 2, 0, 50}, {3, 3, 0, 50}}, false},
-                          {{{1, 1, 0, 95}}, false},
-                          {{{1, 1, 500, 0}, {2, 2, 300, 0}, {3, 3, 200, 0}}, true}};
+    const Case cases[] = {{{PayPercentage(1, 60), PayPercentage(2, 40)}, true},
+                          {{PayPercentage(1, 50), PayPercentage(3, 50)}, false},
+                          {{PayPercentage(2, 50), PayPercentage(3, 50)}, false},
+                          {{PayPercentage(1, 95)}, false},
+                          {{PayAmount(1, 500), PayAmount(2, 300), PayAmount(3, 200)}, true}};
     for (const Case& one : cases) {
         std::vector<RewardSchema> chosen;
         const SelectSchemaViewData data{one.rows,

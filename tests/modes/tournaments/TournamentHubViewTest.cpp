@@ -10,7 +10,7 @@ namespace {
 /// Mila takes part in "Sunday Stumble", which has begun, and "The Grand Muddle", which is over.
 class TournamentHubViewTest : public SignedIn {
 protected:
-    static std::string Names() {
+    static std::string GetNames() {
         std::string names;
         for (const Label* label : Scenes::FindComponents<Label>()) {
             if (label->GetObject()->name == "tmpName" && label->IsActiveAndEnabled())
@@ -18,8 +18,8 @@ protected:
         }
         return names;
     }
-    static bool Lists(const std::string& names) {
-        return RunUntil([&] { return Names() == names; });
+    static bool ShowsTournaments(const std::string& names) {
+        return RunUntil([&] { return GetNames() == names; });
     }
     static void Filter(int index) { Find("dropdownFilter")->GetComponent<Dropdown>()->SetValue(index); }
 };
@@ -28,7 +28,7 @@ TEST_F(TournamentHubViewTest, TheOwnComeFirstAndWordsAndFiltersNarrowTheRest) {
     Show(ViewNames::TournamentHub);
     const char* all = "#2: Sunday Stumble, #3: The Grand Muddle, #1: Puddle Cup, #6: Four O'Clock Sharp, "
                       "#5: Marmalade Society, #4: Kites in the Cellar, ";
-    EXPECT_TRUE(Lists(all)) << Names();
+    EXPECT_TRUE(ShowsTournaments(all)) << GetNames();
 
     const std::pair<int, const char*> filters[] = {
         {1, "#6: Four O'Clock Sharp, "},
@@ -38,15 +38,15 @@ TEST_F(TournamentHubViewTest, TheOwnComeFirstAndWordsAndFiltersNarrowTheRest) {
     };
     for (const auto& [filter, names] : filters) {
         Filter(filter);
-        EXPECT_TRUE(Lists(names)) << filter << ": " << Names();
+        EXPECT_TRUE(ShowsTournaments(names)) << filter << ": " << GetNames();
         EXPECT_TRUE(Find("iconFilter"));
     }
     Filter(0);
     Tap("inputSearch");
     Type("WET feet"); // of a description
-    EXPECT_TRUE(Lists("#1: Puddle Cup, ")) << Names();
+    EXPECT_TRUE(ShowsTournaments("#1: Puddle Cup, ")) << GetNames();
     Type("?");
-    EXPECT_TRUE(Lists("")) << Names();
+    EXPECT_TRUE(ShowsTournaments("")) << GetNames();
     EXPECT_NE(TextOf("message").find("No tournament fits"), std::string::npos);
 }
 
@@ -65,8 +65,8 @@ TEST_F(TournamentHubViewTest, AThousandAreFoundAsFastAsOneTypes) {
     RecordProperty("millisecondsPerLetter", std::to_string(took / static_cast<double>(word.size())));
     EXPECT_LT(took / static_cast<double>(word.size()), 100); // a fast typist's next letter
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpPage").starts_with("1/"); }));
-    EXPECT_NE(Names().find("Velvet Umbrella"), std::string::npos);
-    EXPECT_EQ(Names().find("Soggy"), std::string::npos);
+    EXPECT_NE(GetNames().find("Velvet Umbrella"), std::string::npos);
+    EXPECT_EQ(GetNames().find("Soggy"), std::string::npos);
 }
 
 TEST_F(TournamentHubViewTest, AListThatCouldNotBeReadCanBeTriedAgain) {
@@ -74,7 +74,7 @@ TEST_F(TournamentHubViewTest, AListThatCouldNotBeReadCanBeTriedAgain) {
     Show(ViewNames::TournamentHub);
     ASSERT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
     Tap("retry");
-    EXPECT_TRUE(RunUntil([] { return Names().starts_with("#2: Sunday Stumble"); })) << Names();
+    EXPECT_TRUE(RunUntil([] { return GetNames().starts_with("#2: Sunday Stumble"); })) << GetNames();
 }
 
 } // namespace

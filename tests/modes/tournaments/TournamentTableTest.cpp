@@ -6,7 +6,7 @@
 namespace {
 
 /// "[1-3] 1 2 [-] 3": groups, and ranks with a "?" behind those that haven't played.
-std::string Write(const TournamentPlayers& players) {
+std::string Describe(const TournamentPlayers& players) {
     std::string text;
     for (const TournamentLine& line : MakeTournamentTable(players)) {
         if (line.player)
@@ -17,7 +17,7 @@ std::string Write(const TournamentPlayers& players) {
     return text;
 }
 
-TournamentPlayers Make(std::vector<int> played, std::vector<int> idle) {
+TournamentPlayers CreatePlayers(std::vector<int> played, std::vector<int> idle) {
     TournamentPlayers all;
     all.tournament.rewardSchema = {{.fromTop = 1, .toTop = 3}, {.fromTop = 6, .toTop = 10}};
     for (const int rank : idle) all.players.push_back({.rank = rank});
@@ -32,7 +32,8 @@ TEST(TournamentTable, PlayersStandUnderWhatTheyWin) {
     } cases[] = {{{}, {1, 2}, "[-] 1? 2? "},
                  {{8, 7, 6, 5, 4, 3, 2, 1}, {}, "[1-3] 1 2 3 [-] 4 5 [6-10] 6 7 8 "},
                  {{12, 11}, {2, 1}, "[-] 11 12 [-] 1? 2? "}};
-    for (const auto& [played, idle, expected] : cases) EXPECT_EQ(Write(Make(played, idle)), expected);
+    for (const auto& [played, idle, expected] : cases)
+        EXPECT_EQ(Describe(CreatePlayers(played, idle)), expected);
 }
 
 } // namespace

@@ -34,24 +34,23 @@ protected:
         Locator<IPlayerStateClient>::Set(std::shared_ptr<IPlayerStateClient>(matches));
     }
 
-    static std::string Chosen(const char* part) {
+    static std::string GetDetailText(const char* part) {
         SceneObject* detail = Find("floorDetail");
         const SceneObject* found = detail ? LayoutUtil::FindDeep(detail, part) : nullptr;
         return found && found->IsActiveInTree() ? found->GetComponentInChildren<Label>()->GetText() : "";
     }
-    static bool Tells(const std::string& floor) {
-        return RunUntil([&] { return Chosen("textName") == floor; });
+    static bool ShowsFloor(const std::string& floor) {
+        return RunUntil([&] { return GetDetailText("textName") == floor; });
     }
     /// A storey that is seen.
-    static FloorView* Storey(int index) {
+    static FloorView* FindFloorRow(int index) {
         for (FloorView* row : Scenes::FindComponents<FloorView>()) {
-            if (row->dataIndex >= 0 && row->GetObject()->IsActiveInTree() && row->GetIndex() == index &&
-                row->GetObject()->name != "floorDetail")
-                return row;
+            const bool isInList = row->dataIndex >= 0 && row->GetObject()->name != "floorDetail";
+            if (isInList && row->GetIndex() == index && row->GetObject()->IsActiveInTree()) return row;
         }
         return nullptr;
     }
-    static void Touch(int index) { Storey(index)->onClick(index); }
+    static void TapFloor(int index) { FindFloorRow(index)->onClick(index); }
     static bool MayFight() { return Find("buttonFight")->GetComponent<Button>()->IsInteractable(); }
 
     std::shared_ptr<Matches> matches = std::make_shared<Matches>();
@@ -59,18 +58,18 @@ protected:
 
 TEST_F(TowerHubViewTest, AConfigurationMayTakeTheTabsAway) {
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     for (const Toggle* tab : Find("tabs")->GetComponentsInChildren<Toggle>(true))
         tab->GetObject()->DestroyNow();
     server.Command("fill", R"({"floors": 1})");
     Press(Key::F5);
-    EXPECT_TRUE(RunUntil([] { return Storey(4); }));
+    EXPECT_TRUE(RunUntil([] { return FindFloorRow(4); }));
 }
 
 TEST_F(TowerHubViewTest, AnOrdinaryAccountSeesNoTowersThatPayTokens) {
     server.Command("config", Json{{"players", {{mila, {{"stats", {{"isWeb2Mode", true}}}}}}}}.ToText());
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     EXPECT_EQ(Find("tabs")->GetComponentsInChildren<Toggle>().size(), 1u);
 }
 
@@ -80,39 +79,39 @@ TEST_F(TowerHubViewTest, WhoseKindOfAccountIsUnknownSeesNoTowersYet) {
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
     Tap("retry");
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     EXPECT_EQ(Find("tabs")->GetComponentsInChildren<Toggle>().size(), 1u);
 }
 
 TEST_F(TowerHubViewTest, TheHighestOpenFloorIsOfferedAtTheFirstDifficultyThatIsntWon) {
     server.Command("fill", R"({"floors": 97})");
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
-    EXPECT_EQ(Chosen("difficultySelector"), "Difficulty 1");
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
+    EXPECT_EQ(GetDetailText("difficultySelector"), "Difficulty 1");
     EXPECT_TRUE(Find("panelBonus"));
-    EXPECT_TRUE(RunUntil([] { return Storey(2) && Storey(4); }));
+    EXPECT_TRUE(RunUntil([] { return FindFloorRow(2) && FindFloorRow(4); }));
 
-    Touch(2);
-    EXPECT_EQ(Chosen("difficultySelector"), "Difficulty 1.5");
+    TapFloor(2);
+    EXPECT_EQ(GetDetailText("difficultySelector"), "Difficulty 1.5");
     EXPECT_FALSE(Find("panelBonus"));
     Frame::Run(0.1);
     EXPECT_TRUE(MayFight());
     Tap("right");
-    EXPECT_EQ(Chosen("difficultySelector"), "Difficulty 2");
+    EXPECT_EQ(GetDetailText("difficultySelector"), "Difficulty 2");
     EXPECT_FALSE(MayFight());
-    EXPECT_EQ(Chosen("lockedText"), "Beat the previous difficulty first.");
+    EXPECT_EQ(GetDetailText("lockedText"), "Beat the previous difficulty first.");
 
-    Touch(4);
-    EXPECT_EQ(Chosen("textName"), "Floor 4");
-    EXPECT_EQ(Chosen("lockedText"), "Win the floor below first.");
+    TapFloor(4);
+    EXPECT_EQ(GetDetailText("textName"), "Floor 4");
+    EXPECT_EQ(GetDetailText("lockedText"), "Win the floor below first.");
     Frame::Run(0.1);
     EXPECT_FALSE(MayFight());
 }
 
 TEST_F(TowerHubViewTest, TheFightIsOnTheChosenFloor) {
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
-    Touch(2);
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
+    TapFloor(2);
     Frame::Run(0.1);
     Tap("buttonFight");
     Tap("buttonFight");
@@ -139,24 +138,24 @@ TEST_F(TowerHubViewTest, ProgressThatCantBeReadIsToldAndReadAgain) {
     Show(ViewNames::TowerHub);
     EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
     Tap("retry");
-    EXPECT_TRUE(Tells("Floor 3"));
+    EXPECT_TRUE(ShowsFloor("Floor 3"));
     EXPECT_FALSE(Find("retry"));
 }
 
 TEST_F(TowerHubViewTest, WhatIsSeenStaysWhenItCantBeReadAnew) {
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     Break("/v1/towers/lighthouse", "status");
     Press(Key::F5);
     EXPECT_TRUE(RunUntil([] { return Toast() == "This list couldn't be read."; }));
-    EXPECT_EQ(Chosen("textName"), "Floor 3");
+    EXPECT_EQ(GetDetailText("textName"), "Floor 3");
 }
 
 TEST_F(TowerHubViewTest, AFloorThatIsJustWonOpensTheNext) {
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     Tap("belfry");
-    EXPECT_TRUE(Tells("Floor 1")) << "who has won nothing begins below";
+    EXPECT_TRUE(ShowsFloor("Floor 1")) << "who has won nothing begins below";
     Press(Key::Escape);
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
 
@@ -174,7 +173,7 @@ TEST_F(TowerHubViewTest, AFloorThatIsJustWonOpensTheNext) {
     Finish(StoreActions::BattlesOver());
     Show(ViewNames::TowerHub);
     Tap("belfry");
-    EXPECT_TRUE(Tells("Floor 2"));
+    EXPECT_TRUE(ShowsFloor("Floor 2"));
 }
 
 TEST_F(TowerHubViewTest, WithoutTowersItSaysSoAndCloses) {
@@ -190,7 +189,7 @@ TEST_F(TowerHubViewTest, WithoutTowersItSaysSoAndCloses) {
 TEST_F(TowerHubViewTest, TowersThatAreOverMakeItLookForOthers) {
     Finish(StoreActions::GetTowers(false));
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     Press(Key::Escape);
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
     EXPECT_EQ(CountAsked("/v1/towers"), 2) << "the list is known, and lacks the floors";
@@ -202,9 +201,9 @@ TEST_F(TowerHubViewTest, TowersThatAreOverMakeItLookForOthers) {
 
 TEST_F(TowerHubViewTest, ATowerThatEndsMayMakeRoomForAnother) {
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     Tap("belfry");
-    ASSERT_TRUE(Tells("Floor 1"));
+    ASSERT_TRUE(ShowsFloor("Floor 1"));
     const long before = CountAsked("/v1/towers");
     Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400);
     EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > before; }));
@@ -213,7 +212,7 @@ TEST_F(TowerHubViewTest, ATowerThatEndsMayMakeRoomForAnother) {
 
 TEST_F(TowerHubViewTest, TheNoticeAboutABannedTeamIsNoButton) {
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::BannedOne;
     ASSERT_TRUE(RunUntil([] { return Find("notice"); }));
     Hands::Move(PlaceOf(*Find("notice")), 0);
@@ -230,13 +229,13 @@ TEST_F(TowerHubViewTest, DevelopersFightTheMockTowersInTheSandbox) {
                     true);
     EnvironmentConfig::Profile = "dev";
     Show(ViewNames::TowerHub);
-    ASSERT_TRUE(Tells("Floor 3"));
+    ASSERT_TRUE(ShowsFloor("Floor 3"));
     const auto seesTab = [](const char* tab) {
         return Find("tabs")->GetRectTransform()->GetWorldRect().Contains(PlaceOf(*Find(tab)));
     };
     EXPECT_FALSE(seesTab("mock")) << "there is room for two";
     Find("mock")->GetComponent<Toggle>()->SetValue(true);
-    EXPECT_TRUE(Tells("Floor 1"));
+    EXPECT_TRUE(ShowsFloor("Floor 1"));
     EXPECT_TRUE(seesTab("mock"));
     Tap("buttonFight");
     EXPECT_TRUE(RunUntil([&] { return !matches->asked.empty(); })) << Toast();

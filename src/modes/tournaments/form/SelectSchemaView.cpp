@@ -35,18 +35,19 @@ void SelectSchemaView::OnBeforeShow(const SelectSchemaViewData& data) {
 
 void SelectSchemaView::RefreshButtons() {
     int sum = 0;
-    int paid = 0;
-    int lastPaid = 0;
+    int paidRanks = 0;
+    int lastPaidRank = 0;
     const auto shown = std::span(lines).first(viewData.schemas.size());
     for (const auto& line : shown) {
         sum += line->GetPercent();
         if (line->GetPercent() <= 0) continue;
-        ++paid;
-        lastPaid = line->GetTop();
+        ++paidRanks;
+        lastPaidRank = line->GetRank();
     }
     for (const auto& line : shown) line->SetIncreasable(sum < 100);
     total->SetText(LocText::Format("locid.tour.form.total", {sum}));
-    buttonSubmit->SetInteractable(sum == 100 && lastPaid == paid);
+    const bool hasGap = lastPaidRank != paidRanks;
+    buttonSubmit->SetInteractable(sum == 100 && !hasGap);
 }
 
 void SelectSchemaView::OnSubmit() {
@@ -54,7 +55,7 @@ void SelectSchemaView::OnSubmit() {
     for (const auto& line : std::span(lines).first(viewData.schemas.size())) {
         if (line->GetPercent() > 0)
             chosen.push_back(
-                {.fromTop = line->GetTop(), .toTop = line->GetTop(), .percentage = line->GetPercent()});
+                {.fromTop = line->GetRank(), .toTop = line->GetRank(), .percentage = line->GetPercent()});
     }
     Hide();
     viewData.callback(chosen);

@@ -82,7 +82,10 @@ void TournamentCreateView::OnFirstFrame() {
 
 Tournament TournamentCreateView::MakeNew() {
     Tournament made;
-    made.rewardSchema = {{1, 1, 0, 40}, {2, 2, 0, 30}, {3, 3, 0, 20}, {4, 4, 0, 10}};
+    made.rewardSchema = {{.fromTop = 1, .toTop = 1, .percentage = 40},
+                         {.fromTop = 2, .toTop = 2, .percentage = 30},
+                         {.fromTop = 3, .toTop = 3, .percentage = 20},
+                         {.fromTop = 4, .toTop = 4, .percentage = 10}};
     return made;
 }
 
@@ -162,7 +165,8 @@ void TournamentCreateView::RefreshButtons() {
 }
 
 void TournamentCreateView::OnClickRewardSchema() {
-    const SelectSchemaViewData opened{data.rewardSchema, {this, &TournamentCreateView::CallbackSchema}};
+    const SelectSchemaViewData opened{.schemas = data.rewardSchema,
+                                      .callback = {this, &TournamentCreateView::CallbackSchema}};
     UIManager::Instance()->Show(ViewNames::SelectSchema, {.initData = opened});
 }
 
@@ -223,7 +227,8 @@ void TournamentCreateView::CallbackWhitelist(const std::string& text) {
         if (std::string_view(" ,\n\r\t").find(letter) == std::string_view::npos) {
             address += letter;
         } else if (!address.empty()) {
-            CommonExtensions::AddIfNotExist(data.whitelist, std::exchange(address, {}));
+            CommonExtensions::AddIfNotExist(data.whitelist, address);
+            address.clear();
         }
     }
     ShowChoices();
@@ -249,10 +254,11 @@ void TournamentCreateView::OnSubmit() {
     const auto onFailed = [this, known = CountMine(), name = data.name] {
         if (CountMine() > known && name == data.name) CallbackSubmit();
     };
-    change.Send(
-        {StoreActions::Tour_Create(data, GetNumber(*selectRegisterTime) * 60, GetNumber(*selectLength) * 60)},
-        {this, &TournamentCreateView::CallbackSubmit},
-        {.reread = &StoreActions::Tour_GetListByPlayer, .onFailed = {this, onFailed}});
+    const int secondsUntilStart = GetNumber(*selectRegisterTime) * 60;
+    const int length = GetNumber(*selectLength) * 60;
+    change.Send({StoreActions::Tour_Create(data, secondsUntilStart, length)},
+                {this, &TournamentCreateView::CallbackSubmit},
+                {.reread = &StoreActions::Tour_GetListByPlayer, .onFailed = {this, onFailed}});
 }
 
 void TournamentCreateView::CallbackSubmit() {
