@@ -27,7 +27,7 @@ std::shared_ptr<RustBattleState> ReadState(BattleBinaryMessage frame) {
         const bool isComplete = ApplyStateOps(state, reader, fullStateOnly);
         if (isComplete && state) return std::make_shared<RustBattleState>(state);
     } catch (const std::exception& error) {
-        Log::Error("The first state of a battle is broken: {}", error.what());
+        Log::Error("Can't read the first state of a battle: {}", error.what());
     }
     return nullptr;
 }

@@ -41,7 +41,7 @@ protected:
     static auto GetStage() { return LocalPlayerProfile::Instance()->GetCardBattleStage<PvPBattleStage>(); }
 };
 
-TEST_F(BattleEntryTest, BeginsWithTheFirstWholeState) {
+TEST_F(BattleEntryTest, EntersOnlyWithAFullState) {
     EXPECT_EQ(Enter(), Result::Waiting);
     SendState(Replace({}, 5, Number(1)));
     EXPECT_EQ(Enter(), Result::MissedStart);
@@ -51,10 +51,10 @@ TEST_F(BattleEntryTest, BeginsWithTheFirstWholeState) {
     ASSERT_TRUE(GetStage());
     EXPECT_EQ(GetStage()->battleGameInfo->uuid, "b1");
     EXPECT_EQ(GetStage()->fighters[1].id, "8");
-    EXPECT_TRUE(Connector().PeekBinary()) << "the battle's processor reads it again";
+    EXPECT_TRUE(Connector().PeekBinary()) << "the battle's processor has to read it too";
 }
 
-TEST_F(BattleEntryTest, ABattleThatNobodyCanPlayIsLeftOnce) {
+TEST_F(BattleEntryTest, LeavesInvalidBattles) {
     for (const std::string& broken : {CreateBattle(7, 7), CreateBattle(7, 8).substr(0, 9)}) {
         SendState(broken);
         EXPECT_EQ(Enter(), Result::Invalid);

@@ -100,7 +100,7 @@ protected:
     }
 };
 
-TEST_F(MatchMakingTest, LeadsIntoABattleAndBackAfterACrash) {
+TEST_F(MatchMakingTest, EntersABattleAndReturnsAfterACrash) {
     ASSERT_TRUE(Reaches(Idle));
     Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
     EXPECT_EQ(Client().GetStateType(), Requesting);
@@ -109,7 +109,7 @@ TEST_F(MatchMakingTest, LeadsIntoABattleAndBackAfterACrash) {
     ASSERT_TRUE(first);
     EXPECT_EQ(first->battleGameInfo->firstClientId, mila);
     EXPECT_EQ(first->fighters.size(), 6u);
-    ASSERT_TRUE(BattleConnectorV2::Instance()->PeekBinary()) << "for the battle's processor";
+    ASSERT_TRUE(BattleConnectorV2::Instance()->PeekBinary()) << "the battle's processor needs the frame";
     ASSERT_TRUE(EntersBattle());
 
     LocalPlayerProfile::Instance()->PushHomeStage();
@@ -118,7 +118,7 @@ TEST_F(MatchMakingTest, LeadsIntoABattleAndBackAfterACrash) {
     EXPECT_EQ(GetStage<PvPBattleStage>()->battleGameInfo->uuid, first->battleGameInfo->uuid);
 }
 
-TEST_F(MatchMakingTest, LeadsToTheChimerasOfAStage) {
+TEST_F(MatchMakingTest, EntersAPvEStageAndReturnsAfterACrash) {
     ASSERT_TRUE(Reaches(Idle));
     Client().RequesteMatch({.matchMode = Mode::PvE, .teamID = 1, .stageID = 1});
     ASSERT_TRUE(EntersBattle());
@@ -136,7 +136,7 @@ TEST_F(MatchMakingTest, LeadsToTheChimerasOfAStage) {
     EXPECT_EQ(request->stageID, 1);
 }
 
-TEST_F(MatchMakingTest, ATowerIsFoundAgainAsATower) {
+TEST_F(MatchMakingTest, ResumedTowerBattlesKeepTheirMode) {
     ASSERT_TRUE(Reaches(Idle));
     Client().RequesteMatch({.matchMode = Mode::Tower,
                             .teamID = 1,
@@ -150,7 +150,7 @@ TEST_F(MatchMakingTest, ATowerIsFoundAgainAsATower) {
     EXPECT_EQ(GetStage<PvEBattleStage>()->request->matchMode, Mode::Tower);
 }
 
-TEST_F(MatchMakingTest, ABattleInTheColiseumIsFoundAgain) {
+TEST_F(MatchMakingTest, ColiseumBattlesCanBeResumed) {
     Finish(StoreActions::ColiseumCreateSession(1, ColiseumMode::normal));
     Finish(StoreActions::ColiseumSolveCursed({}));
     ASSERT_TRUE(Reaches(Idle));
@@ -163,7 +163,7 @@ TEST_F(MatchMakingTest, ABattleInTheColiseumIsFoundAgain) {
     EXPECT_EQ(GetStage<PvPBattleStage>()->battleGameInfo->uuid, uuid);
 }
 
-TEST_F(MatchMakingTest, WhoLeavesTheQueueCanEnterItAgain) {
+TEST_F(MatchMakingTest, PlayersCanReenterAQueueTheyLeft) {
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     for (int i = 0; i < 2; i++) {
         ASSERT_TRUE(Reaches(Idle));
@@ -177,7 +177,7 @@ TEST_F(MatchMakingTest, WhoLeavesTheQueueCanEnterItAgain) {
     }
 }
 
-TEST_F(MatchMakingTest, WhoCancelsTooLateFights) {
+TEST_F(MatchMakingTest, CancellingTooLateStillLeadsIntoTheBattle) {
     server.Command("config", R"({"battles": {"seconds": {"opponent": 0}}})");
     ASSERT_TRUE(Reaches(Idle));
     Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
@@ -186,7 +186,7 @@ TEST_F(MatchMakingTest, WhoCancelsTooLateFights) {
     EXPECT_TRUE(EntersBattle());
 }
 
-TEST_F(MatchMakingTest, AQueueFromBeforeTheStartIsLeft) {
+TEST_F(MatchMakingTest, LeavesAQueueFromAnEarlierRun) {
     ASSERT_TRUE(Reaches(Idle));
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
@@ -198,7 +198,7 @@ TEST_F(MatchMakingTest, AQueueFromBeforeTheStartIsLeft) {
 }
 
 /// What goes wrong on the way into a battle is told, and another attempt works.
-TEST_F(MatchMakingTest, EveryFailureIsToldAndOver) {
+TEST_F(MatchMakingTest, EveryTicketFailureIsReportedAndCanBeRetried) {
     constexpr auto trouble = "Something went wrong on our side. Please try again in a moment.";
     const struct {
         const char* fault;
@@ -230,7 +230,7 @@ TEST_F(MatchMakingTest, EveryFailureIsToldAndOver) {
     EXPECT_TRUE(EntersBattle());
 }
 
-TEST_F(MatchMakingTest, AServerThatIsAwayForAMomentIsAskedAgain) {
+TEST_F(MatchMakingTest, RetriesWhileTheServerIsUnavailable) {
     ASSERT_TRUE(Reaches(Idle));
     server.Command("faults", R"({"path": "/tickets", "do": "status", "status": 503, "times": 3})");
     Client().RequesteMatch({.matchMode = Mode::PvE, .teamID = 1, .stageID = 1});
@@ -251,7 +251,7 @@ TEST_F(MatchMakingTest, ARefusedTokenIsReported) {
     EXPECT_EQ(home.refusals, 1);
 }
 
-TEST_F(MatchMakingTest, ALostLineLeavesNobodyBehind) {
+TEST_F(MatchMakingTest, RecoversFromLostConnections) {
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     ASSERT_TRUE(Reaches(Idle));
     Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
@@ -275,10 +275,10 @@ TEST_F(MatchMakingTest, ALostLineLeavesNobodyBehind) {
     ASSERT_TRUE(Reaches(Error));
     EXPECT_EQ(Client().GetLastError(), "We couldn't reach the server. Please try again.");
     Client().PopError();
-    EXPECT_TRUE(EntersBattle()) << "the ticket is still good";
+    EXPECT_TRUE(EntersBattle()) << "the ticket is still valid";
 }
 
-TEST_F(MatchMakingTest, ASilentBattleServerIsLeft) {
+TEST_F(MatchMakingTest, DisconnectsFromASilentBattleServer) {
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     Clock::UseTestTime(Clock::UtcMilliseconds());
     ASSERT_TRUE(Reaches(Idle));
@@ -295,13 +295,13 @@ TEST_F(MatchMakingTest, ASilentBattleServerIsLeft) {
     EXPECT_TRUE(Reaches(Idle));
 }
 
-TEST_F(MatchMakingTest, ADevelopersLineIsLeftAlone) {
+TEST_F(MatchMakingTest, KeepsTheConnectionOfTheCustomQueuingView) {
     // The server keeps only the line of somebody who waits for a battle.
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     ASSERT_TRUE(Reaches(Idle));
     Clock::UseTestTime(Clock::UtcMilliseconds()); // or the error might end by itself
     Client().RequestWatchFriendPvP("nobody");
-    ASSERT_EQ(Client().GetStateType(), Error) << "where no matchmaking takes the ticket";
+    ASSERT_EQ(Client().GetStateType(), Error) << "otherwise matchmaking would use the ticket";
     Finish(StoreActions::QueuePvP(1));
     ASSERT_TRUE(OpensOwnLine());
     Client().PopError();
@@ -312,7 +312,7 @@ TEST_F(MatchMakingTest, ADevelopersLineIsLeftAlone) {
     EXPECT_TRUE(Reaches(Idle));
 }
 
-TEST_F(MatchMakingTest, ADevelopersLineLeadsIntoABattle) {
+TEST_F(MatchMakingTest, CustomQueuingViewEntersABattle) {
     Scenes::Load(SceneNames::Loading); // where no matchmaking takes the ticket
     Frame::Run();
     Finish(StoreActions::QueuePvP(1));
@@ -320,7 +320,7 @@ TEST_F(MatchMakingTest, ADevelopersLineLeadsIntoABattle) {
     EXPECT_TRUE(RunUntil([] { return GetStage<PvPBattleStage>() != nullptr; }));
 }
 
-TEST_F(MatchMakingTest, ABanIsToldAndEnds) {
+TEST_F(MatchMakingTest, BansAreReportedAndEnd) {
     Main::RecordServerTime(Date::Now().Seconds());
     LocalPlayerProfile::Instance()->SetDeviceBanSecExpired(Date::Now().Seconds() + 2);
     ASSERT_TRUE(Reaches(Banned));
@@ -336,7 +336,7 @@ TEST_F(MatchMakingTest, ABanIsToldAndEnds) {
     }));
 }
 
-TEST_F(MatchMakingTest, AFriendsBattleCanBeWatched) {
+TEST_F(MatchMakingTest, FriendsBattlesCanBeWatched) {
     const std::string token = SignInOtto();
     server.Ask("/v1/players/me/matches/pvp/tickets", R"({"teamID": 1, "artifactID": null})",
                "Authorization: Bearer " + token + "\r\n");
@@ -354,11 +354,11 @@ TEST_F(MatchMakingTest, AFriendsBattleCanBeWatched) {
     EXPECT_EQ(GetStage<PvPBattleStage>()->watchedFriend, otto);
     GoHome();
     EXPECT_TRUE(Reaches(RequestingWatchFriendPvP));
-    EXPECT_TRUE(EntersBattle()) << "after a crash, too";
+    EXPECT_TRUE(EntersBattle()) << "watching continues after a crash";
 }
 
 /// Mila challenges Otto, who plays on a client of his own, and what comes of it.
-TEST_F(MatchMakingTest, AChallengeEndsInABattleOrIsToldToBeOver) {
+TEST_F(MatchMakingTest, ChallengesEndInABattleOrAMessage) {
     LocalPlayerProfile::Instance()->SetDefaultTeam("1");
     SceneObject::Create("toasts")->AddComponent<HomeMatchToasts>();
     const std::string token = SignInOtto();
@@ -414,7 +414,7 @@ TEST_F(MatchMakingTest, AChallengeEndsInABattleOrIsToldToBeOver) {
                 testing::UnorderedElementsAre(mila, otto));
 }
 
-TEST_F(MatchMakingTest, AMockTowerIsFoughtInTheSandbox) {
+TEST_F(MatchMakingTest, MockTowersAreFoughtInTheSandbox) {
     ASSERT_TRUE(Reaches(Idle));
     Finish(StoreActions::GetPlayerTeams(20));
     std::ifstream table(ProjectFile("tools/practice-server/data/mock-towers.json"));
@@ -444,7 +444,7 @@ TEST_F(MatchMakingTest, AMockTowerIsFoughtInTheSandbox) {
 }
 
 /// What becomes of it shows in the player's state.
-TEST_F(MatchMakingTest, AChallengeIsTakenWithAnyWord) {
+TEST_F(MatchMakingTest, AnySuccessfulAnswerConfirmsAChallenge) {
     for (const Json& word : {Json(true), Json("OK")}) {
         ASSERT_TRUE(Reaches(Idle));
         const Json answer{{"path", "/me/challenge"}, {"do", "status"}, {"status", 200}, {"body", word}};
@@ -457,7 +457,7 @@ TEST_F(MatchMakingTest, AChallengeIsTakenWithAnyWord) {
 }
 
 /// The server's own events are as good as its answers.
-TEST_F(MatchMakingTest, AFriendsChallengeIsAnsweredOnce) {
+TEST_F(MatchMakingTest, ChallengesFromFriendsAreAnsweredOnce) {
     LocalPlayerProfile::Instance()->SetDefaultTeam("1");
     const auto find = [](const char* id) { return Scenes::Find(id)->GetComponent<Button>(); };
     const Json challenge{{"state", "challenged"}, {"data", {{"friendID", otto}, {"artifactLevel", 3}}}};
@@ -473,7 +473,7 @@ TEST_F(MatchMakingTest, AFriendsChallengeIsAnsweredOnce) {
         const Json event = isWhole ? challenge : Json{{"state", "challenged"}};
         ServerEvents::Instance()->stream.Inject({.name = "state", .data = event.ToText()});
         ASSERT_TRUE(Reaches(ResponseChallenge));
-        EXPECT_TRUE(find("buttonAccept")->IsInteractable()) << "whoever it is";
+        EXPECT_TRUE(find("buttonAccept")->IsInteractable()) << "even before the name is known";
         const auto getMessage = [] { return Scenes::Find("textMessage")->GetComponent<Label>()->GetText(); };
         if (answer == std::string("buttonReject")) { // later his name is known
             EXPECT_EQ(getMessage(), "A friend challenges you!");
@@ -490,7 +490,7 @@ TEST_F(MatchMakingTest, AFriendsChallengeIsAnsweredOnce) {
 
     ServerEvents::Instance()->stream.Inject({.name = "state", .data = challenge.ToText()});
     ASSERT_TRUE(Reaches(ResponseChallenge));
-    ASSERT_TRUE(Reaches(Idle)) << "the friend has taken it back";
+    ASSERT_TRUE(Reaches(Idle)) << "the friend has withdrawn the challenge";
     EXPECT_EQ(Scenes::Find("Toast")->GetComponentInChildren<Label>()->GetText(), "The challenge is over.");
 }
 

@@ -61,7 +61,7 @@ protected:
     std::unique_ptr<MatchMakingState> state;
 };
 
-TEST_F(StatesTest, TheClientTakesUpWhatTheServerKnows) {
+TEST_F(StatesTest, ResumesFromEachServerState) {
     const struct {
         const char* name;
         const char* mode;
@@ -105,7 +105,7 @@ TEST_F(StatesTest, TheClientTakesUpWhatTheServerKnows) {
     }
 }
 
-TEST_F(StatesTest, WhatTheServerDoesNotTakeBackIsTriedEverMoreSeldom) {
+TEST_F(StatesTest, RetriesToLeaveAQueueAtGrowingIntervals) {
     for (const double delay : {0, 5, 10, 15, 20, 25, 25}) {
         Enter(Connected);
         EXPECT_EQ(TickWithState(StateOf("queuing", "pvp")), Connected);
@@ -118,7 +118,7 @@ TEST_F(StatesTest, WhatTheServerDoesNotTakeBackIsTriedEverMoreSeldom) {
     EXPECT_EQ(shared.delayCheckMyStates, 0);
 }
 
-TEST_F(StatesTest, NoAnswerLeavesAStateWaiting) {
+TEST_F(StatesTest, InvalidAnswersEndEachStateWithAnError) {
     shared.requestingMatch = {.matchMode = MMRequest::MatchMode::PvE};
     for (const auto type : {Connected, Idle, Waiting, Challenging, RequestingCampain}) {
         for (const char* text : {"", "[]", "what?"}) {
@@ -135,14 +135,14 @@ TEST_F(StatesTest, NoAnswerLeavesAStateWaiting) {
     }
 }
 
-TEST_F(StatesTest, AnIdlePlayerAsksNowAndThen) {
+TEST_F(StatesTest, IdleStatePollsAtIntervals) {
     Answer(StoreActions::MyStates(), StateOf("queued"));
     Enter(Idle);
-    EXPECT_EQ(state->Tick(), Idle) << "that was from before";
+    EXPECT_EQ(state->Tick(), Idle) << "the answer is from before the state was entered";
     EXPECT_THAT(TakeRequests(), ElementsAre(Type::MyStates));
     Clock::AddTestTime(16);
     EXPECT_EQ(state->Tick(), Idle);
-    EXPECT_THAT(TakeRequests(), IsEmpty()) << "one at a time";
+    EXPECT_THAT(TakeRequests(), IsEmpty()) << "only one request at a time";
     EXPECT_EQ(TickWithState(StateOf("idle")), Idle);
     EXPECT_EQ(state->Tick(), Idle);
     EXPECT_THAT(TakeRequests(), ElementsAre(Type::MyStates));
@@ -153,7 +153,7 @@ TEST_F(StatesTest, AnIdlePlayerAsksNowAndThen) {
     EXPECT_EQ(TickWithState(StateOf("queued")), Connected);
 }
 
-TEST_F(StatesTest, AChallengeNeedsATeam) {
+TEST_F(StatesTest, RejectsChallengesWithoutATeam) {
     const std::string challenge =
         R"({"state": "challenged", "data": {"friendID": "otto", "artifactLevel": 2}})";
     Enter(Idle);
@@ -165,7 +165,7 @@ TEST_F(StatesTest, AChallengeNeedsATeam) {
     EXPECT_EQ(shared.artifactLevel, 2);
 }
 
-TEST_F(StatesTest, AnIdlePlayerKnowsHisFriends) {
+TEST_F(StatesTest, IdleStateKnowsFriendStates) {
     const auto list = [](const std::string& id, const char* name) {
         return R"({"_items": [{"playerID": ")" + id + R"(", "state": ")" + name + R"("}]})";
     };
@@ -178,7 +178,7 @@ TEST_F(StatesTest, AnIdlePlayerKnowsHisFriends) {
     EXPECT_EQ(state->FindFriend("otto")->state, MMState::InGamePvP);
     Answer(StoreActions::FriendStates("mila"), list("mila", "in_game_tower"));
     state->Tick();
-    EXPECT_TRUE(state->FindFriend("mila")->isOnline) << "whoever plays is, whenever last heard of";
+    EXPECT_TRUE(state->FindFriend("mila")->isOnline) << "players in a battle are online";
     Answer(StoreActions::FriendsStates(), "what?");
     state->Tick();
     EXPECT_TRUE(state->FindFriend("anna"));
@@ -187,13 +187,13 @@ TEST_F(StatesTest, AnIdlePlayerKnowsHisFriends) {
     EXPECT_FALSE(state->FindFriend("anna"));
 }
 
-TEST_F(StatesTest, AChallengeLastsUntilItIsAnsweredOrWithdrawn) {
+TEST_F(StatesTest, ChallengesLastUntilAnsweredOrWithdrawn) {
     const auto challenge = [&] {
         shared.requestingMatch = {.matchMode = MMRequest::MatchMode::Challenge, .challengee = "otto"};
         Enter(Challenging);
         EXPECT_THAT(TakeRequests(), ElementsAre(Type::CreateChallenge));
         EXPECT_EQ(state->Tick(), Challenging);
-        EXPECT_THAT(TakeRequests(), IsEmpty()) << "nothing to ask yet";
+        EXPECT_THAT(TakeRequests(), IsEmpty()) << "no polling before the challenge is confirmed";
         Answer(StoreActions::CreateChallenge(1, "otto", 4, true), "{}");
         EXPECT_EQ(state->Tick(), Challenging);
         EXPECT_THAT(TakeRequests(), ElementsAre(Type::MyStates));
@@ -210,12 +210,12 @@ TEST_F(StatesTest, AChallengeLastsUntilItIsAnsweredOrWithdrawn) {
     EXPECT_TRUE(state->Abort());
     EXPECT_FALSE(state->Abort());
     EXPECT_THAT(TakeRequests(), ElementsAre(Type::CancelChallenge));
-    EXPECT_EQ(TickWithState(StateOf("idle")), Challenging) << "the player knows why";
+    EXPECT_EQ(TickWithState(StateOf("idle")), Challenging) << "no error, since the player has withdrawn it";
     Answer(StoreActions::CancelChallenge(), "");
     EXPECT_EQ(state->Tick(), None);
 }
 
-TEST_F(StatesTest, WhatStandsBetweenPlayerAndMatchGoesWithIt) {
+TEST_F(StatesTest, ConnectingClearsTheCaptcha) {
     const Json answer{{"block", "b"}, {"puzzle", "p"}};
     shared.captchaInfo = CaptchaInfo::FromJson(answer);
     EXPECT_EQ(shared.captchaInfo->block + shared.captchaInfo->puzzle, "bp");
@@ -224,7 +224,7 @@ TEST_F(StatesTest, WhatStandsBetweenPlayerAndMatchGoesWithIt) {
     EXPECT_FALSE(shared.captchaInfo);
 }
 
-TEST_F(StatesTest, EachModeHasItsTicketAndItsStart) {
+TEST_F(StatesTest, EachModeHasItsOwnTicketAndStartCommand) {
     using enum MMRequest::MatchMode;
     const struct {
         MMRequest::MatchMode mode;

@@ -51,7 +51,7 @@ Task<> SandboxQueuingView::Request() {
         const auto savedTeam = GameServerAPI::Store()->GetTeams()->GetTeamState(currentTeamId);
         std::vector<std::string> vexos = SplitList(request.Get("vexos"));
         if (vexos.size() != teamSize && (!savedTeam || savedTeam->fighters.size() < teamSize))
-            throw std::runtime_error("There is no team");
+            throw std::runtime_error("the team is unknown or incomplete");
         if (vexos.empty()) {
             for (std::size_t i = 0; i < teamSize; ++i) vexos.push_back(savedTeam->fighters[i].fighterId);
         }
@@ -71,7 +71,7 @@ Task<> SandboxQueuingView::Request() {
             teams.Set("bot_team", Json::List({second}));
         }
         if (!IsOpen()) co_return;
-        Main::Log("{}", teams.ToText());
+        Main::Log("Sandbox teams: {}", teams.ToText());
         MatchMakingService().RequesteMatch({.matchMode = MMRequest::MatchMode::Sandbox,
                                             .sandboxHost = host + "/rpc/matchmaking/sandbox",
                                             .sandboxPayload = teams.ToText()});

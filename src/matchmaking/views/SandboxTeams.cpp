@@ -89,7 +89,7 @@ Json CreateTowerFighter(const MockTower::Fighter& fighter, VexoData vexo, float 
     for (const std::string& card : fighter.skills) {
         const std::string ordinary(AbilityCardInfoDictionary::NormalizeCard(card));
         const PartData* part = PartsData::GetByAbilityId(ordinary);
-        if (!part) throw std::runtime_error("No part has the card " + card);
+        if (!part) throw std::runtime_error("no part has the card " + card);
         parts.Add(card == ordinary ? part->GetEncoded() : part->GetEncodedLV2());
         skills.Add(card);
     }
@@ -123,7 +123,7 @@ Json CreateTeamQueueData(const TeamData& team, bool useLevel2) {
     for (const TeamMemberData& member : team.fighters) {
         const auto id = NumberText::Parse<int>(member.fighterId);
         const auto vexo = id ? GameServerAPI::Store()->GetGenes()->GetVexoData(*id) : std::nullopt;
-        if (!vexo) throw std::runtime_error("Nobody knows the creature " + member.fighterId);
+        if (!vexo) throw std::runtime_error("unknown creature " + member.fighterId);
         Json parts = Json::List();
         for (const PartData* part : ListAbilityParts(*vexo))
             parts.Add(useLevel2 ? part->GetEncodedLV2() : part->GetEncoded());
@@ -153,7 +153,8 @@ Json CreateTowerBotTeamData(const MockTower& tower, float difficulty) {
 Task<Json> CreateMockTowerQueueData(std::string teamId, MockTower tower, float difficulty) {
     constexpr std::size_t size = 3;
     const auto saved = GameServerAPI::Store()->GetTeams()->GetTeamState(teamId);
-    if (!saved || saved->fighters.size() < size) throw std::runtime_error("There is no team " + teamId);
+    if (!saved || saved->fighters.size() < size)
+        throw std::runtime_error("unknown or incomplete team " + teamId);
     std::vector<std::string> members;
     for (std::size_t i = 0; i < size; ++i) members.push_back(saved->fighters[i].fighterId);
     const auto building = CreateCustomTeamQueueData(members);

@@ -44,7 +44,7 @@ UserTower GetProgress() {
 Task<MMRequest> MakeRequest(std::string teamId, int floor, double difficulty) {
     const std::vector<MockTower> towers = ReadTable();
     const auto tower = std::ranges::find(towers, floor, &MockTower::index);
-    if (tower == towers.end()) throw std::runtime_error("The sandbox has no such floor");
+    if (tower == towers.end()) throw std::runtime_error("there is no mock tower " + std::to_string(floor));
     const auto building =
         SandboxTeams::CreateMockTowerQueueData(teamId, *tower, static_cast<float>(difficulty));
     const Json teams = co_await building;

@@ -57,7 +57,7 @@ protected:
     Ref<BaseUIView> view;
 };
 
-TEST_F(CaptchaToastsTest, NumbersInTheirOrderProveAPlayer) {
+TEST_F(CaptchaToastsTest, TappingNumbersInOrderClearsFailuresAndBan) {
     LocalPlayerProfile::Instance()->SetFailStreak(2);
     LocalPlayerProfile::Instance()->SetDeviceBanSecExpired(5000);
     Show(ViewNames::ToastNumberCaptcha);
@@ -83,7 +83,7 @@ TEST_F(CaptchaToastsTest, ThreeFailuresBanTheDevice) {
     Run(0.5);
 
     Show(ViewNames::ToastNumberCaptcha, data);
-    EXPECT_EQ(Numbers().size(), 3u) << "those that were tapped are back";
+    EXPECT_EQ(Numbers().size(), 3u) << "the tapped buttons are shown again";
     Run(10.7);
     EXPECT_EQ(Header().failStreak, 1) << "the time isn't up";
     Run(0.2);
@@ -97,7 +97,7 @@ TEST_F(CaptchaToastsTest, ThreeFailuresBanTheDevice) {
     EXPECT_EQ(Header().deviceBanSecExpired, Main::TrustedServerUnixTimeS() + 7200);
 }
 
-TEST_F(CaptchaToastsTest, ThePlayerIsThereOrTheToastGoes) {
+TEST_F(CaptchaToastsTest, CheckinToastClosesOnATapOrTimeout) {
     for (const bool isThere : {true, false}) {
         Show(ViewNames::ToastCheckinCaptcha);
         if (isThere) {

@@ -62,7 +62,7 @@ protected:
     std::vector<int> results;
 };
 
-TEST_F(IngameCaptchaJobsTest, SaysWhetherThePlayerMayQueue) {
+TEST_F(IngameCaptchaJobsTest, ReportsWhetherThePlayerMayQueue) {
     const struct {
         int status;
         Json body;
@@ -93,7 +93,7 @@ TEST_F(IngameCaptchaJobsTest, SaysWhetherThePlayerMayQueue) {
     }
 }
 
-TEST_F(IngameCaptchaJobsTest, APuzzleIsAnsweredWithItsAngle) {
+TEST_F(IngameCaptchaJobsTest, ReportsTheAngleOfASolvedPuzzle) {
     Listen();
     const auto job = std::make_shared<FetchIngameCaptchaJob>("battle");
     job->Start();
@@ -105,7 +105,7 @@ TEST_F(IngameCaptchaJobsTest, APuzzleIsAnsweredWithItsAngle) {
     EXPECT_TRUE(RunUntil([&] { return job->GetState() == JobState::Complete; }));
 }
 
-TEST_F(IngameCaptchaJobsTest, AClosedPuzzleOrARefusalEndsTheJob) {
+TEST_F(IngameCaptchaJobsTest, ClosingThePuzzleOrARefusalEndsTheJob) {
     Listen();
     auto job = std::make_shared<FetchIngameCaptchaJob>("battle");
     job->Start();
@@ -123,7 +123,8 @@ TEST_F(IngameCaptchaJobsTest, AClosedPuzzleOrARefusalEndsTheJob) {
     job = std::make_shared<FetchIngameCaptchaJob>("battle");
     job->Start();
     EXPECT_TRUE(RunUntil([&] { return job->GetState() == JobState::Complete; }));
-    EXPECT_THAT(results, testing::ElementsAre(502)) << "the battle server is told that there is no puzzle";
+    EXPECT_THAT(results, testing::ElementsAre(502))
+        << "the battle server has to know that there is no puzzle";
     EXPECT_EQ(CountAsked(), 1);
 }
 

@@ -92,7 +92,7 @@ protected:
     std::vector<int> answers;
 };
 
-TEST_F(RotateCaptchaViewTest, SolvesThePuzzleOfAServer) {
+TEST_F(RotateCaptchaViewTest, SolvesAPuzzleFromTheServer) {
     const Json puzzle = Json::Parse(server.Ask("/captcha-srv/check", R"({"context": "login"})").body);
     const std::string image = "data:image/png;base64," + puzzle["image"].Text();
     Show(image);
@@ -120,7 +120,7 @@ TEST_F(RotateCaptchaViewTest, SolvesThePuzzleOfAServer) {
     EXPECT_FALSE(record["mouseMoves"].Items().empty());
 }
 
-TEST_F(RotateCaptchaViewTest, AnswersWithTheAngle) {
+TEST_F(RotateCaptchaViewTest, ReportsTheAngle) {
     const struct {
         int left, right, angle;
     } cases[] = {{0, 0, 0}, {3, 0, 90}, {0, 1, 330}, {12, 0, 0}, {1, 14, 330}};
@@ -167,7 +167,7 @@ TEST_F(RotateCaptchaViewTest, SubmitsNothingWithoutAPuzzle) {
     EXPECT_FALSE(view->IsActive());
 }
 
-TEST_F(RotateCaptchaViewTest, MayBeShownAgainByItsListener) {
+TEST_F(RotateCaptchaViewTest, CanBeShownAgainFromItsCallback) {
     int rounds = 0;
     std::function<void(int)> again = [&](int) {
         ++rounds;
@@ -189,9 +189,9 @@ TEST(CaptchaBehaviorTest, KeepsTheLatestMoves) {
     behavior.OnFrame(0.19f, {});
     EXPECT_EQ(moves().size(), 0u);
     behavior.OnFrame(0.61f, {});
-    EXPECT_EQ(moves().size(), 1u) << "one a frame";
+    EXPECT_EQ(moves().size(), 1u) << "only one per frame";
     behavior.OnFrame(0.03f, {});
-    EXPECT_EQ(moves().size(), 2u) << "and soon after a long one the next";
+    EXPECT_EQ(moves().size(), 2u) << "the next one follows soon after a long frame";
 
     for (int i = 0; i < 300; ++i) {
         Clock::AddTestTime(0.1);

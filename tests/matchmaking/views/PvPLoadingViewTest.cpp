@@ -73,26 +73,26 @@ protected:
     Ref<SceneObject> view;
 };
 
-TEST_F(PvPLoadingViewTest, ThePlayerComesFirst) {
+TEST_F(PvPLoadingViewTest, ShowsThePlayerOnTheFirstSide) {
     for (const bool isSecond : {false, true}) {
         Show<PvPBattleStage>(isSecond ? other : me, isSecond ? me : other);
         EXPECT_EQ(Read("firstPlayer", "textName"), "Mila");
-        EXPECT_EQ(Read("secondPlayer", "textName"), "Mystery player") << "whose profile isn't known";
+        EXPECT_EQ(Read("secondPlayer", "textName"), "Mystery player") << "the profile isn't known";
         EXPECT_EQ(Read("firstTeam", "teamName"), "hidden");
     }
     const Json found{{"clientID", other}, {"name", "Otto"}};
     Restore<GameProfilesReducer>({{"entries", {{other, found}}}});
-    EXPECT_EQ(Read("secondPlayer", "textName"), "Otto") << "when it comes late";
+    EXPECT_EQ(Read("secondPlayer", "textName"), "Otto") << "the profile arrived late";
 }
 
-TEST_F(PvPLoadingViewTest, AReplayShowsTheTeams) {
+TEST_F(PvPLoadingViewTest, ReplaysShowTheTeams) {
     Show<CardBattleReplayStage>(other, me, std::string());
     EXPECT_EQ(Read("firstTeam", "teamName"), "#7");
     EXPECT_EQ(Read("secondTeam", "teamName"), "bot-one");
     EXPECT_EQ(Read("firstPlayer", "textName"), "hidden");
 
     Show<CardBattleReplayStage>(other, other + "0", std::string());
-    EXPECT_EQ(Read("firstTeam", "teamName"), "bot-one") << "somebody else's battle";
+    EXPECT_EQ(Read("firstTeam", "teamName"), "bot-one") << "the player isn't in this battle";
 }
 
 } // namespace

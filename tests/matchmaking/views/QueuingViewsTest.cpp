@@ -89,7 +89,7 @@ protected:
     Ref<BaseUIView> view;
 };
 
-TEST_F(QueuingViewsTest, TellsEachStepOfTheSearch) {
+TEST_F(QueuingViewsTest, ShowsEachStepOfTheSearch) {
     Open();
     ASSERT_EQ(client.requests.size(), 1u);
     EXPECT_EQ(client.requests[0].matchMode, MMRequest::MatchMode::PvP);
@@ -114,22 +114,22 @@ TEST_F(QueuingViewsTest, TellsEachStepOfTheSearch) {
         EXPECT_TRUE(view->IsActive());
     }
     Enter(State::None);
-    EXPECT_TRUE(view->IsActive()) << "the line may come back";
+    EXPECT_TRUE(view->IsActive()) << "the connection may come back";
     Enter(State::Idle);
     EXPECT_FALSE(view->IsActive());
 }
 
-TEST_F(QueuingViewsTest, GoesWithItsSearch) {
+TEST_F(QueuingViewsTest, StaysOpenOnErrorsAndClosesWithItsQueue) {
     Open();
     Enter(State::Error);
     EXPECT_EQ(Progress(), "locid.mm.connecting");
     EXPECT_TRUE(view->IsActive());
-    EXPECT_TRUE(Cancel().IsInteractable()) << "nothing is left to wait for";
+    EXPECT_TRUE(Cancel().IsInteractable()) << "there is no queue any more";
     Enter(State::PvPExiting);
     EXPECT_FALSE(view->IsActive());
 }
 
-TEST_F(QueuingViewsTest, WaitsForAMatchmakingThatHasJustBegun) {
+TEST_F(QueuingViewsTest, WaitsUntilMatchmakingIsReady) {
     client.state = State::None;
     Open();
     for (const State state : {State::Connected, State::Waiting}) Enter(state);
@@ -143,7 +143,7 @@ TEST_F(QueuingViewsTest, WaitsForAMatchmakingThatHasJustBegun) {
     client.state = State::None;
     Open();
     Run(10);
-    EXPECT_EQ(client.requests.size(), 2u) << "it then says itself why it can't";
+    EXPECT_EQ(client.requests.size(), 2u) << "matchmaking reports the reason itself";
 }
 
 TEST_F(QueuingViewsTest, CancelsASecondLaterUnlessAnOpponentIsFound) {
@@ -154,7 +154,7 @@ TEST_F(QueuingViewsTest, CancelsASecondLaterUnlessAnOpponentIsFound) {
     Run(0.8);
     EXPECT_EQ(client.aborts, 0);
     Run(0.4);
-    EXPECT_EQ(client.aborts, 1) << "whatever the number of clicks";
+    EXPECT_EQ(client.aborts, 1) << "a second click changes nothing";
     Enter(State::None);
     EXPECT_FALSE(view->IsActive());
 
@@ -165,7 +165,7 @@ TEST_F(QueuingViewsTest, CancelsASecondLaterUnlessAnOpponentIsFound) {
     Enter(State::Ready);
     Run(1.2);
     EXPECT_EQ(client.aborts, 1);
-    EXPECT_TRUE(view->IsActive()) << "until the battle";
+    EXPECT_TRUE(view->IsActive()) << "it stays until the battle starts";
 
     Enter(State::Idle);
     Open();
@@ -175,28 +175,28 @@ TEST_F(QueuingViewsTest, CancelsASecondLaterUnlessAnOpponentIsFound) {
     Open();
     Enter(State::Requested);
     Run(1);
-    EXPECT_EQ(client.aborts, 1) << "the next search goes on";
+    EXPECT_EQ(client.aborts, 1) << "the next search isn't cancelled";
 }
 
-TEST_F(QueuingViewsTest, EscapeLeavesAQueueAsSoonAsThePlayerIsInIt) {
+TEST_F(QueuingViewsTest, EscapeLeavesAQueueOnceThePlayerHasJoined) {
     Open(ViewNames::HomeMatchMaking, MatchMakingData{{.matchMode = MMRequest::MatchMode::Coliseum}});
     ASSERT_EQ(client.state, State::Requesting);
     Hands::Press(Key::Escape);
     Run(1.2);
-    EXPECT_EQ(client.aborts, 0) << "there is none yet";
+    EXPECT_EQ(client.aborts, 0) << "there is no queue yet";
     Enter(State::PvPLobby);
     EXPECT_EQ(client.aborts, 1);
     Enter(State::None);
     EXPECT_FALSE(view->IsActive());
 }
 
-TEST_F(QueuingViewsTest, HiddenTheSearchGoesOn) {
+TEST_F(QueuingViewsTest, TheSearchContinuesWhileHidden) {
     Open();
     Enter(State::Requested);
     Hands::Tap({20, 20});
     ASSERT_FALSE(view->IsActive());
     Open();
-    EXPECT_EQ(client.requests.size(), 1u) << "it follows the one that runs";
+    EXPECT_EQ(client.requests.size(), 1u) << "the running search is reused";
     EXPECT_EQ(Progress(), "locid.mm.queuingteam");
 
     Cancel().Click();
@@ -205,7 +205,7 @@ TEST_F(QueuingViewsTest, HiddenTheSearchGoesOn) {
     EXPECT_EQ(client.aborts, 1);
 }
 
-TEST_F(QueuingViewsTest, ADevelopersTokenGoesWhereItIsTyped) {
+TEST_F(QueuingViewsTest, UntrustedServersNeedATypedToken) {
     const Json login{{"userId", "0xme"}, {"gameToken", "secret"}};
     GameServerAPI::DispatchNoWait(StoreActions::RestoreData(LoginStateReducer::Name(), login.ToText()));
     Run(0.2);
@@ -221,7 +221,7 @@ TEST_F(QueuingViewsTest, ADevelopersTokenGoesWhereItIsTyped) {
     EXPECT_EQ(start("ip = ws://127.0.0.1:1/battle\ngameToken = typed"), "Connecting...");
 }
 
-TEST(RequestTextTest, TakesWhatIsWhole) {
+TEST(RequestTextTest, IgnoresIncompleteLines) {
     const RequestText text(" ip = ws://a \r\nmode=pvp=pve\nmode = tower\n= x\nempty =\nno sign");
     EXPECT_EQ(text.Get("ip"), "ws://a");
     EXPECT_EQ(text.Get("mode"), "tower");

@@ -45,7 +45,7 @@ protected:
     std::shared_ptr<Matches> matches = std::make_shared<Matches>();
 };
 
-TEST_F(HomePvELobbyTest, TheRoadIsOpenUpToTheFirstStageThatIsntCleared) {
+TEST_F(HomePvELobbyTest, StagesAreOpenUpToTheFirstUnclearedOne) {
     Open();
     ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     EXPECT_EQ(TextOf("starCount"), "6/90");
@@ -64,7 +64,7 @@ TEST_F(HomePvELobbyTest, TheRoadIsOpenUpToTheFirstStageThatIsntCleared) {
     EXPECT_EQ(TextOf("levelNameText"), "2 · Lantern Steps");
 }
 
-TEST_F(HomePvELobbyTest, AFightIsAskedForOnceAndTheScreenIsFreeWhenItComesToNothing) {
+TEST_F(HomePvELobbyTest, RequestsOneFightAndUnblocksTheScreenIfItFails) {
     Open();
     ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     for (const MatchState end : {MatchState::Idle, MatchState::None, MatchState::Error}) {
@@ -82,11 +82,11 @@ TEST_F(HomePvELobbyTest, AFightIsAskedForOnceAndTheScreenIsFreeWhenItComesToNoth
     matches->state = MatchState::Idle;
     Frame::Run();
     Tap("fightButton");
-    EXPECT_TRUE(matches->asked.empty()) << "a banned team stays at home";
+    EXPECT_TRUE(matches->asked.empty()) << "a banned team can't fight";
     EXPECT_THAT(TextOf("bannedComponent"), HasSubstr("banned"));
 }
 
-TEST_F(HomePvELobbyTest, ASearchForAnOpponentGoesOn) {
+TEST_F(HomePvELobbyTest, RefusesToFightDuringASearch) {
     Open();
     ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     matches->state = MatchState::PvPLobby;
@@ -95,7 +95,7 @@ TEST_F(HomePvELobbyTest, ASearchForAnOpponentGoesOn) {
     EXPECT_FALSE(IsWaiting());
 }
 
-TEST_F(HomePvELobbyTest, WhoIsNewBeginsAtTheFirstStage) {
+TEST_F(HomePvELobbyTest, NewPlayersStartAtTheFirstStage) {
     for (const char* stars : {R"({"_items": []})", R"({"_items": null})", R"({"worldID": 1})", "null"}) {
         SCOPED_TRACE(stars);
         server.Command("faults", Json{{"path", "/v1/players/me/worlds"},
@@ -106,12 +106,12 @@ TEST_F(HomePvELobbyTest, WhoIsNewBeginsAtTheFirstStage) {
         Open();
         ASSERT_TRUE(ShowsStage("1 · Puddle Gate"));
         EXPECT_TRUE(RunUntil([] { return TextOf("starCount") == "0/90"; }));
-        EXPECT_EQ(Seen(), ViewNames::HomePvELobby) << "nothing has failed";
+        EXPECT_EQ(Seen(), ViewNames::HomePvELobby) << "this is no error";
         UIManager::Instance()->HideAll(true);
     }
 }
 
-TEST_F(HomePvELobbyTest, NobodyIsSentIntoAFightUnseen) {
+TEST_F(HomePvELobbyTest, NoFightBeforeTheTeamIsShown) {
     Open();
     ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     Profile().SetDefaultTeam("77"); // which the server hasn't told yet
@@ -123,7 +123,7 @@ TEST_F(HomePvELobbyTest, NobodyIsSentIntoAFightUnseen) {
     EXPECT_THAT(Tap("fightButton"), HasSubstr("You need a team"));
 }
 
-TEST_F(HomePvELobbyTest, AVictoryLeadsOnAndAFailedQuestionForgetsNothing) {
+TEST_F(HomePvELobbyTest, AVictorySelectsTheNextStageAndFailedRequestsKeepTheStars) {
     Open();
     ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     UIManager::Instance()->Hide(ViewNames::HomePvELobby);
@@ -138,11 +138,11 @@ TEST_F(HomePvELobbyTest, AVictoryLeadsOnAndAFailedQuestionForgetsNothing) {
     Open();
     ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
     UIManager::Instance()->HideAll(LayerType::Sytem);
-    EXPECT_EQ(TextOf("levelNameText"), "3 · Wobbling Hall") << "who plays an old stage again goes on there";
+    EXPECT_EQ(TextOf("levelNameText"), "3 · Wobbling Hall") << "players who replay a stage continue there";
     EXPECT_TRUE(IsOpen(8));
 }
 
-TEST_F(HomePvELobbyTest, AnotherTeamStepsUp) {
+TEST_F(HomePvELobbyTest, ShowsTheNewDefaultTeam) {
     Open();
     const auto first = [] {
         return Find("levelIndicateController")->GetComponentInChildren<Vexo2dSkeletonGraphic>()->GetVexoId();
@@ -152,7 +152,7 @@ TEST_F(HomePvELobbyTest, AnotherTeamStepsUp) {
     EXPECT_TRUE(RunUntil([&] { return first() == "105"; }));
 }
 
-TEST_F(HomePvELobbyTest, BehindTheLastWorldIsWhatNobodyKnows) {
+TEST_F(HomePvELobbyTest, AnUndiscoveredWorldFollowsTheLastOne) {
     Open();
     ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
     Tap("btnWorld");
@@ -165,7 +165,7 @@ TEST_F(HomePvELobbyTest, BehindTheLastWorldIsWhatNobodyKnows) {
     EXPECT_EQ(TextOf("worldNameText"), "Morvale");
 }
 
-TEST_F(HomePvELobbyTest, AChimeraIsStillThereAfterALookElsewhere) {
+TEST_F(HomePvELobbyTest, ChimerasAreStillShownAfterFreezing) {
     struct Looks : IBattleObjectProvider {
         bool CanHandle(std::string_view) const override { return true; }
         SceneObject* Provide(const std::string&) const override {

@@ -42,7 +42,7 @@ protected:
     std::shared_ptr<Matches> matches = std::make_shared<Matches>();
 };
 
-TEST_F(BracketHubTest, ThePlayerGoesIntoHisNextMatch) {
+TEST_F(BracketHubTest, RequestsThePlayersNextMatch) {
     Search();
     EXPECT_EQ(TextOf("textName"), "Who Ate the Last Biscuit");
     Tap("buttonFight");
@@ -54,7 +54,7 @@ TEST_F(BracketHubTest, ThePlayerGoesIntoHisNextMatch) {
     EXPECT_EQ(matches->asked->opponentID, "0x0000000000000000000000000000000000000b22");
 }
 
-TEST_F(BracketHubTest, AFightInVainShowsWhatHasChanged) {
+TEST_F(BracketHubTest, FailedFightsReloadTheBracket) {
     Search();
     Tap("buttonFight");
     ASSERT_TRUE(matches->asked);
@@ -64,7 +64,7 @@ TEST_F(BracketHubTest, AFightInVainShowsWhatHasChanged) {
     EXPECT_TRUE(RunUntil([] { return !Find("buttonFight"); }));
 }
 
-TEST_F(BracketHubTest, WhoIsOutOrHasNoOpponentYetDoesntFight) {
+TEST_F(BracketHubTest, NoFightWithoutAnOpponent) {
     // Mila's side of her next match, and the other one.
     const struct {
         const char* sides;
@@ -87,7 +87,7 @@ TEST_F(BracketHubTest, WhoIsOutOrHasNoOpponentYetDoesntFight) {
     }
 }
 
-TEST_F(BracketHubTest, WhatCannotBeReadAnewIsToldAndStays) {
+TEST_F(BracketHubTest, FailedReloadsAreReportedAndKeepTheBracket) {
     const char* answers[] = {R"({"path": "/brackets/", "do": "status", "status": 500})",
                              R"({"path": "/brackets/", "do": "status", "status": 200, "body": {"hello": 1}})",
                              R"({"path": "/brackets/", "do": "nonsense"})"};
@@ -105,12 +105,12 @@ TEST_F(BracketHubTest, WhatCannotBeReadAnewIsToldAndStays) {
         Tap("buttonSearch");
         EXPECT_TRUE(RunUntil([] { return Find("messageText") != nullptr; }));
         Tap("ok");
-        EXPECT_TRUE(Find("panelEmpty")) << "nothing old is shown as found";
+        EXPECT_TRUE(Find("panelEmpty")) << "the old bracket isn't shown as a result";
         UIManager::Instance()->HideAll(true);
     }
 }
 
-TEST_F(BracketHubTest, AKeyBelongsToThePlayerWhoTypedIt) {
+TEST_F(BracketHubTest, KeysBelongToThePlayerWhoTypedThem) {
     Show(ViewNames::BracketHub);
     Tap("inputID");
     Type("practice");
@@ -124,17 +124,17 @@ TEST_F(BracketHubTest, AKeyBelongsToThePlayerWhoTypedIt) {
     ASSERT_TRUE(RunUntil([] { return Find("panelNotEmpty"); }));
     Press(Key::F5);
     RunUntil([] { return !Find("loading"); });
-    EXPECT_TRUE(Find("panelNotEmpty")) << "it was remembered";
+    EXPECT_TRUE(Find("panelNotEmpty")) << "the key was saved";
 
     SignIn("curious@practice.test");
     EXPECT_NE(Seen(), ViewNames::BracketHub);
     Show(ViewNames::BracketHub);
     EXPECT_TRUE(Find("panelEmpty"));
     Tap("buttonSearch");
-    EXPECT_TRUE(RunUntil([] { return Find("messageText"); })) << "nobody inherits it";
+    EXPECT_TRUE(RunUntil([] { return Find("messageText"); })) << "the key isn't shared with other players";
 }
 
-TEST_F(BracketHubTest, WhoMistypesIsToldWhatToEnter) {
+TEST_F(BracketHubTest, MistypedInputIsAnsweredWithAHint) {
     Show(ViewNames::BracketHub);
     for (const char* field : {"inputID", "inputKey"}) {
         SCOPED_TRACE(field);
@@ -149,7 +149,7 @@ TEST_F(BracketHubTest, WhoMistypesIsToldWhatToEnter) {
     }
 }
 
-TEST_F(BracketHubTest, AKeyOpensOnlyWhatWasFoundWithIt) {
+TEST_F(BracketHubTest, KeysAreOnlyUsedForTheBracketTheyFound) {
     const auto requireKey = [this](const std::string& key) {
         ChangeWorld(Json{{"chain", {{"bracketKey", key}}}}.ToText());
     };
@@ -169,7 +169,7 @@ TEST_F(BracketHubTest, AKeyOpensOnlyWhatWasFoundWithIt) {
     EXPECT_FALSE(Find("messageText")) << TextOf("messageText");
 }
 
-TEST_F(BracketHubTest, OnlyMatchesInTheWindowHaveABox) {
+TEST_F(BracketHubTest, OnlyVisibleMatchesHaveViews) {
     Search();
     server.Command("fill", R"({"bracket": 256})");
     Press(Key::F5);
@@ -182,7 +182,7 @@ TEST_F(BracketHubTest, OnlyMatchesInTheWindowHaveABox) {
                                        return TextsOf(*match->GetObject()).find("Mila") != std::string::npos;
                                    });
     };
-    EXPECT_TRUE(seesMila()) << "the own match is another one now";
+    EXPECT_TRUE(seesMila()) << "the player's next match has changed";
     auto* scroll = Find("bracketView")->GetComponent<ScrollView>();
     for (int i = 0; i <= 20; ++i) {
         scroll->SetValue({static_cast<float>(i % 3) / 2, 1 - static_cast<float>(i) / 20});
@@ -200,7 +200,7 @@ TEST_F(BracketHubTest, OnlyMatchesInTheWindowHaveABox) {
     EXPECT_GT(CountBoxes(), boxes);
 }
 
-TEST_F(BracketHubTest, FiveQuickTapsFindTheHiddenEntrance) {
+TEST_F(BracketHubTest, FiveQuickTapsOpenTheHiddenEntrance) {
     Clock::UseTestTime();
     auto* entrance = SceneObject::CreateRect("Secret")->AddComponent<BracketHiddenEntrance>();
     const auto tap = [&](int times) {
@@ -212,11 +212,11 @@ TEST_F(BracketHubTest, FiveQuickTapsFindTheHiddenEntrance) {
     };
     EXPECT_FALSE(tap(4));
     Clock::AddTestTime(0.1);
-    EXPECT_FALSE(tap(4)) << "after a pause they count anew";
+    EXPECT_FALSE(tap(4)) << "the count restarts after a pause";
     EXPECT_TRUE(tap(1));
 }
 
-TEST_F(BracketHubTest, HomeLeadsThereWhileThereIsABracket) {
+TEST_F(BracketHubTest, HomeHasAButtonWhileThereIsABracket) {
     const auto open = [&] {
         UIManager::Instance()->HideAll(true);
         Finish(StoreActions::GetRemoteConfig(server.Address() +
@@ -232,7 +232,7 @@ TEST_F(BracketHubTest, HomeLeadsThereWhileThereIsABracket) {
     Tap("buttonExit");
     EXPECT_TRUE(Find("panelEmpty"));
     Tap("close");
-    EXPECT_TRUE(RunUntil([] { return Find("bracket"); })) << "the player's own is still there";
+    EXPECT_TRUE(RunUntil([] { return Find("bracket"); })) << "the player's own bracket still exists";
 
     ChangeWorld(R"({"configuration": {"config": {"bracket": {"homeButton": false}}}})");
     open();

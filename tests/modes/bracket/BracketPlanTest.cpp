@@ -32,7 +32,7 @@ float MiddleOf(const BracketPlan& plan, const BracketData& bracket, std::size_t 
     return plan.Find(&bracket.matches.at(match))->area.Center().y;
 }
 
-TEST(BracketPlanTest, EachMatchStandsHalfwayBetweenItsFeeders) {
+TEST(BracketPlanTest, EachMatchIsHalfwayBetweenItsFeeders) {
     const auto bracket = MakeBracket({{1, 4}, {2, 2}, {3, 1}, {-1, 2}, {-2, 2}, {-3, 1}});
     const BracketPlan plan(*bracket);
     const auto y = [&](std::size_t match) { return MiddleOf(plan, *bracket, match); };
@@ -46,7 +46,7 @@ TEST(BracketPlanTest, EachMatchStandsHalfwayBetweenItsFeeders) {
 }
 
 /// Services write what they like; nothing may lie over anything else, nor outside of the board.
-TEST(BracketPlanTest, NothingCoversAnythingElse) {
+TEST(BracketPlanTest, MatchesStayOnTheBoardAndNeverOverlap) {
     const std::vector<Round> cases[] = {
         {},                                         // nothing at all
         {{0, 3}},                                   // which belong nowhere

@@ -49,7 +49,7 @@ protected:
     }
 };
 
-TEST_F(ColiseumViewTest, ASessionIsPaidOnceThoughTheAnswerGetsLost) {
+TEST_F(ColiseumViewTest, SessionsArePaidOnceEvenIfTheAnswerIsLost) {
     Open();
     const double before = Gold();
     Break(path, "delay"); // the price is read first
@@ -64,7 +64,7 @@ TEST_F(ColiseumViewTest, ASessionIsPaidOnceThoughTheAnswerGetsLost) {
     EXPECT_FALSE(IsOpen("buttonFight")) << "cards are still cursed";
 }
 
-TEST_F(ColiseumViewTest, NobodyPaysMoreThanHeHasRead) {
+TEST_F(ColiseumViewTest, PlayersNeverPayMoreThanThePriceShown) {
     Open();
     const double before = Gold();
     EXPECT_EQ(TextOf("priceView"), "100");
@@ -77,7 +77,7 @@ TEST_F(ColiseumViewTest, NobodyPaysMoreThanHeHasRead) {
     server.Command("faults",
                    Json{{"path", path}, {"do", "status"}, {"status", 200}, {"body", priceless}}.ToText());
     Tap("buttonEnter");
-    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; })) << "no price, no session";
+    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; })) << "no session without a price";
     Tap("retry");
     EXPECT_TRUE(RunUntil([] { return Find("buttonEnter") != nullptr; }));
     EXPECT_EQ(Gold(), before);
@@ -112,7 +112,7 @@ TEST_F(ColiseumViewTest, CardsAndOrderAreSavedTogether) {
     EXPECT_TRUE(Sees(ViewNames::HomeMatchMaking));
 }
 
-TEST_F(ColiseumViewTest, AnIncompleteChoiceStaysWithThePlayerAndTheOrderIsSaved) {
+TEST_F(ColiseumViewTest, IncompleteChoicesArentSentButTheOrderIs) {
     Enter();
     Tap("buttonEditTeam");
     Choose({"card2"});
@@ -132,14 +132,14 @@ TEST_F(ColiseumViewTest, AnIncompleteChoiceStaysWithThePlayerAndTheOrderIsSaved)
     EXPECT_TRUE(RunUntil([] { return Session().sessionStatus == ColiseumStatus::ready; }));
 }
 
-TEST_F(ColiseumViewTest, ALinkToTheTeamLeadsNowhereWithoutASession) {
+TEST_F(ColiseumViewTest, TheTeamViewClosesWithoutASession) {
     for (int i = 0; i < 2; ++i) {
         UIManager::Instance()->Show("NewUI/ColiseumTeam");
         EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << i;
     }
 }
 
-TEST_F(ColiseumViewTest, ASessionMayExpireBeforeThePlayersEyes) {
+TEST_F(ColiseumViewTest, TheTeamViewClosesWhenTheSessionExpires) {
     Enter();
     Tap("buttonEditTeam");
     Configure(R"({"validUntil": ")" + Date::FromSeconds(Date::Now().Seconds() + 2).ToText() + "\"}");
@@ -147,7 +147,7 @@ TEST_F(ColiseumViewTest, ASessionMayExpireBeforeThePlayersEyes) {
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Coliseum && Find("buttonEnter"); }));
 }
 
-TEST_F(ColiseumViewTest, WhatHappensOnAnotherDeviceIsSeenAfterARefusal) {
+TEST_F(ColiseumViewTest, ChangesOnOtherDevicesAppearAfterARefusal) {
     const auto beRefused = [](const char* button) {
         Tap(button);
         EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << button;
@@ -174,7 +174,7 @@ TEST_F(ColiseumViewTest, WhatHappensOnAnotherDeviceIsSeenAfterARefusal) {
     EXPECT_TRUE(RunUntil([] { return Find("buttonFight") != nullptr; }));
 }
 
-TEST_F(ColiseumViewTest, SenselessNumbersDontFillTheScreen) {
+TEST_F(ColiseumViewTest, BogusNumbersDontFillTheScreen) {
     Enter();
     for (const int number : {-1, 20'000, std::numeric_limits<int>::max()}) {
         Configure(Json{{"maxWin", number}, {"maxLose", number}, {"lose", number}}.ToText());
@@ -185,7 +185,7 @@ TEST_F(ColiseumViewTest, SenselessNumbersDontFillTheScreen) {
     }
 }
 
-TEST_F(ColiseumViewTest, AServerThatDoesntTellIsAskedAgain) {
+TEST_F(ColiseumViewTest, OffersARetryIfTheSessionCantBeRead) {
     for (const int status : {500, 200}) {
         server.Command(
             "faults",
@@ -200,7 +200,7 @@ TEST_F(ColiseumViewTest, AServerThatDoesntTellIsAskedAgain) {
     }
 }
 
-TEST_F(ColiseumViewTest, WhoCannotEnterIsToldWhy) {
+TEST_F(ColiseumViewTest, ExplainsWhyPlayersCantEnter) {
     const auto hold = [this](const std::string& chests) {
         server.Command("config", R"({"players": {")" + State().GetLoginData()->userId + R"(": {"chests": )" +
                                      chests + "}}}");
@@ -218,7 +218,7 @@ TEST_F(ColiseumViewTest, WhoCannotEnterIsToldWhy) {
     EXPECT_EQ(Tap("buttonEnter"), "You need a team to battle. Choose one first.");
 }
 
-TEST_F(ColiseumViewTest, TheHomeTellsOfTheSession) {
+TEST_F(ColiseumViewTest, HomeShowsTheSession) {
     Finish(StoreActions::GetCurrencies());
     Show("NewUI/HomeCentre");
     const auto see = [&](const char* session) {

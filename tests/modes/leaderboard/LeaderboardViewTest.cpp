@@ -15,7 +15,7 @@ protected:
     }
 };
 
-TEST_F(LeaderboardViewTest, ShowsTheBestAndThePlayerHimself) {
+TEST_F(LeaderboardViewTest, ShowsTheBestPlayersAndOnesOwnRank) {
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     Tap("tierBadge");
     ASSERT_TRUE(Sees(ViewNames::LeaderboardV2));
@@ -26,7 +26,7 @@ TEST_F(LeaderboardViewTest, ShowsTheBestAndThePlayerHimself) {
     EXPECT_TRUE(Sees(ViewNames::Profile));
 }
 
-TEST_F(LeaderboardViewTest, TakesWhateverTheServerSays) {
+TEST_F(LeaderboardViewTest, HandlesHugeRanksFreePlacesAndEmptyLists) {
     const auto answer = [&](const char* items) {
         const Json body{{"items", Json::Parse(items)}};
         server.Command(
@@ -38,7 +38,7 @@ TEST_F(LeaderboardViewTest, TakesWhateverTheServerSays) {
     RunUntil([] { return CountRows() > 0; });
     answer(R"([{"clientID": "0xb", "rank": 100000}, {"clientID": "0xa", "rank": 99999}])");
     EXPECT_TRUE(RunUntil([] { return CountRows() == 2; }));
-    EXPECT_EQ(Podium(), "Mystery player, Mystery player, ") << "a place is free";
+    EXPECT_EQ(Podium(), "Mystery player, Mystery player, ") << "the third place is free";
     EXPECT_FALSE(Find("myRank"));
     std::string ranks;
     for (const auto* row : Find("list")->GetComponent<EntryList>()->GetRows<LeaderboardEntryView>())
@@ -48,7 +48,7 @@ TEST_F(LeaderboardViewTest, TakesWhateverTheServerSays) {
     EXPECT_TRUE(RunUntil([] { return TextOf("list").starts_with("Nobody has battled"); }));
 }
 
-TEST_F(LeaderboardViewTest, WhatFailsIsToldAndKeepsTheOldList) {
+TEST_F(LeaderboardViewTest, FailuresAreReportedAndKeepTheOldList) {
     const Json late{{"path", "/season/leaderboard"}, {"do", "status"}, {"seconds", 0.2}};
     server.Command("faults", late.ToText());
     Show(ViewNames::LeaderboardV2);

@@ -27,14 +27,14 @@ TEST_F(MiniTournamentViewTest, ThePiggyIsHungryUntilAllBattlesAreFought) {
     EXPECT_FALSE(Find("buttonBattle"));
 }
 
-TEST_F(MiniTournamentViewTest, TheFightLeadsIntoItsQueue) {
+TEST_F(MiniTournamentViewTest, FightingOpensTheQueue) {
     Show(ViewNames::MiniTournament);
     EXPECT_TRUE(RunUntil([] { return Find("buttonBattle") != nullptr; }));
     Tap("buttonBattle");
     EXPECT_TRUE(Sees(ViewNames::HomeMatchMaking));
 }
 
-TEST_F(MiniTournamentViewTest, AFailureIsToldAndWhatWasKnownStays) {
+TEST_F(MiniTournamentViewTest, FailuresAreReportedAndKeepTheOldData) {
     Show(ViewNames::MiniTournament);
     EXPECT_TRUE(RunUntil([] { return TextOf("textBattles") == "3/7"; }));
     server.Command("faults", R"({"path": "/user-mini-tournament", "do": "status", "status": 409,
@@ -44,7 +44,7 @@ TEST_F(MiniTournamentViewTest, AFailureIsToldAndWhatWasKnownStays) {
     EXPECT_TRUE(Scenes::Find("textBattles"));
 }
 
-TEST_F(MiniTournamentViewTest, AnEventThatIsOverHasNoFight) {
+TEST_F(MiniTournamentViewTest, EndedEventsHaveNoFightButton) {
     Change({{"endAt", "2020-01-01T00:00:00Z"}}, Json::Object());
     Show(ViewNames::MiniTournament);
     EXPECT_TRUE(RunUntil([] { return TextOf("timeLeft") == "Event ended"; }));
@@ -52,7 +52,7 @@ TEST_F(MiniTournamentViewTest, AnEventThatIsOverHasNoFight) {
 }
 
 /// The home is there before it says that battles are over.
-TEST_F(MiniTournamentViewTest, TheHomesButtonTellsWhatABattleHasBrought) {
+TEST_F(MiniTournamentViewTest, TheHomeButtonUpdatesAfterABattle) {
     Show(ViewNames::HomeCentre);
     EXPECT_TRUE(RunUntil([] { return Find("miniTournament") && TextOf("textBattles") == "3/7"; }));
     Change(Json::Object(), {{"totalWins", 3}, {"totalBattles", 4}});
@@ -61,7 +61,7 @@ TEST_F(MiniTournamentViewTest, TheHomesButtonTellsWhatABattleHasBrought) {
     EXPECT_TRUE(Find("miniTournament")->Find("alert")->IsActive()) << "three wins have a reward";
 }
 
-TEST_F(MiniTournamentViewTest, AnOrdinaryAccountHasNoneAtHomeHoweverLateItIsKnown) {
+TEST_F(MiniTournamentViewTest, TheHomeButtonDisappearsForOrdinaryAccounts) {
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
     Show(ViewNames::HomeCentre);
     ASSERT_TRUE(RunUntil([] { return Find("miniTournament") && Find("passStrip") && Find("bracket"); }));
@@ -71,7 +71,7 @@ TEST_F(MiniTournamentViewTest, AnOrdinaryAccountHasNoneAtHomeHoweverLateItIsKnow
     Finish(StoreActions::GetPlayerStats());
     EXPECT_TRUE(RunUntil([] { return !Find("miniTournament") && !Find("passStrip"); }));
     Frame::Run();
-    EXPECT_FLOAT_EQ(PlaceOf(*Find("bracket")).y, place) << "it leaves no hole";
+    EXPECT_FLOAT_EQ(PlaceOf(*Find("bracket")).y, place) << "the hidden button leaves no gap";
 }
 
 } // namespace

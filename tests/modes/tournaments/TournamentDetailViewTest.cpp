@@ -47,7 +47,7 @@ protected:
     }
 };
 
-TEST_F(TournamentDetailViewTest, WhoJoinsMayLeaveBeforeItBegins) {
+TEST_F(TournamentDetailViewTest, PlayersCanLeaveBeforeItStarts) {
     Open(1);
     EXPECT_TRUE(ShowsButtons("buttonJoin ")) << GetButtons();
     Tap("buttonJoin");
@@ -61,7 +61,7 @@ TEST_F(TournamentDetailViewTest, WhoJoinsMayLeaveBeforeItBegins) {
     EXPECT_FALSE(Find("myPlayer"));
 }
 
-TEST_F(TournamentDetailViewTest, WhoHasJoinedOnAnotherDeviceSeesSoAfterTheRefusal) {
+TEST_F(TournamentDetailViewTest, JoiningOnAnotherDeviceShowsAfterTheRefusal) {
     Open(1);
     const auto joined = server.Send("POST", "/v1/players/me/tournament-registrations",
                                     R"({"tournamentID": 1, "password": ""})",
@@ -73,7 +73,7 @@ TEST_F(TournamentDetailViewTest, WhoHasJoinedOnAnotherDeviceSeesSoAfterTheRefusa
     EXPECT_TRUE(ShowsButtons("buttonLeave ")) << GetButtons();
 }
 
-TEST_F(TournamentDetailViewTest, ALostAnswerLeavesThePlayerWithTheTruth) {
+TEST_F(TournamentDetailViewTest, ShowsTheActualStateAfterALostAnswer) {
     Open(1);
     const std::pair<const char*, const char*> faults[] = {{"close", "buttonJoin "}, {"cut", "buttonLeave "}};
     for (const auto& [fault, buttons] : faults) {
@@ -86,7 +86,7 @@ TEST_F(TournamentDetailViewTest, ALostAnswerLeavesThePlayerWithTheTruth) {
     }
 }
 
-TEST_F(TournamentDetailViewTest, AWrongPasswordKeepsTheQuestionWithTheServersWords) {
+TEST_F(TournamentDetailViewTest, WrongPasswordsKeepThePromptWithTheServersMessage) {
     Open(5);
     Tap("buttonJoin");
     ASSERT_TRUE(Sees(ViewNames::CommonPromt));
@@ -101,7 +101,7 @@ TEST_F(TournamentDetailViewTest, AWrongPasswordKeepsTheQuestionWithTheServersWor
     EXPECT_TRUE(ShowsButtons("buttonLeave ")) << GetButtons();
 }
 
-TEST_F(TournamentDetailViewTest, ItsHostCancelsItAndGetsHisMoneyBack) {
+TEST_F(TournamentDetailViewTest, HostsWhoCancelAreRefunded) {
     const auto gold = [] { return State().GetCurrencies()->GetAmount(CurrencyId::gold); };
     Finish(StoreActions::GetCurrencies());
     const double before = gold();
@@ -115,7 +115,7 @@ TEST_F(TournamentDetailViewTest, ItsHostCancelsItAndGetsHisMoneyBack) {
     EXPECT_EQ(gold(), before);
 }
 
-TEST_F(TournamentDetailViewTest, WhatTheListOfAllKnowsCountsHereToo) {
+TEST_F(TournamentDetailViewTest, UsesNewerDataFromTheTournamentList) {
     const int id = Host(600);
     Open(id);
     EXPECT_TRUE(ShowsButtons("buttonCancel ")) << GetButtons();
@@ -124,14 +124,14 @@ TEST_F(TournamentDetailViewTest, WhatTheListOfAllKnowsCountsHereToo) {
     EXPECT_TRUE(ShowsButtons("")) << GetButtons();
 }
 
-TEST_F(TournamentDetailViewTest, ThePhaseChangesWhileItIsOpen) {
+TEST_F(TournamentDetailViewTest, ButtonsChangeWhenItStarts) {
     Open(Host(2));
     EXPECT_TRUE(ShowsButtons("buttonCancel ")) << GetButtons();
     EXPECT_TRUE(ShowsButtons("buttonFight ")) << GetButtons();
     EXPECT_TRUE(Find("teamPanel"));
 }
 
-TEST_F(TournamentDetailViewTest, WhoseRatingDoesNotFitIsToldSo) {
+TEST_F(TournamentDetailViewTest, UnsuitableRatingsAreExplained) {
     server.Command(
         "config",
         fmt::format(R"({{"players": {{"{}": {{"stats": {{"ranking": {{"score": 4001}}}}}}}}}})", mila));
@@ -143,7 +143,7 @@ TEST_F(TournamentDetailViewTest, WhoseRatingDoesNotFitIsToldSo) {
     EXPECT_TRUE(ShowsButtons("buttonJoin ")) << GetButtons();
 }
 
-TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
+TEST_F(TournamentDetailViewTest, RemovedPlayersCantFight) {
     Open(2);
     EXPECT_TRUE(ShowsButtons("buttonFight ")) << GetButtons();
     server.Command("config", fmt::format(R"({{"tournaments": {{"items": [{{"id": 2, "name": "Sunday Stumble",
@@ -159,7 +159,7 @@ TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
     EXPECT_EQ(TextOf("tmpMessage"), "This tournament has already started.");
 }
 
-TEST_F(TournamentDetailViewTest, WhoHasJoinedCanFightThoughOnlySomePlayersAreListed) {
+TEST_F(TournamentDetailViewTest, JoinedPlayersCanFightEvenIfNotListed) {
     server.Command("faults", R"({"path": "/user-created-tournaments/2", "do": "status", "status": 200,
         "body": {"tournamentInfo": {"id": 2, "currentPlayers": 3, "endAt": "2099-01-01T00:00:00Z"},
                  "players": [{"clientId": "0x0000000000000000000000000000000000001001"}]}})");
@@ -171,7 +171,7 @@ TEST_F(TournamentDetailViewTest, WhoHasJoinedCanFightThoughOnlySomePlayersAreLis
     EXPECT_TRUE(Sees(ViewNames::HomeMatchMaking));
 }
 
-TEST_F(TournamentDetailViewTest, AConfigurationMayTakeButtonsAway) {
+TEST_F(TournamentDetailViewTest, WorksWithoutButtonsRemovedByTheConfiguration) {
     Open(1);
     ASSERT_TRUE(ShowsButtons("buttonJoin "));
     Find("buttonJoin")->GetParent()->Find("buttonViewGuild")->DestroyNow();
@@ -179,7 +179,7 @@ TEST_F(TournamentDetailViewTest, AConfigurationMayTakeButtonsAway) {
     EXPECT_TRUE(ShowsButtons("buttonLeave ")) << GetButtons();
 }
 
-TEST_F(TournamentDetailViewTest, TheTeamIsThereAtEachVisit) {
+TEST_F(TournamentDetailViewTest, ShowsTheTeamAtEachVisit) {
     const auto factory = std::make_shared<BattleObjectFactory>();
     factory->AddProvider(std::make_unique<FighterUIProvider>());
     Locator<BattleObjectFactory>::Set(factory);
@@ -194,11 +194,11 @@ TEST_F(TournamentDetailViewTest, TheTeamIsThereAtEachVisit) {
     }
     Open(Host(2));
     EXPECT_FALSE(Find("teamPanel"));
-    EXPECT_TRUE(RunUntil(seesTeam)) << "when it begins";
+    EXPECT_TRUE(RunUntil(seesTeam)) << "shown when the tournament starts";
     Locator<BattleObjectFactory>::Set(nullptr);
 }
 
-TEST_F(TournamentDetailViewTest, TheArenasSearchIsNotTakenForItsOwn) {
+TEST_F(TournamentDetailViewTest, RefusesToFightDuringAnArenaSearch) {
     Open(2);
     EXPECT_TRUE(ShowsButtons("buttonFight ")) << GetButtons();
     client->state = MatchMakingStateType::PvPLobby;
@@ -206,7 +206,7 @@ TEST_F(TournamentDetailViewTest, TheArenasSearchIsNotTakenForItsOwn) {
     EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Panel), ViewNames::TournamentDetail);
 }
 
-TEST_F(TournamentDetailViewTest, AnUnknownOneSaysSo) {
+TEST_F(TournamentDetailViewTest, UnknownTournamentsAreReported) {
     Show(ViewNames::TournamentDetail, {.initData = std::vector<std::string>{"404"}});
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << Seen();
     Press(Key::Escape);

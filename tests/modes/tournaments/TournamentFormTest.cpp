@@ -34,7 +34,7 @@ protected:
     }
 };
 
-TEST_F(TournamentFormTest, ACopyBeginsAnewWithTheSameRules) {
+TEST_F(TournamentFormTest, CopiesKeepTheRulesButNotTheProgress) {
     Tournament old;
     old.name = "Frog Cup";
     old.description = "For frogs";
@@ -53,11 +53,11 @@ TEST_F(TournamentFormTest, ACopyBeginsAnewWithTheSameRules) {
     EXPECT_LT(made->currentPlayers, 12);
     EXPECT_EQ(made->guildId, "");
     EXPECT_EQ(made->totalReward.amount, 800) << "a copy of the copy costs the same";
-    EXPECT_EQ(made->rewardSchema[0].percentage, 34) << "all of the prize is given away";
+    EXPECT_EQ(made->rewardSchema[0].percentage, 34) << "the shares add up to 100 percent";
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::TournamentCreate; }));
 }
 
-TEST_F(TournamentFormTest, AfterALostAnswerItStaysOnlyIfNothingWasMade) {
+TEST_F(TournamentFormTest, StaysOpenAfterALostAnswerUnlessTheTournamentExists) {
     OpenFilled("Fog Cup");
     Break("/user-created-tournaments", "close");
     Tap("buttonSubmit");
@@ -71,10 +71,10 @@ TEST_F(TournamentFormTest, AfterALostAnswerItStaysOnlyIfNothingWasMade) {
     EXPECT_TRUE(RunUntil([] { return FindMade("Fog Cup") != nullptr; }));
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::CommonErrorPopup; }));
-    EXPECT_NE(Seen(), ViewNames::TournamentCreate) << "a second one would be paid for";
+    EXPECT_NE(Seen(), ViewNames::TournamentCreate) << "otherwise the player might pay for a second one";
 }
 
-TEST_F(TournamentFormTest, TheNextIsntTakenForOneWhoseAnswerGotLost) {
+TEST_F(TournamentFormTest, ALostTournamentIsntMistakenForTheNextOne) {
     OpenFilled("Fog Cup");
     Break("/user-created-tournaments", "cut");
     Break("/tournaments", "status"); // so nobody knows yet
@@ -89,10 +89,10 @@ TEST_F(TournamentFormTest, TheNextIsntTakenForOneWhoseAnswerGotLost) {
     EXPECT_TRUE(FindMade("Fog Cup"));
     OpenFilled("Mist Cup");
     submit();
-    EXPECT_EQ(Seen(), ViewNames::TournamentCreate) << "it isn't made yet";
+    EXPECT_EQ(Seen(), ViewNames::TournamentCreate) << "the second tournament doesn't exist yet";
 }
 
-TEST_F(TournamentFormTest, SaysWhatIsMissing) {
+TEST_F(TournamentFormTest, RequiresNameDescriptionAndPassword) {
     Show(ViewNames::TournamentCreate);
     EXPECT_FALSE(CanPress("buttonSubmit"));
     Tap("inputName");
@@ -104,7 +104,7 @@ TEST_F(TournamentFormTest, SaysWhatIsMissing) {
     EXPECT_FALSE(CanPress("buttonSubmit")) << "without a password nobody could join";
 }
 
-TEST_F(TournamentFormTest, MoreWinnersThanPlayersAreRefusedUntilThereIsRoom) {
+TEST_F(TournamentFormTest, RefusesMoreWinnersThanPlayers) {
     Tournament wanted;
     wanted.name = wanted.description = "Crowd";
     wanted.maxPlayers = 5;
@@ -118,7 +118,7 @@ TEST_F(TournamentFormTest, MoreWinnersThanPlayersAreRefusedUntilThereIsRoom) {
     EXPECT_TRUE(RunUntil([] { return FindMade("Crowd") != nullptr; }));
 }
 
-TEST_F(TournamentFormTest, ThePrizeGoesToTheFirstRanksWithoutAGap) {
+TEST_F(TournamentFormTest, ThePrizeMustGoToTheFirstRanksWithoutAGap) {
     struct Case {
         std::vector<RewardSchema> rows;
         bool isGood;

@@ -24,7 +24,7 @@ protected:
     static void Filter(int index) { Find("dropdownFilter")->GetComponent<Dropdown>()->SetValue(index); }
 };
 
-TEST_F(TournamentHubViewTest, TheOwnComeFirstAndWordsAndFiltersNarrowTheRest) {
+TEST_F(TournamentHubViewTest, OwnTournamentsComeFirstAndFiltersNarrowTheList) {
     Show(ViewNames::TournamentHub);
     const char* all = "#2: Sunday Stumble, #3: The Grand Muddle, #1: Puddle Cup, #6: Four O'Clock Sharp, "
                       "#5: Marmalade Society, #4: Kites in the Cellar, ";
@@ -50,7 +50,7 @@ TEST_F(TournamentHubViewTest, TheOwnComeFirstAndWordsAndFiltersNarrowTheRest) {
     EXPECT_NE(TextOf("message").find("No tournament fits"), std::string::npos);
 }
 
-TEST_F(TournamentHubViewTest, AThousandAreFoundAsFastAsOneTypes) {
+TEST_F(TournamentHubViewTest, SearchesAThousandTournamentsWhileTyping) {
     server.Command("fill", R"({"tournaments": 1000})");
     Show(ViewNames::TournamentHub);
     ASSERT_TRUE(RunUntil([] { return TextOf("tmpPage") == "1/101"; })) << TextOf("tmpPage");
@@ -69,7 +69,7 @@ TEST_F(TournamentHubViewTest, AThousandAreFoundAsFastAsOneTypes) {
     EXPECT_EQ(GetNames().find("Soggy"), std::string::npos);
 }
 
-TEST_F(TournamentHubViewTest, AListThatCouldNotBeReadCanBeTriedAgain) {
+TEST_F(TournamentHubViewTest, FailedListsCanBeRetried) {
     Break("/tournaments", "status", 2); // all, and the own
     Show(ViewNames::TournamentHub);
     ASSERT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));

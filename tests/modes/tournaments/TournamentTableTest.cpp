@@ -25,7 +25,7 @@ TournamentPlayers CreatePlayers(std::vector<int> played, std::vector<int> idle) 
     return all;
 }
 
-TEST(TournamentTable, PlayersStandUnderWhatTheyWin) {
+TEST(TournamentTable, GroupsPlayersByReward) {
     const struct {
         std::vector<int> played, idle;
         const char* expected;

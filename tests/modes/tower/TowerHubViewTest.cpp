@@ -56,7 +56,7 @@ protected:
     std::shared_ptr<Matches> matches = std::make_shared<Matches>();
 };
 
-TEST_F(TowerHubViewTest, AConfigurationMayTakeTheTabsAway) {
+TEST_F(TowerHubViewTest, WorksWithoutTabsRemovedByTheConfiguration) {
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     for (const Toggle* tab : Find("tabs")->GetComponentsInChildren<Toggle>(true))
@@ -66,14 +66,14 @@ TEST_F(TowerHubViewTest, AConfigurationMayTakeTheTabsAway) {
     EXPECT_TRUE(RunUntil([] { return FindFloorRow(4); }));
 }
 
-TEST_F(TowerHubViewTest, AnOrdinaryAccountSeesNoTowersThatPayTokens) {
+TEST_F(TowerHubViewTest, OrdinaryAccountsSeeNoTowersThatPayTokens) {
     server.Command("config", Json{{"players", {{mila, {{"stats", {{"isWeb2Mode", true}}}}}}}}.ToText());
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     EXPECT_EQ(Find("tabs")->GetComponentsInChildren<Toggle>().size(), 1u);
 }
 
-TEST_F(TowerHubViewTest, WhoseKindOfAccountIsUnknownSeesNoTowersYet) {
+TEST_F(TowerHubViewTest, ShowsNoTowersUntilTheAccountTypeIsKnown) {
     server.Command("config", Json{{"players", {{mila, {{"stats", {{"isWeb2Mode", true}}}}}}}}.ToText());
     Break("/players/me/stats", "status");
     Show(ViewNames::TowerHub);
@@ -83,7 +83,7 @@ TEST_F(TowerHubViewTest, WhoseKindOfAccountIsUnknownSeesNoTowersYet) {
     EXPECT_EQ(Find("tabs")->GetComponentsInChildren<Toggle>().size(), 1u);
 }
 
-TEST_F(TowerHubViewTest, TheHighestOpenFloorIsOfferedAtTheFirstDifficultyThatIsntWon) {
+TEST_F(TowerHubViewTest, SelectsTheHighestOpenFloorAndItsFirstUnwonDifficulty) {
     server.Command("fill", R"({"floors": 97})");
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
@@ -108,7 +108,7 @@ TEST_F(TowerHubViewTest, TheHighestOpenFloorIsOfferedAtTheFirstDifficultyThatIsn
     EXPECT_FALSE(MayFight());
 }
 
-TEST_F(TowerHubViewTest, TheFightIsOnTheChosenFloor) {
+TEST_F(TowerHubViewTest, RequestsAFightOnTheChosenFloorOnce) {
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     TapFloor(2);
@@ -125,7 +125,7 @@ TEST_F(TowerHubViewTest, TheFightIsOnTheChosenFloor) {
 }
 
 /// Nobody knows then which floors are open.
-TEST_F(TowerHubViewTest, ProgressThatCantBeReadIsToldAndReadAgain) {
+TEST_F(TowerHubViewTest, UnreadableProgressCanBeRetried) {
     for (const char* trouble : {"status", "cut"}) {
         Break("/user-towers", trouble);
         Show(ViewNames::TowerHub);
@@ -142,7 +142,7 @@ TEST_F(TowerHubViewTest, ProgressThatCantBeReadIsToldAndReadAgain) {
     EXPECT_FALSE(Find("retry"));
 }
 
-TEST_F(TowerHubViewTest, WhatIsSeenStaysWhenItCantBeReadAnew) {
+TEST_F(TowerHubViewTest, FailedReloadsKeepTheFloors) {
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     Break("/v1/towers/lighthouse", "status");
@@ -151,11 +151,11 @@ TEST_F(TowerHubViewTest, WhatIsSeenStaysWhenItCantBeReadAnew) {
     EXPECT_EQ(GetDetailText("textName"), "Floor 3");
 }
 
-TEST_F(TowerHubViewTest, AFloorThatIsJustWonOpensTheNext) {
+TEST_F(TowerHubViewTest, WinningAFloorOpensTheNext) {
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     Tap("belfry");
-    EXPECT_TRUE(ShowsFloor("Floor 1")) << "who has won nothing begins below";
+    EXPECT_TRUE(ShowsFloor("Floor 1")) << "players without wins start at the bottom";
     Press(Key::Escape);
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
 
@@ -176,30 +176,30 @@ TEST_F(TowerHubViewTest, AFloorThatIsJustWonOpensTheNext) {
     EXPECT_TRUE(ShowsFloor("Floor 2"));
 }
 
-TEST_F(TowerHubViewTest, WithoutTowersItSaysSoAndCloses) {
+TEST_F(TowerHubViewTest, ReportsMissingTowersAndCloses) {
     Break("/v1/towers", "status");
     Show(ViewNames::TowerHub);
-    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; })) << "it may be that there are some";
+    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; })) << "there may be towers";
     server.Command("config", R"({"towers": {"items": []}})");
     Tap("retry");
     EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "No towers have been found."; }));
     EXPECT_TRUE(RunUntil([] { return !Find("towerToggles"); }));
 }
 
-TEST_F(TowerHubViewTest, TowersThatAreOverMakeItLookForOthers) {
+TEST_F(TowerHubViewTest, ReloadsTheTowersIfOneHasEnded) {
     Finish(StoreActions::GetTowers(false));
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     Press(Key::Escape);
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
-    EXPECT_EQ(CountAsked("/v1/towers"), 2) << "the list is known, and lacks the floors";
+    EXPECT_EQ(CountAsked("/v1/towers"), 2) << "one request for the list and one for the floors";
 
     Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400); // the belfry has closed
     Show(ViewNames::TowerHub);
     EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > 2; }));
 }
 
-TEST_F(TowerHubViewTest, ATowerThatEndsMayMakeRoomForAnother) {
+TEST_F(TowerHubViewTest, ReloadsTheTowersWhenTheOpenOneEnds) {
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     Tap("belfry");
@@ -210,7 +210,7 @@ TEST_F(TowerHubViewTest, ATowerThatEndsMayMakeRoomForAnother) {
     EXPECT_TRUE(RunUntil([] { return TextOf("timeLeft") == "Event ended"; }));
 }
 
-TEST_F(TowerHubViewTest, TheNoticeAboutABannedTeamIsNoButton) {
+TEST_F(TowerHubViewTest, TheBanNoticeIsntClickable) {
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::BannedOne;
@@ -221,7 +221,7 @@ TEST_F(TowerHubViewTest, TheNoticeAboutABannedTeamIsNoButton) {
     EXPECT_FALSE(MayFight());
 }
 
-TEST_F(TowerHubViewTest, DevelopersFightTheMockTowersInTheSandbox) {
+TEST_F(TowerHubViewTest, DevelopersFightMockTowersInTheSandbox) {
     std::ifstream table(ProjectFile("tools/practice-server/data/mock-towers.json"));
     DataHub::Insert(ContentConfigKeys::Tags::ConfigMockTowerBanners,
                     std::make_shared<DataHub::Text>(std::istreambuf_iterator<char>(table),
@@ -233,7 +233,7 @@ TEST_F(TowerHubViewTest, DevelopersFightTheMockTowersInTheSandbox) {
     const auto seesTab = [](const char* tab) {
         return Find("tabs")->GetRectTransform()->GetWorldRect().Contains(PlaceOf(*Find(tab)));
     };
-    EXPECT_FALSE(seesTab("mock")) << "there is room for two";
+    EXPECT_FALSE(seesTab("mock")) << "only two tabs fit";
     Find("mock")->GetComponent<Toggle>()->SetValue(true);
     EXPECT_TRUE(ShowsFloor("Floor 1"));
     EXPECT_TRUE(seesTab("mock"));
