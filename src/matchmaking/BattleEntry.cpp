@@ -18,7 +18,7 @@ namespace BattleEntry {
 
 namespace {
 
-/// None when the frame can't be read.
+/// Returns null if the frame can't be read.
 std::shared_ptr<RustBattleState> ReadState(BattleBinaryMessage frame) {
     try {
         std::shared_ptr<BattleState> state;
@@ -38,13 +38,13 @@ bool HasDuplicateIds(const RustBattleState& battle) {
     return std::ssize(ids) < battle.TotalFighters();
 }
 
-/// The server would lead the player into this battle again and again.
+/// Gives up the battle, since the server would send the player back into it again and again.
 void Surrender(const Ref<BattleConnectorV2>& connector) {
     connector->SendRequest(BattleRequestFactory::Surrender());
     const auto leave = [line = connector.Get(), id = connector->GetConnectionID()] {
         if (line->GetConnectionID() == id) line->Disconnect();
     };
-    Later::Call(1, Callback<>(connector.Get(), leave)); // once that has left
+    Later::Call(1, Callback<>(connector.Get(), leave)); // once the request has been sent
 }
 
 } // namespace
@@ -82,7 +82,7 @@ Result TryEnter(const BattleGameInfo& header, bool isPvE, std::optional<MMReques
 
 void RequestBattleAgain() {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
-    // But no texts: the battle needs what they tell of its round.
+    // Keep the JSON messages: the battle needs what they say about its round.
     while (connector->PeekBinary()) connector->PopBinary();
     connector->SendRequest(BattleRequestFactory::GetGameInfo());
     connector->SendRequest(BattleRequestFactory::GetCurrentRoundLog());

@@ -8,24 +8,24 @@
 class BaseUIView;
 struct BattleGameInfo;
 
-/// The last step into a battle. Whoever has the battle's header from the battle server calls TryEnter each
-/// frame, until the battle's first state has come and its stage is pushed; then the scene "Loading" follows.
+/// The last step into a battle. Once the battle server has sent a BattleGameInfo, call TryEnter each frame
+/// until the battle's first state has arrived. The scene "Loading" can then be loaded.
 namespace BattleEntry {
 
 enum class Result {
     Waiting,
-    MissedStart, ///< The frame wasn't the first one, and is gone. RequestBattleAgain brings another.
-    Invalid,     ///< Nobody can play this: the frame is gone, and so will be the line.
-    Entered      ///< The frame stays in the connector, for the battle's processor, as do the texts about it.
+    MissedStart, ///< the frame had no full state and was dropped; call RequestBattleAgain
+    Invalid,     ///< nobody can play this battle: the frame was dropped, and the connection is closed
+    Entered      ///< the frame and the JSON messages stay in the connector for the battle's processor
 };
 
 Result TryEnter(const BattleGameInfo& header, bool isPvE = false, std::optional<MMRequest> request = {});
 
-/// Forgets the frames that have come, and asks for the header and the current round.
+/// Drops all frames received so far, and requests the BattleGameInfo and the current round.
 void RequestBattleAgain();
 
-/// A screen that talks to a battle server by itself. While it is open, the matchmaking leaves that line
-/// alone.
+/// The screen that has its own connection to a battle server, if any. While the screen is active, the
+/// matchmaking doesn't close that connection.
 inline Ref<BaseUIView> connectionOwner;
 
 } // namespace BattleEntry

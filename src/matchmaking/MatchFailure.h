@@ -4,7 +4,7 @@
 
 struct ApiError;
 
-/// Why the matchmaking gave up: a cause for the log, and what the player is told in his language.
+/// Why the matchmaking failed: a cause for the log, and a localized message for the player.
 struct MatchFailure {
     struct Kind {
         const char* textKey;
@@ -12,11 +12,10 @@ struct MatchFailure {
     };
 
     MatchFailure() = default;
-    /// One of those below.
     MatchFailure(const Kind& kind);
-    /// A server's refusal is told in its own words.
+    /// The message is the server's own if it has refused the request.
     MatchFailure(const ApiError& error);
-    /// What is made for the player goes to the log, too.
+    /// Uses a localized text for both the message and the log.
     MatchFailure(const std::string& text)
         : cause(text)
         , message(text) {}

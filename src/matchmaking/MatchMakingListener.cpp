@@ -45,7 +45,7 @@ void MatchMakingListener::OnFrame() {
 }
 
 void MatchMakingListener::ChangeState(State next) {
-    if (stateType == State::Idle) hasGivenUp = false; // something new begins
+    if (stateType == State::Idle) hasGivenUp = false; // a new request begins
     CurrentState().OnExit();
     stateType = next;
     CurrentState().OnEnter();
@@ -139,7 +139,7 @@ void MatchMakingListener::FetchAction(const std::shared_ptr<PendingMatchAction>&
                                {.timeout = timeout, .lane = WebRequestQueue::Lane::Matchmaking});
 }
 
-/// Whether another try may bring something else.
+/// Whether sending the request again may help.
 static bool MayRetry(const ApiError& error) {
     constexpr int final[] = {400, 401, 404, 500};
     if (error.status == 0) return error.errorMessage != WebAnswer::timeoutError;
@@ -149,7 +149,8 @@ static bool MayRetry(const ApiError& error) {
 void MatchMakingListener::OnActionCallback(const std::shared_ptr<PendingMatchAction>& pending) {
     constexpr int maxRetry = 3;
     StoreAction& action = *pending->action;
-    // "OK" is no JSON, but will do for states that need no content. PopActionResult refuses it to the others.
+    // "OK" isn't JSON, but is enough for states that need no content. PopActionResult turns it into an error
+    // for the others.
     if (action.error && action.error->Is(ApiErrorKind::RequestNotJson) && action.error->status < 300)
         action.error.reset();
     if (action.error) {
@@ -168,23 +169,23 @@ void MatchMakingListener::RetryLater(const std::shared_ptr<PendingMatchAction>& 
     constexpr int secondsPerTry = 4;
     pending->retry++;
     const auto retry = [=, this] {
-        // Nobody may want it any more.
+        // It may have been dropped meanwhile.
         const auto& active = sharedData.activeActions;
         if (std::ranges::find(active, pending) != active.end()) FetchAction(pending);
     };
     Later::Call(secondsPerTry * pending->retry, Callback<>(this, retry));
 }
 
-/// Takes the place of an answer for which a state waits or will ask. One that tells nothing but the state,
-/// and not, for instance, who challenges the player, is followed up.
+/// Replaces the answer to MyStates, whether pending or not yet requested. If the event has only the state and
+/// not, say, the challenger, the rest is requested.
 void MatchMakingListener::OnServerEvent(const ServerEvent& event) {
     if (event.name != "state" || !RemoteConfigRoot::Current().common.sseSyncState) return;
     const ActionPtr action = StoreActions::MyStates();
     const bool isReadable = action->TakeResponse(event.data);
     if (!isReadable || action->answer["state"].IsAbsent()) return;
-    action->apiUrl = EnvironmentConfig::MatchMakerPrefix; // who says so
+    action->apiUrl = EnvironmentConfig::MatchMakerPrefix; // so that its battle server is trusted
     sharedData.DropActions(StoreActionType::MyStates);
-    const bool isIdle = action->answer["state"].Text() == "idle"; // of which there is no more to tell
+    const bool isIdle = action->answer["state"].Text() == "idle"; // idle players have no further data
     if (!isIdle && action->answer["data"].IsNone()) return sharedData.EnqueueAction(StoreActions::MyStates());
     sharedData.activeActions.push_back(std::make_shared<PendingMatchAction>(action));
     OnActionCallback(sharedData.activeActions.back());

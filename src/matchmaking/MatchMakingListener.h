@@ -7,9 +7,9 @@
 
 struct ServerEvent;
 
-/// The matchmaking of a player who is online. It lives as long as the home's scene: a new one learns from the
-/// server where the player is, and takes him there. What happens is up to the states, of which one is
-/// current; MatchMakingState.cpp lists them.
+/// The matchmaking of a player who is online. It lives as long as the home scene. A new listener asks the
+/// server what the player is doing, and resumes a battle that is still running. It has one current state,
+/// which does the work; MatchMakingState.cpp lists all states.
 class MatchMakingListener : public SingletonComponent<MatchMakingListener>, public IPlayerStateClient {
 public:
     static constexpr SingletonAttribute singleton{.destroyOnLoad = true};
@@ -17,12 +17,12 @@ public:
     MatchMakingStateType GetStateType() const override { return stateType; }
     RemotePlayerState GetMyRemotePlayerState() const override { return sharedData.myRemotePlayerState; }
     std::int64_t GetBannedExpireUnixTimeS() const override { return sharedData.bannedExpireUnixTimeS; }
-    /// For the player, in his language.
+    /// The localized message for the player.
     std::string GetLastError() const override { return lastError.message; }
-    /// The same for the log.
+    /// The cause of the last error, for the log.
     const std::string& GetLastCause() const { return lastError.cause; }
 
-    // Friends. Their states are known only while the player is idle.
+    // The states of friends are only known while the player is idle.
     bool IsPlayerOnline(const std::string& player) const override;
     std::optional<FriendStatesData> GetFriendState(const std::string& player) const override;
     bool IsPlayerAvailable(const std::string& player) const override;
@@ -35,7 +35,7 @@ public:
     void OnAbortChallenge() override { OnAbortEnqueue(); }
     void OnAbortEnqueue() override;
     bool HasGivenUp() const override { return hasGivenUp; }
-    /// The player has seen the error, or a ban that is over by now.
+    /// Called once the player has seen the error. Leaves that state, or the banned one if the ban is over.
     void PopError() override;
 
 protected:
@@ -48,7 +48,7 @@ private:
     void ChangeState(MatchMakingStateType next);
     void SetError(MatchFailure why);
 
-    // Requests of the states
+    // The requests that the states have queued
     void SendNextAction();
     void FetchAction(const std::shared_ptr<PendingMatchAction>& pending);
     void OnActionCallback(const std::shared_ptr<PendingMatchAction>& pending);

@@ -15,62 +15,63 @@
 
 enum class StoreActionType;
 
-/// A request on its way.
+/// A request of the matchmaking, queued or sent.
 struct PendingMatchAction {
-    ActionPtr action; ///< Done once there is an answer, or an error that no further try follows.
+    ActionPtr action; ///< done once it's answered, or has failed and won't be retried
     int retry = 0;
 };
 
-/// What the states of the matchmaking share: what one of them learns for the next, and the requests that they
-/// send through MatchMakingListener.
+/// The data that the states of the matchmaking share, and the requests that they let the listener send.
 struct MatchMakingSharedData {
-    /// What the player asked for, as long as he wants it.
+    /// The player's request, until it's cancelled.
     std::optional<MMRequest> requestingMatch;
     RemotePlayerState myRemotePlayerState = RemotePlayerState::Unknown;
     std::int64_t bannedExpireUnixTimeS = 0;
-    /// What stands between the player and his match.
+    /// The captcha that the player has to solve before the match.
     std::optional<CaptchaInfo> captchaInfo;
 
     // The battle
     std::string connectionIp;
-    /// Starts it once the battle server knows the player. None for one that goes on already.
+    /// The request that starts the battle, sent once the battle server has accepted the player. Empty for a
+    /// battle that is already running.
     std::optional<BattleRequestMessage> jStartGameData;
-    /// Its header, once the battle server has told it.
+    /// Set once the battle server has sent it.
     std::optional<BattleGameInfo> battleGameInfo;
-    /// Whose battle the player wants to watch. Empty when the server knows it already.
+    /// The friend whose battle the player wants to watch. Empty if the server knows that already.
     std::string watchedFriend;
 
-    // A friend's challenge that waits for the player's answer
-    std::string challengeTarget; ///< The friend.
+    // The challenge that the player has to answer
+    std::string challengeTarget; ///< the friend who sent it
     int artifactLevel = 4;
     bool evolutionPartEnabled = true;
 
     void SetChallenge(std::string target, int maxArtifactLevel, bool hasEvolutionParts);
     void ClearChallenge();
-    /// Forgets the match, but not where it is.
+    /// Clears everything about the match except its battle server.
     void ResetMatchData();
 
-    // Requests. The listener sends one a frame.
+    /// Queues a request. The listener sends one per frame.
     void EnqueueAction(ActionPtr action);
-    /// Takes out the oldest of this type that is done; none while there is none. What went wrong has an error
-    /// with a text, also an answer without content where there has to be some.
+    /// Removes and returns the oldest finished action of this type; null if there is none. The error of a
+    /// failed action always has a message. With `needsContent`, an answer without content is an error, too.
     ActionPtr PopActionResult(StoreActionType type, bool needsContent = false);
-    /// Nobody wants the answers any more.
+    /// Removes all actions of this type. Their answers will be ignored.
     void DropActions(StoreActionType type);
 
     std::deque<std::shared_ptr<PendingMatchAction>> pendingActions;
-    /// Sent, and not yet taken out.
+    /// Actions that have been sent but not yet returned by PopActionResult.
     std::vector<std::shared_ptr<PendingMatchAction>> activeActions;
 
-    /// The player's state couldn't be settled: the next attempt waits, each time longer.
+    /// Delays the next check of the player's state, longer each time.
     void TickRetryCheckMyStates();
-    /// The same, but the first such round is free.
+    /// Counts how often the player was found busy since they were last idle. From the second time on, the
+    /// next check is delayed.
     void CountResumption();
     void ResetRetryCheckMyStates();
 
-    int resumptions = 0; ///< Since the player was idle.
+    int resumptions = 0; ///< counted since the player was last idle
     int retryCheckMyStates = 0;
-    double delayCheckMyStates = 0; ///< Seconds.
+    double delayCheckMyStates = 0; ///< in seconds
 };
 
 /// Creates the action that declines a friend's challenge.

@@ -42,7 +42,7 @@ ActionPtr CreateBracketRequest(const Request& request) {
 }
 
 // clang-format off
-/// In the order of MMRequest::MatchMode.
+/// All modes, in the order of MMRequest::MatchMode.
 constexpr MatchMode modes[] = {
     // title                            name               startCommand  playerState       requestState              nextState        createTicketRequest           dequeueCommand       page
     {"locid.home.adventure",            "pve",             "pve",        BattleingPvE,     State::RequestingCampain, State::JoinGame, &CreatePvERequest,            nullptr,             ViewNames::HomePvELobby},

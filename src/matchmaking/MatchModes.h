@@ -6,29 +6,29 @@
 #include <optional>
 #include <string_view>
 
-/// How a kind of battle is asked for, and how the player gets from its ticket into the battle.
+/// How a battle of one mode is requested, and how its ticket leads into the battle.
 struct MatchMode {
-    /// What players call it: the key of a text.
+    /// Text key of the mode's name.
     const char* title;
-    /// For the statistics. Servers say of a player who waits for such a battle, when no queue comes before
-    /// it, that this is its mode.
+    /// The mode's name in statistics. If the mode has no queue, servers also use this name in the state of a
+    /// player who has a ticket.
     const char* name;
-    /// For BattleRequestFactory::StartGame.
+    /// The argument of BattleRequestFactory::StartGame.
     const char* startCommand;
-    /// What the player does once there is a ticket.
+    /// The player's state once there is a ticket.
     RemotePlayerState playerState;
-    /// The state that requests the ticket, and the one that follows with it.
+    /// The matchmaking's state that requests the ticket, and the next one, which uses it.
     MatchMakingStateType requestState, nextState;
     ActionPtr (*createTicketRequest)(const MMRequest& request);
-    /// Leaves the mode's queue; none where there is no queue.
+    /// The command that leaves the mode's queue; null if it has none.
     const char* dequeueCommand = nullptr;
-    /// The view from which the player went, and to which he returns; none where that is the home.
+    /// The view that opens after the battle; null for the home screen.
     const char* page = nullptr;
 
     static const MatchMode& Get(MMRequest::MatchMode mode);
-    /// The mode without a queue that a player's state names; none for the others.
+    /// Returns the mode with this `name` if it has no queue, or else null.
     static const MatchMode* FindWithoutQueue(std::string_view name);
-    /// Whose battles are played so; the first, if there are several.
+    /// Returns the first mode whose battles put the player into this state.
     static std::optional<MMRequest::MatchMode> FindByPlayerState(RemotePlayerState playerState);
 
     bool HasQueue() const { return dequeueCommand; }

@@ -3,5 +3,5 @@
 class TimeLeft;
 struct Date;
 
-/// "Ends in 2d 3h", and once it is over that it has ended: for whatever a mode opens for a while.
+/// Shows the remaining time of an event, such as "Ends in 2d 3h", or that it has ended.
 void ShowEventTime(TimeLeft& timeLeft, const Date& end);

@@ -14,7 +14,7 @@ namespace {
 using BattleEntry::Result;
 using namespace StateWriter;
 
-/// The battle server says what the test wants.
+/// The test decides which frames the battle server sends.
 class BattleEntryTest : public PracticeStoreTest {
 protected:
     void SetUp() override { Connect(); }

@@ -43,7 +43,8 @@ using enum MatchMakingStateType;
 using testing::HasSubstr;
 using Mode = MMRequest::MatchMode;
 
-/// Mila at home, where the matchmaking runs against a practice server, whose events race its answers.
+/// Mila is on the home screen, and the matchmaking uses a practice server. The server's events may arrive
+/// before or after its answers.
 class MatchMakingTest : public PracticeStoreTest {
 protected:
     void SetUp() override {
@@ -71,7 +72,7 @@ protected:
     static bool Reaches(MatchMakingStateType state) {
         return RunUntil([=] { return Client().GetStateType() == state; });
     }
-    /// The next scene comes at once, so the matchmaking is gone by then.
+    /// Waits for the scene instead of the state Ready, since loading the scene destroys the matchmaking.
     static bool EntersBattle() {
         return RunUntil([] { return Scenes::GetActiveName() == SceneNames::Loading; });
     }
@@ -79,7 +80,7 @@ protected:
     static std::shared_ptr<Stage> GetStage() {
         return LocalPlayerProfile::Instance()->GetCardBattleStage<Stage>();
     }
-    /// On the test screen for that.
+    /// Connects to the battle server with the developers' CustomQueuingView.
     bool OpensOwnLine() const {
         const Ref<BaseUIView> screen = UIManager::Instance()->Show("Home/CustomQueuing");
         screen->GetComponentInChildren<InputField>()->SetText(
@@ -88,7 +89,7 @@ protected:
         Scenes::Find("startButton")->GetComponent<Button>()->Click();
         return RunUntil([] { return BattleConnectorV2::Instance()->IsAuthorized(); });
     }
-    /// On a client of his own; the result is his token.
+    /// Signs Otto in on a client of his own, and returns his token.
     std::string SignInOtto() const {
         server.Command("config", R"({"accounts": {"accounts": [{"id": "account-1", "player": ")" + otto +
                                      R"(", "email": "player@practice.test", "password": "practice"}]}})");
@@ -126,7 +127,7 @@ TEST_F(MatchMakingTest, EntersAPvEStageAndReturnsAfterACrash) {
     EXPECT_EQ(GetStage<PvEBattleStage>()->battleGameInfo->battleType, BattleType::PvE);
     EXPECT_EQ(GetStage<PvEBattleStage>()->request->teamID, 1);
 
-    // A client that crashed there finds the stage again, and knows to which page it belongs.
+    // After a crash, the client returns to the same stage and still knows the mode.
     LocalPlayerProfile::Instance()->PushHomeStage();
     GoHome();
     ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
@@ -197,7 +198,6 @@ TEST_F(MatchMakingTest, LeavesAQueueFromAnEarlierRun) {
     EXPECT_EQ(GetServersState(), "idle");
 }
 
-/// What goes wrong on the way into a battle is told, and another attempt works.
 TEST_F(MatchMakingTest, EveryTicketFailureIsReportedAndCanBeRetried) {
     constexpr auto trouble = "Something went wrong on our side. Please try again in a moment.";
     const struct {
@@ -235,7 +235,7 @@ TEST_F(MatchMakingTest, RetriesWhileTheServerIsUnavailable) {
     server.Command("faults", R"({"path": "/tickets", "do": "status", "status": 503, "times": 3})");
     Client().RequesteMatch({.matchMode = Mode::PvE, .teamID = 1, .stageID = 1});
     EXPECT_TRUE(RunUntil([] {
-        Frame::Run(0.5); // the waits between are long
+        Frame::Run(0.5); // retries are several seconds apart
         return Client().GetStateType() != RequestingCampain;
     }));
     EXPECT_EQ(Client().GetStateType(), JoinGame);
@@ -262,7 +262,7 @@ TEST_F(MatchMakingTest, RecoversFromLostConnections) {
     EXPECT_EQ(GetServersState(), "idle");
 
     server.Command("faults",
-                   R"({"path": "/me/states", "do": "status"})"); // the next one is asked in the queue
+                   R"({"path": "/me/states", "do": "status"})"); // the next such request is sent in the queue
     Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
     ASSERT_TRUE(Reaches(Error));
     Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
@@ -296,10 +296,10 @@ TEST_F(MatchMakingTest, DisconnectsFromASilentBattleServer) {
 }
 
 TEST_F(MatchMakingTest, KeepsTheConnectionOfTheCustomQueuingView) {
-    // The server keeps only the line of somebody who waits for a battle.
+    // The server only accepts connections from players who wait for a battle.
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     ASSERT_TRUE(Reaches(Idle));
-    Clock::UseTestTime(Clock::UtcMilliseconds()); // or the error might end by itself
+    Clock::UseTestTime(Clock::UtcMilliseconds()); // otherwise the error state might end by itself
     Client().RequestWatchFriendPvP("nobody");
     ASSERT_EQ(Client().GetStateType(), Error) << "otherwise matchmaking would use the ticket";
     Finish(StoreActions::QueuePvP(1));
@@ -313,7 +313,7 @@ TEST_F(MatchMakingTest, KeepsTheConnectionOfTheCustomQueuingView) {
 }
 
 TEST_F(MatchMakingTest, CustomQueuingViewEntersABattle) {
-    Scenes::Load(SceneNames::Loading); // where no matchmaking takes the ticket
+    Scenes::Load(SceneNames::Loading); // in this scene, no matchmaking uses the ticket
     Frame::Run();
     Finish(StoreActions::QueuePvP(1));
     ASSERT_TRUE(OpensOwnLine());
@@ -357,7 +357,7 @@ TEST_F(MatchMakingTest, FriendsBattlesCanBeWatched) {
     EXPECT_TRUE(EntersBattle()) << "watching continues after a crash";
 }
 
-/// Mila challenges Otto, who plays on a client of his own, and what comes of it.
+/// Mila challenges Otto, who is signed in on a client of his own.
 TEST_F(MatchMakingTest, ChallengesEndInABattleOrAMessage) {
     LocalPlayerProfile::Instance()->SetDefaultTeam("1");
     SceneObject::Create("toasts")->AddComponent<HomeMatchToasts>();
@@ -377,7 +377,7 @@ TEST_F(MatchMakingTest, ChallengesEndInABattleOrAMessage) {
         {"unanswered", [] {}, "Your challenge wasn't accepted."},
         {"withdrawn",
          [] {
-             // A link leads elsewhere before that is offered.
+             // Meanwhile, a link opens another page, before the cancel button is shown.
              UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
              Frame::Run(0.01);
              UIManager::Instance()->Hide(ViewNames::Settings);
@@ -443,12 +443,12 @@ TEST_F(MatchMakingTest, MockTowersAreFoughtInTheSandbox) {
               6u);
 }
 
-/// What becomes of it shows in the player's state.
+/// The challenge's outcome arrives in the player's state, so the answer's text doesn't matter.
 TEST_F(MatchMakingTest, AnySuccessfulAnswerConfirmsAChallenge) {
     for (const Json& word : {Json(true), Json("OK")}) {
         ASSERT_TRUE(Reaches(Idle));
         const Json answer{{"path", "/me/challenge"}, {"do", "status"}, {"status", 200}, {"body", word}};
-        server.Command("faults", answer.ToText()); // and so nobody hears of the challenge
+        server.Command("faults", answer.ToText()); // so the server doesn't create the challenge
         Client().RequesteMatch({.matchMode = Mode::Challenge, .teamID = 1, .challengee = otto});
         ASSERT_TRUE(Reaches(Error));
         EXPECT_EQ(MatchMakingListener::Instance()->GetLastCause(), "Request Timeout") << word.ToText();
@@ -456,14 +456,14 @@ TEST_F(MatchMakingTest, AnySuccessfulAnswerConfirmsAChallenge) {
     }
 }
 
-/// The server's own events are as good as its answers.
+/// Challenges are reported by server events as well as by answers.
 TEST_F(MatchMakingTest, ChallengesFromFriendsAreAnsweredOnce) {
     LocalPlayerProfile::Instance()->SetDefaultTeam("1");
     const auto find = [](const char* id) { return Scenes::Find(id)->GetComponent<Button>(); };
     const Json challenge{{"state", "challenged"}, {"data", {{"friendID", otto}, {"artifactLevel", 3}}}};
     for (const char* answer : {"buttonReject", "buttonAccept"}) {
         ASSERT_TRUE(Reaches(Idle));
-        const bool isWhole = answer == std::string("buttonAccept"); // or else the server has to be asked
+        const bool isWhole = answer == std::string("buttonAccept"); // if not, the client requests the rest
         const Json again{{"path", "/me/states"},
                          {"times", isWhole ? 2 : 3},
                          {"do", "status"},
@@ -475,7 +475,7 @@ TEST_F(MatchMakingTest, ChallengesFromFriendsAreAnsweredOnce) {
         ASSERT_TRUE(Reaches(ResponseChallenge));
         EXPECT_TRUE(find("buttonAccept")->IsInteractable()) << "even before the name is known";
         const auto getMessage = [] { return Scenes::Find("textMessage")->GetComponent<Label>()->GetText(); };
-        if (answer == std::string("buttonReject")) { // later his name is known
+        if (answer == std::string("buttonReject")) { // Otto's name isn't loaded yet
             EXPECT_EQ(getMessage(), "A friend challenges you!");
         }
         ASSERT_TRUE(RunUntil([&] { return getMessage() == "Otto Quill challenges you!"; }));

@@ -20,7 +20,7 @@ using enum MatchMakingStateType;
 using Playing = RemotePlayerState;
 using Type = StoreActionType;
 
-/// States without a listener: the test answers their requests.
+/// Tests states without a MatchMakingListener. The test answers their requests itself.
 class StatesTest : public AnsweredStoreTest {
 protected:
     void SetUp() override {
@@ -36,7 +36,7 @@ protected:
         state = MatchMakingState::Create(type, shared);
         state->OnEnter();
     }
-    /// What the state has asked for since.
+    /// Removes and returns the types of all queued requests.
     std::vector<Type> TakeRequests() {
         std::vector<Type> types;
         for (; !shared.pendingActions.empty(); shared.pendingActions.pop_front())
@@ -48,7 +48,7 @@ protected:
         if (!action->TakeResponse(text)) action->error = ApiError::Create(500, text);
         shared.activeActions.push_back(std::make_shared<PendingMatchAction>(action));
     }
-    /// The next state, when the server says this of the player.
+    /// Answers MyStates with `mine`, and returns the next state.
     MatchMakingStateType TickWithState(const std::string& mine) {
         Answer(StoreActions::MyStates(), mine);
         return state->Tick();

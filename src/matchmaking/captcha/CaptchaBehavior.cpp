@@ -21,7 +21,7 @@ void CaptchaBehavior::OnFrame(float seconds, Vec2 place) {
     sinceLastMove += seconds;
     if (sinceLastMove < mouseMoveDelay) return;
     sinceLastMove -= mouseMoveDelay;
-    // After a long frame the next place follows soon, but not the whole row that was missed.
+    // After a long frame, the next sample follows soon, but the missed ones are skipped.
     if (sinceLastMove > mouseMoveDelay) sinceLastMove = 0.18f;
 
     if (mouseMoves.size() == maxMouseMoves) mouseMoves.erase(mouseMoves.begin());

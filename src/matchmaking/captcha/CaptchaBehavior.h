@@ -7,22 +7,22 @@
 #include <string_view>
 #include <vector>
 
-/// How the pointer moved while a player solved a captcha. The tracking service tells people from machines by
-/// it. Places are shares of the puzzle's area, counted from its middle.
+/// Records how the pointer moves while a player solves a captcha. The tracking service uses it to tell people
+/// from bots. Positions are relative to the centre of the puzzle's area, in shares of its size.
 class CaptchaBehavior {
 public:
     explicit CaptchaBehavior(std::string_view puzzle);
 
     void OnClick(Vec2 place);
-    /// Takes part in every frame, and in some of them notes the place.
+    /// Has to be called in every frame. Samples the position at fixed intervals.
     void OnFrame(float seconds, Vec2 place);
 
-    /// The whole record as JSON.
+    /// Returns the record as JSON.
     std::string ToText() const;
 
 private:
     std::string puzzleId;
     std::vector<Json> mouseClicks;
-    std::vector<Json> mouseMoves; ///< The latest ones.
+    std::vector<Json> mouseMoves; ///< only the latest ones
     float sinceLastMove = 0;
 };

@@ -8,7 +8,7 @@ class Button;
 class Image;
 class Label;
 
-/// One of the cells from which a player picks the answer to a captcha.
+/// A cell that the player can pick as the answer to a captcha.
 class CaptchaCellView : public Component {
 public:
     void SetText(const std::string& caption);

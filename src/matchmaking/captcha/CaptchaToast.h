@@ -5,15 +5,15 @@
 class CommonUIEffect;
 class LocalizedText;
 
-/// The base of the toasts in which the player shows within some seconds that he is there. Each comes at
-/// another height, where no machine expects it.
+/// Base of the toasts that check whether a person is playing, by asking for a tap within some seconds. Each
+/// toast appears at a random height, so that bots can't predict where to tap.
 class CaptchaToast : public BaseUIView {
 protected:
     void OnFrame() override;
 
-    /// `maxOffset` is how far it may lie from the middle.
+    /// Shows the toast for this many seconds, at most `maxOffset` above or below the centre.
     void StartCountdown(float seconds, int maxOffset);
-    /// True only for the first time since it began: the toast goes then.
+    /// Hides the toast. Returns false if it has been closed already.
     bool Close();
 
     virtual void OnTimeOut() = 0;
@@ -21,8 +21,8 @@ protected:
 private:
     friend Reflection;
 
-    Ref<LocalizedText> verifyText; ///< the seconds that are left
-    Ref<CommonUIEffect> uiEffect;  ///< how it comes and goes
+    Ref<LocalizedText> verifyText; ///< the remaining seconds
+    Ref<CommonUIEffect> uiEffect;  ///< animates showing and hiding
 
     float lifeTime = -1;
     bool isClosed = false;

@@ -4,12 +4,12 @@
 
 #include <string>
 
-/// With what the RotateCaptchaView is shown.
+/// The data for RotateCaptchaView.
 struct CaptchaViewData {
-    /// The puzzle, a PNG or JPEG in Base64. There may be something before it that ends with a comma.
+    /// The puzzle, a PNG or JPEG in Base64, optionally as a data URL.
     std::string ImageBase64;
-    /// Told the angle by which the player turned the picture, in degrees counter-clockwise from 0 to 330.
+    /// Gets the angle by which the player has turned the picture: 0 to 330 degrees counter-clockwise.
     Callback<int> OnCompleled;
-    /// Wrong answers that are left before the player has to take a break.
+    /// Number of wrong answers left before the player is banned for a while.
     int Remain = 999;
 };

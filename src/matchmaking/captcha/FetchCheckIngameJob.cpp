@@ -9,10 +9,10 @@
 #include "store/actions/TrackingActions.h"
 #include "ui/framework/ToastHelper.h"
 
-/// `error` is that of the last attempt.
+/// Returns whether the player may queue, and shows the reason if not. `error` is that of the last attempt.
 static bool HandleResult(const std::optional<ApiError>& error) {
     const auto tracking = GameServerAPI::Store()->GetTrackingToken();
-    // Players don't pay for a service that is down.
+    // Players aren't kept from battling because the service is down.
     if (tracking->state == TrackingTokenState::Error5xx) {
         Main::Log("[Captcha] CheckIngame error: {}", tracking->serverErrorCode);
         return true;

@@ -4,12 +4,12 @@
 
 #include <string>
 
-/// Asks the tracking service before a battle whether it still believes that a person is playing. The result
-/// is whether the player may queue; if not, he has been told why, but for a ban, which the home shows anyway.
+/// Asks the tracking service before a battle whether it still believes that a person is playing. The callback
+/// gets whether the player may queue. If not, the player has been told why, except for a ban, which the home
+/// screen shows anyway.
 ///
-///     std::make_shared<FetchCheckIngameJob>(tracking->trackingToken, Callback<bool>(this,
-///     &ArenaButton::Queue))
-///         ->Start();
+///     const Callback<bool> onChecked(this, &FightButton::OnChecked);
+///     std::make_shared<FetchCheckIngameJob>(tracking->trackingToken, onChecked)->Start();
 class FetchCheckIngameJob : public CoroutineJob {
 public:
     FetchCheckIngameJob(std::string captchaToken, Callback<bool> onCompleted)

@@ -9,7 +9,7 @@
 #include "store/actions/TrackingActions.h"
 #include "ui/framework/UIManager.h"
 
-/// The service knows the account, not the game.
+/// The captcha service needs the account's token instead of the game's.
 static ActionPtr AskForPuzzle(const std::string& battleToken) {
     ActionPtr action = TrackingActions::IngameCaptcha(battleToken);
     action->accessTokenType = StoreAction::TokenKind::Account;
@@ -18,7 +18,7 @@ static ActionPtr AskForPuzzle(const std::string& battleToken) {
 
 Routine FetchIngameCaptchaJob::ExecuteCoroutine() {
     ActionPtr action;
-    int status = 0; // of an error
+    int status = 0; // HTTP status of the error
     for (int attempt = 1; attempt <= 3; ++attempt) {
         const Task<ActionPtr> asking = GameServerAPI::DispatchCustomAsync(AskForPuzzle(battleToken), 10);
         action = co_await asking;

@@ -4,9 +4,9 @@
 
 #include <string>
 
-/// The battle server wants a captcha solved (BattleCaptchaSignal): this fetches and shows it. The answer, or
-/// the status of a captcha service that is down, goes out as IngameCaptchaResultSignal; without either
-/// nothing does.
+/// Fetches and shows a captcha that the battle server has demanded (BattleCaptchaSignal). Emits the player's
+/// answer as IngameCaptchaResultSignal, or the HTTP status if the captcha service is down. If the player
+/// closes the captcha, or the service refuses the request, nothing is emitted.
 class FetchIngameCaptchaJob : public CoroutineJob {
 public:
     explicit FetchIngameCaptchaJob(std::string battleToken)

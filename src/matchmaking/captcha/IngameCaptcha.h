@@ -4,7 +4,7 @@
 
 struct BattleCaptchaSignal;
 
-/// Belongs into the scene of a battle, where it shows the captchas that the battle server wants solved.
+/// Part of the battle scene: shows the captchas that the battle server demands.
 class IngameCaptcha : public Component {
 protected:
     void OnEnabled() override;

@@ -2,8 +2,8 @@
 
 #include "app/constants/GameConstants.h"
 
-/// With what the ToastNumberCaptcha is shown.
+/// The data for ToastNumberCaptcha.
 struct NumberCaptchaData {
     int totalNumber = GameConstants::NumberCaptcha::TrialTotalNumber;
-    int trialTimeout = GameConstants::NumberCaptcha::TrialTimeout; ///< In seconds, at least 10.
+    int trialTimeout = GameConstants::NumberCaptcha::TrialTimeout; ///< in seconds; at least 10 are used
 };

@@ -24,7 +24,7 @@ REFLECT(RotateCaptchaView, BaseUIView) {
 static constexpr int deltaAngle = 30;
 static constexpr int maxRotateStep = 360 / deltaAngle;
 
-/// None when the text holds no picture, or a larger one than any puzzle.
+/// Returns null if the text holds no picture, or one too large for a puzzle.
 static std::shared_ptr<Texture> DecodePicture(std::string_view text) {
     constexpr float maxSide = 2048;
     const auto bytes = Base64::Decode(text.substr(text.rfind(',') + 1));
@@ -92,7 +92,7 @@ void RotateCaptchaView::OnRotateStep(int steps) {
 
 void RotateCaptchaView::OnSubmit() {
     if (!captchaBehavior) return;
-    // Taken out first, since whoever hears the answer may show the next puzzle at once.
+    // Copied first, since onCompleted may immediately show the next puzzle in this view.
     const std::string record = captchaBehavior->ToText();
     const Callback<int> onCompleted = viewData.OnCompleled;
     const int steps = (rotType % maxRotateStep + maxRotateStep) % maxRotateStep;

@@ -10,14 +10,14 @@ class LocalizedText;
 class RawImage;
 class Texture;
 
-/// Asks for a proof that a person is playing: a picture lies askew and is to be turned upright. Whoever shows
-/// the view gets the angle and lets a server judge it:
+/// A captcha: the player has to turn a rotated picture upright. The view only reports the angle; the caller
+/// sends it to a server, which checks it:
 ///
 ///     UIManager::Instance()->Show(ViewNames::RotateCaptcha,
 ///                                 {.layerType = LayerType::Toast,
 ///                                  .initData = CaptchaViewData{image, {this, &LoginPanel::SubmitCaptcha}}});
 ///
-/// Without a picture to turn it says so and goes, and nobody is told an angle.
+/// If there's no valid picture, the view says so and closes without reporting an angle.
 class RotateCaptchaView : public ViewOf<CaptchaViewData> {
 protected:
     void OnBeforeShow(const CaptchaViewData& data) override;
@@ -30,10 +30,10 @@ private:
 
     void SetPicture(const std::shared_ptr<Texture>& picture);
     void ShowRemaining(int remain);
-    /// Where the pointer is, as a share of the puzzle's area.
+    /// The pointer's position relative to the centre of the puzzle's area, in shares of its size.
     Vec2 GetPointer() const;
 
-    // The buttons
+    // For the layout's buttons
     void OnRotateStep(int steps);
     void OnSubmit();
 
@@ -43,8 +43,8 @@ private:
     Ref<LocalizedText> failedText;
 
     CaptchaViewData viewData;
-    /// Only while there is a puzzle to solve.
+    /// Set only while there is a puzzle to solve.
     std::optional<CaptchaBehavior> captchaBehavior;
-    /// By how many steps the picture is turned, whole turns included.
+    /// Number of steps by which the picture is turned, including full turns.
     int rotType = 0;
 };

@@ -2,7 +2,7 @@
 
 #include "matchmaking/captcha/CaptchaToast.h"
 
-/// Asks the player to press a button. Nobody is told whether he did.
+/// Asks the player to press a button. Whether they do has no effect.
 class ToastCheckinCaptcha : public CaptchaToast {
 protected:
     void OnShown() override { StartCountdown(15, 200); }

@@ -24,7 +24,7 @@ REFLECT(ToastNumberCaptcha, CaptchaToast) {
     FIELDS(hintText, sampleNumberButton);
 }
 
-/// Counts failures in a row, which ban the device in the end.
+/// Counts consecutive failures, and bans the device if there are too many.
 static void RecordOutcome(bool isRight) {
     using namespace GameConstants::NumberCaptcha;
     const auto profile = LocalPlayerProfile::Instance();

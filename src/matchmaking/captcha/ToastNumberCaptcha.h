@@ -8,8 +8,8 @@
 
 class Button;
 
-/// Asks the player to tap numbers in their order. Who fails too often in a row can't battle on this device
-/// for a while, which LocalPlayerProfile notes.
+/// Asks the player to tap numbers in ascending order. After too many consecutive failures, nobody can battle
+/// on this device for a while; LocalPlayerProfile stores that.
 class ToastNumberCaptcha : public ViewOf<NumberCaptchaData, CaptchaToast> {
 protected:
     void OnBeforeShow(const NumberCaptchaData& data) override;
@@ -24,9 +24,9 @@ private:
 
     Ref<LocalizedText> hintText;
     Ref<Button> sampleNumberButton;
-    std::vector<Ref<Button>> numberPools; ///< the button of 1 first
+    std::vector<Ref<Button>> numberPools; ///< in the order of their numbers
 
-    int totalNumber = 0; ///< those still to tap
+    int totalNumber = 0; ///< how many are left to tap
     int lastTapNumber = 0;
     bool isCorrect = true;
 };

@@ -15,7 +15,7 @@ void BattleLinkState::OnEnter() {
     replyDeadline = 0;
     StartReplyDeadline();
     disconnectDelay = 2;
-    if (sharedData->connectionIp.empty()) return; // the first tick tells
+    if (sharedData->connectionIp.empty()) return; // the first Tick reports that
     const auto login = GameServerAPI::Store()->GetLoginData();
     BattleConnectorV2::Instance()->Initialize(sharedData->connectionIp, login->userId, login->gameToken);
 }
@@ -82,14 +82,14 @@ MatchMakingStateType BattleLinkState::OnReply(const BattleJsonResponse& reply) {
     if (reply.Is(BattleServerMessageType::game_started)) Send(BattleRequestFactory::GetGameInfo());
     std::string& surrendered = LocalPlayerProfile::Instance()->surrenderedBattle;
     if (reply.Is(BattleRequestType::surrender)) {
-        surrendered.clear(); // also when it was refused: then the battle goes on with him
+        surrendered.clear(); // even if refused: the player is then still in the battle
         return MatchMakingStateType::None;
     }
     if (!reply.Is(BattleRequestType::get_game_info)) return stateType;
     if (!reply.succeeded) return DisconnectAndFail(MatchFailure::NoGameInfo);
     BattleGameInfo battle = BattleGameInfo::FromJson(reply.jData);
     if (!surrendered.empty() && battle.uuid == surrendered) {
-        Send(BattleRequestFactory::Surrender()); // the server hasn't heard it
+        Send(BattleRequestFactory::Surrender()); // the server hasn't received the first request
     } else {
         sharedData->battleGameInfo = std::move(battle);
     }
@@ -97,7 +97,7 @@ MatchMakingStateType BattleLinkState::OnReply(const BattleJsonResponse& reply) {
 }
 
 void BattleLinkState::StartReplyDeadline() {
-    constexpr double patience = 15; // as for other requests
+    constexpr double patience = 15; // seconds, as for other requests
     if (replyDeadline == 0) replyDeadline = Clock::RealTime() + patience;
 }
 

@@ -2,46 +2,48 @@
 
 #include "matchmaking/states/PollingMatchMakingState.h"
 
-/// A state on the line with a battle server. It opens the line, and once the server knows the player, it
-/// greets, then speaks and listens once a frame; when the battle's first state has come after its header, the
-/// player is in, unless he has given up this very battle: then the server is told so again. What isn't
-/// overridden suits those who wait for a battle of their own.
+/// Base of the states that are connected to a battle server. It connects, calls OnLinkReady once the server
+/// has accepted the player and OnTick in all later frames, and passes replies to OnReply. When the battle's
+/// info and first state have arrived, the player enters the battle. If the player has already surrendered
+/// this battle, the surrender is sent again instead. The default implementations are for players who wait for
+/// a battle of their own.
 class BattleLinkState : public PollingMatchMakingState {
 public:
     void OnEnter() override;
     MatchMakingStateType Tick() final;
 
 protected:
-    /// Whether what the player does leads here.
+    /// Whether a player with this remote state belongs here. If not, the state fails.
     virtual bool Accepts(RemotePlayerState playerState) const = 0;
     virtual void OnLinkReady() = 0;
-    /// In every later frame.
+    /// Called in each frame after the one with OnLinkReady. Returns the next state.
     virtual MatchMakingStateType OnTick() = 0;
     virtual MatchMakingStateType OnReply(const BattleJsonResponse& reply);
-    /// Frames come, but not from the beginning.
+    /// Called if the battle's frames don't start with its full state.
     virtual void OnMissedStart() { RequestBattleAgain(); }
     virtual MatchMakingStateType OnEntered() { return MatchMakingStateType::Ready; }
     virtual MatchMakingStateType OnConnectionClosed() { return MatchMakingStateType::None; }
 
-    /// A server that says nothing for too long from now on is left.
+    /// Unless a deadline is running already, gives the server some seconds to reply before disconnecting.
     void StartReplyDeadline();
+    /// Sends the request and starts the deadline for its reply.
     void Send(const BattleRequestMessage& request);
-    /// The same for the battle's header and its current round.
+    /// Requests the battle's info and its current round, and starts the deadline for the reply.
     void RequestBattleAgain();
     MatchMakingStateType DisconnectAndFail(MatchFailure why);
-    /// For OnMyStates. When the server has forgotten the player, that is why he gives up; when the battle has
-    /// begun already, it is asked for again.
+    /// For OnMyStates, while waiting for a battle. If the server repeatedly says that the player is idle,
+    /// disconnects and fails with `failure`. If the battle is already running, requests it again.
     MatchMakingStateType CheckBattleStart(const MyStatesData& mine, const std::string& mode,
                                           const MatchFailure::Kind& failure);
 
 private:
-    /// What leads into the battle, also when the player has found it again.
+    /// The request that led to the battle. For a resumed battle, it's derived from the player's state.
     std::optional<MMRequest> GetBattleRequest() const;
     MatchMakingStateType HandleReplies();
     MatchMakingStateType TryEnterBattle();
 
     bool isSendStarted = false;
-    /// When the server has to say something; 0 while nothing is asked.
+    /// The time by which the server has to reply; 0 if no reply is expected.
     double replyDeadline = 0;
-    int disconnectDelay = 0; ///< How many times more the server may say that the player is idle.
+    int disconnectDelay = 0; ///< how often the server may still say that the player is idle
 };

@@ -39,7 +39,8 @@ MatchMakingStateType ChallengingMatchMakingState::Tick() {
 }
 
 MatchMakingStateType ChallengingMatchMakingState::OnMyStates(const MyStatesData& mine) {
-    const bool isWithdrawn = !sharedData->requestingMatch; // whose own answer follows
+    // If the player has withdrawn the challenge, the answer to CancelChallenge ends this state.
+    const bool isWithdrawn = !sharedData->requestingMatch;
     if (mine.state == MMState::Idle && !isWithdrawn) {
         Track("challenge", "request:timeout");
         return Fail(MatchFailure::ChallengeTimeout);

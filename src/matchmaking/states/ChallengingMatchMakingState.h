@@ -2,7 +2,7 @@
 
 #include "matchmaking/states/PollingMatchMakingState.h"
 
-/// The player has challenged a friend, who has to accept.
+/// The player has challenged a friend and waits for the answer.
 class ChallengingMatchMakingState final : public PollingMatchMakingState {
 public:
     void OnEnter() override;
@@ -13,5 +13,5 @@ private:
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
     std::string DescribeForLog(const ApiError& error) const override;
 
-    bool confirmed = false; ///< The server has taken the challenge.
+    bool confirmed = false; ///< whether the server has accepted the challenge
 };

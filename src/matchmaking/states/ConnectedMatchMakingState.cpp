@@ -12,10 +12,10 @@
 
 namespace {
 
-/// How the client takes up what the server knows of the player.
+/// How the client resumes from one of the player's states on the server.
 struct Resumption {
     MMState state;
-    const char* status; ///< For the statistics.
+    const char* status; ///< for statistics
     RemotePlayerState playerState;
     MatchMakingStateType next;
     ActionPtr (*withdraw)() = nullptr;
@@ -43,7 +43,7 @@ void ConnectedMatchMakingState::OnEnter() {
 }
 
 MatchMakingStateType ConnectedMatchMakingState::Tick() {
-    // Also when that was refused: the next round will show.
+    // Even if the request was refused, the next check shows what the player is doing.
     if (sharedData->PopActionResult(StoreActionType::DeleteTicketAssignment)) return State::None;
 
     constexpr int once = std::numeric_limits<int>::max();
@@ -65,7 +65,7 @@ MatchMakingStateType ConnectedMatchMakingState::OnMyStates(const MyStatesData& m
         return GoToBattleServer(*mode, mine.connection);
     }
     Track("init", found->status);
-    // A tower's battle is one against the computer, too; only the mode tells which.
+    // Servers may report a tower battle as PvE; only the mode tells them apart.
     const bool isInBattle = found->next == State::JoinGame;
     sharedData->myRemotePlayerState = mode && isInBattle ? mode->playerState : found->playerState;
     sharedData->connectionIp = mine.connection;
@@ -81,13 +81,13 @@ MatchMakingStateType ConnectedMatchMakingState::LeaveQueue(const std::string& mo
     if (isPvE) return Fail(MatchFailure::PvEQueuing);
     sharedData->CountResumption();
     sharedData->EnqueueAction(StoreActions::DeleteTicketAssignment(mode));
-    return stateType; // until that is answered
+    return stateType; // until the request is answered
 }
 
 MatchMakingStateType ConnectedMatchMakingState::BecomeIdle() {
     const auto profile = LocalPlayerProfile::Instance();
     sharedData->ResetRetryCheckMyStates();
-    AppFlags::LowNetworkDetected = false; // The line that was lost led to a battle that is over.
+    AppFlags::LowNetworkDetected = false; // the lost connection belonged to a finished battle
     const bool isBanned = profile->IsLocalBan();
     if (isBanned) sharedData->bannedExpireUnixTimeS = profile->GetHeaderData().deviceBanSecExpired;
     sharedData->myRemotePlayerState = isBanned ? Banned : Idle;

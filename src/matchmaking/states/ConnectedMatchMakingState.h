@@ -2,8 +2,8 @@
 
 #include "matchmaking/states/PollingMatchMakingState.h"
 
-/// Asks the server once what the player is doing, and brings the client in line with it: a battle goes on,
-/// and what nobody waits for any more is taken back.
+/// Asks the server once what the player is doing, and adapts to it: returns to a running battle, and cancels
+/// challenges and queues from earlier.
 class ConnectedMatchMakingState final : public PollingMatchMakingState {
 public:
     void OnEnter() override;

@@ -6,8 +6,8 @@
 
 class FriendData;
 
-/// The player is free. It notices when a friend challenges him, and knows what friends are doing, for as long
-/// as the home's scene lives.
+/// The player is free to start a battle. Watches for challenges from friends, and keeps the states of friends
+/// as long as the home scene lives.
 class IdleMatchMakingState final : public PollingMatchMakingState {
 public:
     IdleMatchMakingState();

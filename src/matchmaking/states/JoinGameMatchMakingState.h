@@ -2,7 +2,7 @@
 
 #include "matchmaking/states/BattleLinkState.h"
 
-/// Starts a battle for which there is a ticket, or returns into one that goes on.
+/// Starts a battle for which there is a ticket, or returns to a running one.
 class JoinGameMatchMakingState final : public BattleLinkState {
 private:
     bool Accepts(RemotePlayerState playerState) const override;
@@ -13,8 +13,8 @@ private:
     MatchMakingStateType OnEntered() override;
     MatchMakingStateType OnConnectionClosed() override;
 
-    /// The kind of battle for the statistics, which know more kinds of those that were joined; empty for one
-    /// that they don't know.
+    // The kind of battle for statistics; empty if they don't cover it. GetJoinedMode also distinguishes the
+    // coliseum and tournaments from other PvP battles.
     std::string GetMode() const;
     std::string GetJoinedMode() const;
     void TrackMode(const char* status) const;

@@ -20,7 +20,7 @@
 #include "matchmaking/states/WaitingMatchMakingState.h"
 #include "matchmaking/states/WatchFriendPvPMatchMakingState.h"
 
-// Their names go to the log.
+// The log shows these names.
 REFLECT(MatchMakingStateType) {
     using enum MatchMakingStateType;
     VALUES(None, Connected, Idle, Banned, ResponseChallenge, Challenging, RequestingCampain, RequestingTower,
@@ -30,8 +30,8 @@ REFLECT(MatchMakingStateType) {
 
 namespace {
 
-/// Lasts until a screen has told the player. Where none does, it ends by itself: he may have a battle to
-/// return to, or be challenged by a friend.
+/// Lasts until a screen has shown the error to the player. If none does, the state ends by itself after some
+/// seconds, since the player may have a battle to return to, or a challenge to answer.
 class ErrorMatchMakingState final : public MatchMakingState {
 public:
     void OnEnter() override { begin = Clock::RealTime(); }
@@ -49,24 +49,24 @@ std::unique_ptr<MatchMakingState> Make() {
     return std::make_unique<State>();
 }
 
-/// In the order of MatchMakingStateType.
+/// Creates the states, in the order of MatchMakingStateType.
 constexpr std::unique_ptr<MatchMakingState> (*makers[])() = {
-    &Make<NoneMatchMakingState>,              // the start, and after every failure
-    &Make<ConnectedMatchMakingState>,         // goes on with what the server knows of the player
-    &Make<IdleMatchMakingState>,              // free; from here the player asks for battles
-    &Make<>,                                  // Banned, until somebody presses again
-    &Make<ResponseChallengeMatchMakingState>, // a friend challenges the player
-    &Make<ChallengingMatchMakingState>,       // the player challenges a friend
-    &Make<RequestingMatchMakingState>,        // a ticket for the campaign,
+    &Make<NoneMatchMakingState>,              // the first state, and the next one after each failure
+    &Make<ConnectedMatchMakingState>,         // resumes what the player is doing on the server
+    &Make<IdleMatchMakingState>,              // from here, the player can request battles
+    &Make<>,                                  // Banned: lasts until PopError
+    &Make<ResponseChallengeMatchMakingState>, // a friend has challenged the player
+    &Make<ChallengingMatchMakingState>,       // the player has challenged a friend
+    &Make<RequestingMatchMakingState>,        // requests a ticket for the campaign,
     &Make<RequestingMatchMakingState>,        // a tower,
     &Make<RequestingMatchMakingState>,        // a bracket,
     &Make<RequestingMatchMakingState>,        // or a queue
-    &Make<PvPLobbyMatchMakingState>,          // in that queue
-    &Make<PvPExitingMatchMakingState>,        // leaves a queue from before the start
+    &Make<PvPLobbyMatchMakingState>,          // waits in that queue
+    &Make<PvPExitingMatchMakingState>,        // leaves a queue from an earlier run
     &Make<RequestedMatchMakingState>,
     &Make<WatchFriendPvPMatchMakingState>,
     &Make<JoinGameMatchMakingState>,
-    &Make<ReadyMatchMakingState>, // leaves for the battle's scenes
+    &Make<ReadyMatchMakingState>, // loads the battle's scenes
     &Make<WaitingMatchMakingState>,
     &Make<ErrorMatchMakingState>,
 };

@@ -9,9 +9,9 @@
 struct FriendStatesData;
 struct MatchMode;
 
-/// A place on the way into a battle. MatchMakingListener has an object for each MatchMakingStateType and lets
-/// the current one decide, frame by frame, which is the next. Nothing but `sharedData` is carried over: each
-/// state begins anew in OnEnter.
+/// A step on the way into a battle. MatchMakingListener has one object per MatchMakingStateType, and calls
+/// Tick on the current one in each frame to get the next state. The objects are reused, so OnEnter has to
+/// reset all their data; states pass on data only in `sharedData`.
 class MatchMakingState : public Object {
 public:
     static std::unique_ptr<MatchMakingState> Create(MatchMakingStateType stateType,
@@ -19,23 +19,24 @@ public:
 
     virtual void OnEnter() {}
     virtual void OnExit() {}
-    /// The next state, or the own one to stay.
+    /// Returns the next state, or the current one to stay in it.
     virtual MatchMakingStateType Tick() { return stateType; }
-    /// The player doesn't want the battle any more. False when that can't be helped.
+    /// Cancels the player's request. Returns false if that isn't possible in this state.
     virtual bool Abort() { return false; }
 
-    /// What a friend does; none when that isn't known here.
+    /// Returns what a friend is doing; null if this state doesn't know.
     virtual const FriendStatesData* FindFriend(const std::string&) const { return nullptr; }
 
-    /// Why the last Tick led to Error.
+    /// Why the last Tick returned Error.
     const MatchFailure& GetFailure() const { return failure; }
 
 protected:
     MatchMakingStateType Fail(MatchFailure why);
-    /// Leads to the battle server that a ticket names.
+    /// Prepares joining a battle with a ticket, and returns the next state. `connection` is the address of
+    /// the battle server.
     MatchMakingStateType GoToBattleServer(const MatchMode& mode, const std::string& connection);
 
-    /// For the statistics.
+    /// Reports a step to the statistics.
     static void Track(const std::string& mode, const std::string& status);
 
     MatchMakingStateType stateType = MatchMakingStateType::None;

@@ -2,7 +2,7 @@
 
 #include "matchmaking/states/MatchMakingState.h"
 
-/// Waits until all that went before has ended.
+/// Disconnects from the battle server, and waits until all requests have been sent and no delay is left.
 class NoneMatchMakingState final : public MatchMakingState {
 public:
     MatchMakingStateType Tick() override;

@@ -28,7 +28,7 @@ MatchMakingStateType PollingMatchMakingState::Poll(int periodMs) {
         return OnMyStates(mine);
     }
     const std::int64_t now = Clock::UtcMilliseconds();
-    // A clock that was set back mustn't keep it silent.
+    // std::abs, since otherwise a clock that was set back would stop the polling.
     const bool isRecent = std::abs(now - lastRequestMyRemoteStateMS) <= periodMs;
     if (checkingMyState || isRecent) return stateType;
     checkingMyState = true;

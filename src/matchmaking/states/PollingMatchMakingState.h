@@ -4,21 +4,23 @@
 
 struct MyStatesData;
 
-/// A state that asks the server what the player is doing, again and again.
+/// A state that repeatedly asks the server what the player is doing.
 class PollingMatchMakingState : public MatchMakingState {
 public:
     void OnEnter() override { StartPolling(); }
 
 protected:
-    /// Answers from before don't count. The first question goes out at once, or after a period.
+    /// Makes the next Poll send a request at once. Answers to earlier requests are ignored.
     void StartPolling();
+    /// The same, but Poll waits for one period before it sends the first request.
     void StartPollingLater();
-    /// Asks whenever more than `periodMs` milliseconds have passed, and hands the answer to OnMyStates. One
-    /// may also come by itself, as an event. A failure leads to Error.
+    /// Has to be called in each frame. Sends a request every `periodMs`, and passes each answer to
+    /// OnMyStates. Server events count as answers, too. Returns the next state: Error if a request has
+    /// failed.
     MatchMakingStateType Poll(int periodMs);
     virtual MatchMakingStateType OnMyStates(const MyStatesData& mine) = 0;
 
-    /// What the log says of a server's error.
+    /// The log's text for a server's error.
     virtual std::string DescribeForLog(const ApiError& error) const { return error.errorMessage; }
     MatchMakingStateType FailWithError(const ApiError& error);
 

@@ -12,5 +12,5 @@ void PvPExitingMatchMakingState::OnLinkReady() {
 }
 
 MatchMakingStateType PvPExitingMatchMakingState::OnMyStates(const MyStatesData& mine) {
-    return mine.state == MMState::Queued ? stateType : MatchMakingStateType::None; // which closes the line
+    return mine.state == MMState::Queued ? stateType : MatchMakingStateType::None; // which disconnects
 }

@@ -2,7 +2,7 @@
 
 #include "matchmaking/states/BattleLinkState.h"
 
-/// Leaves a queue in which the server has kept the player since an earlier run.
+/// Leaves a queue that the player is still in from an earlier run.
 class PvPExitingMatchMakingState final : public BattleLinkState {
 private:
     bool Accepts(RemotePlayerState playerState) const override;

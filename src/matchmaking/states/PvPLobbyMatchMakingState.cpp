@@ -10,7 +10,7 @@ void PvPLobbyMatchMakingState::OnEnter() {
 }
 
 bool PvPLobbyMatchMakingState::Abort() {
-    isAbortMatchRequest = true; // said as soon as there is a queue to leave
+    isAbortMatchRequest = true; // sent once the player is in the queue
     return true;
 }
 
@@ -40,7 +40,7 @@ MatchMakingStateType PvPLobbyMatchMakingState::OnReply(const BattleJsonResponse&
     if (hasLeftQueue || reply.Is(BattleServerMessageType::connection_terminated))
         return MatchMakingStateType::None;
     if (isQueueReply && !reply.succeeded) return DisconnectAndFail(MatchFailure::ServerBusy);
-    if (isQueueReply || isDequeueReply) { // who may not leave any more still waits for the battle
+    if (isQueueReply || isDequeueReply) { // if leaving was refused, the player still waits for the battle
         isQueued = true;
         StartPolling();
     }

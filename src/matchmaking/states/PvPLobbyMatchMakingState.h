@@ -2,7 +2,7 @@
 
 #include "matchmaking/states/BattleLinkState.h"
 
-/// In the queue, until there is an opponent or the player has enough.
+/// Waits in the queue until an opponent is found or the player cancels.
 class PvPLobbyMatchMakingState final : public BattleLinkState {
 public:
     void OnEnter() override;
@@ -15,6 +15,6 @@ private:
     MatchMakingStateType OnReply(const BattleJsonResponse& reply) override;
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
 
-    bool isQueued = false; ///< By the server, which hasn't been asked to let the player go.
+    bool isQueued = false; ///< in the server's queue, without a pending request to leave it
     bool isAbortMatchRequest = false;
 };

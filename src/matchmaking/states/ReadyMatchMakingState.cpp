@@ -14,8 +14,8 @@ void ReadyMatchMakingState::OnEnter() {
     const auto job =
         std::make_shared<FetchFightersDataJob>(std::vector{battle.firstClientId, battle.secondClientId});
     job->Start();
-    // The player wants to read that an opponent is found. But the battle runs already: who can't be found out
-    // in time is shown without a profile.
+    // Leaves the player time to read that an opponent was found. But the battle is already running, so
+    // profiles that take too long to load are left out.
     constexpr double shortestWait = 0.8, longestWait = 5;
     const auto hasWaitedEnough = [job, begin = Clock::RealTime()] {
         const double wait = job->GetState() == JobState::Running ? longestWait : shortestWait;

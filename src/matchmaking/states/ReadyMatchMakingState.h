@@ -2,7 +2,7 @@
 
 #include "matchmaking/states/MatchMakingState.h"
 
-/// The battle's stage is pushed: goes on to the scene "Loading", with the profiles of both players.
+/// The battle's stage is set up. Loads the profiles of both players, and then the scene "Loading".
 class ReadyMatchMakingState final : public MatchMakingState {
 public:
     void OnEnter() override;

@@ -2,7 +2,8 @@
 
 #include "matchmaking/states/MatchMakingState.h"
 
-/// The server has taken a request, and somebody else will bring the battle's header.
+/// The server has accepted a request. Waits until `sharedData` has the battle's info, which this state
+/// doesn't request itself. No other state leads here at present.
 class RequestedMatchMakingState final : public MatchMakingState {
 public:
     void OnEnter() override;

@@ -23,7 +23,7 @@ MatchMakingStateType RequestingMatchMakingState::Tick() {
     if (!ticket) return stateType;
     Track(mode.name, ticket->error ? "queue:error" : "queue:ok");
     if (ticket->error) {
-        // Perhaps one of the team was banned meanwhile: the home finds out.
+        // A creature of the team may have been banned meanwhile, so the home scene has to check the team.
         if (ticket->error->IsRefusal()) AppFlags::RequestSyncCurrentTeam = true;
         return Fail(*ticket->error);
     }

@@ -2,8 +2,8 @@
 
 #include "matchmaking/states/MatchMakingState.h"
 
-/// Asks for a ticket to the battle that the player wants. The four states of this class differ in nothing but
-/// what MatchMode says.
+/// Requests a ticket for the battle that the player wants. Four states use this class; MatchMode has
+/// everything in which they differ.
 class RequestingMatchMakingState final : public MatchMakingState {
 public:
     void OnEnter() override;

@@ -52,7 +52,7 @@ bool ResponseChallengeMatchMakingState::HidePopup() {
 }
 
 void ResponseChallengeMatchMakingState::OnNameLoaded(const std::string& player, const std::string& name) {
-    // Who has no profile is called by his id.
+    // Without a profile, `name` is the player's id.
     if (!popup || player != sharedData->challengeTarget || name.empty() || name == player) return;
     popup->SetMessage(LocText::Format("locid.battle.message.receivechallenge", {RichText::StripTags(name)}));
 }
@@ -105,6 +105,6 @@ MatchMakingStateType ResponseChallengeMatchMakingState::OnMyStates(const MyState
     }
     if (mine.state != MMState::Queued) return stateType;
     Track("challenge", "join:start");
-    ToastHelper::Show(LocText::Get("locid.mm.connecting")); // the popup goes, and the battle takes a moment
+    ToastHelper::Show(LocText::Get("locid.mm.connecting")); // the popup closes, but the battle takes a moment
     return GoToBattleServer(MatchMode::Get(MMRequest::MatchMode::Challenge), mine.connection);
 }

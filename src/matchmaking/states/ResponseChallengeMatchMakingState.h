@@ -4,7 +4,7 @@
 
 class ConfirmChallengePopup;
 
-/// A friend's challenge waits for the player's answer, and after that for the battle.
+/// A friend has challenged the player. Waits for the player's answer, and then for the battle.
 class ResponseChallengeMatchMakingState final : public PollingMatchMakingState {
 public:
     void OnEnter() override;
@@ -18,7 +18,7 @@ private:
     void OnPopupAnswer(bool accept);
     void Accept();
     void Reject();
-    /// False when there is none.
+    /// Returns false if there's no popup.
     bool HidePopup();
 
     Ref<ConfirmChallengePopup> popup;

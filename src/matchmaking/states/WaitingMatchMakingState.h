@@ -2,7 +2,7 @@
 
 #include "matchmaking/states/PollingMatchMakingState.h"
 
-/// The player does something that this client doesn't know, and it lets him finish.
+/// The player is doing something that this client doesn't know. Waits until that is over.
 class WaitingMatchMakingState final : public PollingMatchMakingState {
 public:
     void OnEnter() override;

@@ -19,7 +19,7 @@ void WatchFriendPvPMatchMakingState::OnLinkReady() {
 }
 
 MatchMakingStateType WatchFriendPvPMatchMakingState::OnTick() {
-    StartReplyDeadline(); // all the time: nothing else would end this
+    StartReplyDeadline(); // in each frame, since nothing else would end this state
     const auto& battle = sharedData->battleGameInfo;
     if (!isRequestedLog) {
         isRequestedLog = true;

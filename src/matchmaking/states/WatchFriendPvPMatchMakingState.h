@@ -2,7 +2,7 @@
 
 #include "matchmaking/states/BattleLinkState.h"
 
-/// Leads to a friend's battle as a watcher, from the beginning of its current round.
+/// Enters a friend's battle as a watcher, from the start of its current round.
 class WatchFriendPvPMatchMakingState final : public BattleLinkState {
 public:
     void OnEnter() override;
@@ -19,5 +19,5 @@ private:
 
     bool isRequestedLog = false;
     bool isFetchingRound = false;
-    int delayRoundCheck = 0; ///< How many rounds before the current one are asked for.
+    int delayRoundCheck = 0; ///< how many rounds before the current one to start from
 };

@@ -8,22 +8,23 @@
 
 class LocalizedText;
 
-/// Tells the player why there are no battles for him. Each FightButton has one above it and the home has one
-/// for all of its own. They decide in every frame what it says, and switch it off.
+/// A notice that tells the player why they can't battle. Each FightButton may have one above it, and the home
+/// screen has one for all its buttons. Its owner calls Refresh in each frame, which shows or hides it.
 class BannedComponent : public Component {
 public:
-    /// Says what keeps the player, or his default team if that is to fight, out of battles now, or hides.
+    /// Shows why the player can't battle now, or hides the notice if they can. Problems with the default team
+    /// only count if `isAboutTeam` is set.
     void Refresh(bool isAboutTeam = true);
 
-    // Each shows the panel. Saying the same again costs nothing.
+    // Each of these shows the notice. Repeating the same message costs nothing.
     void ShowBannedOne() { ShowMessage("locid.message.banned.one"); }
     void ShowBannedMultiple() { ShowMessage("locid.message.banned.multi"); }
     void ShowTeamValidationFailed() { ShowMessage("locid.message.team.refused"); }
-    // With the time left until then, in Unix seconds
+    // These add the remaining time.
     void ShowBannedByCaptcha(std::int64_t expireUnixTimeS);
     void ShowBannedDuration(std::int64_t expireUnixTimeS);
 
-    /// When a ban after failed captchas ends, in Unix seconds; nothing for a player who may battle.
+    /// Returns when a ban after failed captchas ends, in Unix seconds; empty if there's no such ban.
     static std::optional<std::int64_t> GetCaptchaBanEnd();
 
 private:
@@ -33,7 +34,7 @@ private:
 
     Ref<LocalizedText> messageText;
 
-    // What it says
+    // The message that is shown
     std::string currentMessageKey;
     std::int64_t shownSecondsLeft = 0;
 };

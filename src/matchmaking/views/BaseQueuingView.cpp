@@ -27,7 +27,7 @@ bool BaseQueuingView::IsConnecting() {
 
 bool BaseQueuingView::IsOpponentFound() {
     const State state = MatchMakingService().GetStateType();
-    return state == State::JoinGame || state == State::Ready; // modes with a lobby go straight to Ready
+    return state == State::JoinGame || state == State::Ready; // modes with a lobby skip JoinGame
 }
 
 bool BaseQueuingView::IsSearching() {
@@ -85,7 +85,7 @@ void BaseQueuingView::FollowQueue() {
 bool BaseQueuingView::CanCancel() const {
     const State state = MatchMakingService().GetStateType();
     if (isCanceling) return false;
-    // The lobby is left over the battle server's line.
+    // The request to leave the lobby needs the connection to the battle server.
     if (state == State::PvPLobby) return BattleConnectorV2::Instance()->IsAuthorized();
     return state == State::Requested || !IsQueueRunning();
 }
@@ -98,9 +98,9 @@ void BaseQueuingView::OnCancel() {
 }
 
 void BaseQueuingView::AbortEnqueue() {
-    // By then that queue may be over, and another one begun.
+    // The queue may have ended since OnCancel, and the player may have joined another one.
     if (!isCanceling || IsOpponentFound()) return;
-    // Escape comes at any time, but nobody can leave a queue before he is in it.
+    // The player can press Escape before joining the queue, but only leave it afterwards.
     const auto hasJoined = [] { return MatchMakingService().GetStateType() != State::Requesting; };
     if (hasJoined()) {
         MatchMakingService().OnAbortEnqueue();

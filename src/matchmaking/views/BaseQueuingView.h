@@ -7,16 +7,15 @@
 
 class Button;
 
-/// What the screens have in common that ask the matchmaking for a battle. They follow the queue, act once on
-/// each state that it comes to, and leave it. Hidden, they let it go on, and shown again, they follow that
-/// one. Why a search ends, HomeMatchToasts tells.
+/// Base of the screens that request a battle from the matchmaking. It shows the progress of the search and
+/// lets the player cancel it. The search continues while the screen is hidden, and the screen follows it when
+/// it's shown again. HomeMatchToasts reports why a search has ended.
 class BaseQueuingView : public BaseUIView {
 public:
-    /// For the layout's button: leaves the queue in a second, unless an opponent is found by then, and the
-    /// view when there is no queue.
+    /// For the layout's button. Leaves the queue after a second, unless an opponent is found by then. If
+    /// there's no queue, closes the view.
     void OnCancel();
 
-    /// Whether the player waits for an opponent.
     static bool IsSearching();
 
 protected:
@@ -25,25 +24,26 @@ protected:
     void OnHided() override;
 
     static IPlayerStateClient& MatchMakingService();
-    /// Whether the matchmaking still finds out what the player is doing.
+    /// Whether the matchmaking is still finding out what the player is doing.
     static bool IsConnecting();
 
-    /// One of the steps below: the key of a text for the player.
+    /// Shows one of the steps below. `textKey` is the key of its text.
     virtual void ShowProgress(std::string_view textKey) = 0;
 
     static constexpr std::string_view Connecting = "locid.mm.connecting";
     static constexpr std::string_view Queuing = "locid.mm.queuingteam";
     static constexpr std::string_view OpponentFound = "locid.mm.opponentfound";
 
-    /// What is told while the server is asked for a place in the queue.
+    /// The step that is shown while the player's request is being sent.
     std::string_view requestingText = Queuing;
-    /// A battle has been asked for. From then on the view follows the queue, and goes with it.
+    /// Whether a battle has been requested. From then on, the view shows the queue's progress, and closes
+    /// when the queue ends.
     bool isQueuing = false;
 
 private:
     friend Reflection;
 
-    /// Whether there is a queue that goes on, or ends in a battle.
+    /// Whether the player is in a queue, or about to enter the battle that it led to.
     static bool IsQueueRunning() { return IsSearching() || IsOpponentFound(); }
     static bool IsOpponentFound();
     bool CanCancel() const;

@@ -26,7 +26,7 @@ static IPlayerStateClient& Client() {
     return *Locator<IPlayerStateClient>::Instance();
 }
 
-/// Whether the friend is still asked, or has said yes.
+/// Whether the friend hasn't answered yet, or has accepted.
 static bool IsUnderWay(MatchMakingStateType state) {
     using enum MatchMakingStateType;
     return state == Challenging || state == JoinGame || state == Ready;
@@ -39,7 +39,7 @@ void ChallengeFriendPopup::OnBeforeShow(const std::string& friendId) {
 }
 
 void ChallengeFriendPopup::FillData() {
-    constexpr int limit = 100; // a level beyond is a mistake in the configuration
+    constexpr int limit = 100; // a higher level would be a mistake in the configuration
     const int maxLevel = std::min(RemoteConfigRoot::Current().common.maxArtifactLevel, limit);
     std::vector<OptionData> levels;
     for (int level = 1; level <= maxLevel; ++level)
@@ -47,7 +47,7 @@ void ChallengeFriendPopup::FillData() {
     const int highest = static_cast<int>(levels.size()) - 1;
     levelSelector->Setup(std::move(levels), highest);
     messageText->SetText(LocText::Get("select_artifact_level_challenge"));
-    GameProfileStateCache::Instance()->GetProfileNameAsync(challengee); // for later
+    GameProfileStateCache::Instance()->GetProfileNameAsync(challengee); // loads the name for later
 }
 
 void ChallengeFriendPopup::SetWaiting(bool value) {
@@ -87,7 +87,7 @@ void ChallengeFriendPopup::ShowWaitingFor(const std::string& name) {
 void ChallengeFriendPopup::OnFrame() {
     if (!isWaiting) return;
     if (!IsUnderWay(Client().GetStateType())) return Hide();
-    constexpr double pause = 1; // or a double tap on "Challenge" takes it back
+    constexpr double pause = 1; // otherwise a double tap on "Challenge" would cancel it
     cancelButton->GetObject()->SetActive(Clock::Time() - sentAt >= pause);
 }
 

@@ -9,11 +9,11 @@ class EnumSelector;
 class Label;
 class Toggle;
 
-/// Challenges a friend, with whose id it is opened: the player sets the rules, and waits for the answer. Why
-/// a challenge came to nothing, HomeMatchToasts tells.
+/// Lets the player challenge a friend: choose the rules, send the challenge and wait for the answer. Opened
+/// with the friend's id. If the challenge fails, HomeMatchToasts reports why.
 class ChallengeFriendPopup : public ViewOf<std::string> {
 public:
-    // For the layout's button. Whoever closes it takes the challenge back.
+    /// For the layout's button. Closing the popup withdraws the challenge.
     void SendChallenge();
 
 protected:
@@ -38,7 +38,7 @@ private:
     Ref<Toggle> toggleCardLv2;
 
     std::string challengee;
-    /// The challenge is on its way, or a battle begins.
+    /// Whether the challenge has been sent. Also true while the battle starts.
     bool isWaiting = false;
     double sentAt = 0;
 };

@@ -5,14 +5,13 @@
 class Button;
 class Label;
 
-/// A friend challenges the player, who accepts or declines, once. The matchmaking shows it, and then says
-/// what it is about.
+/// Asks the player to accept or decline a friend's challenge. The matchmaking opens it and then calls Show.
 class ConfirmChallengePopup : public BaseUIView {
 public:
-    /// The callback is told true when the player accepts.
+    /// `onAnswer` is called once, with true if the player accepts.
     void Show(const std::string& message, int artifactLevel, bool evolutionPartEnabled,
               Callback<bool> onAnswer);
-    /// More is known than when it was shown.
+    /// Replaces the message, for instance once the friend's name is known.
     void SetMessage(const std::string& message);
 
 protected:

@@ -11,15 +11,14 @@ class InputField;
 class Label;
 struct BattleJsonResponse;
 
-/// For developers: a battle on any battle server, without a queue. They type its address and what else they
-/// want:
+/// For developers: starts a battle on any battle server, without a queue. They type the settings:
 ///
 ///     ip = ws://127.0.0.1:8787/battle
 ///     mode = pve
 ///     myAddress = 0x…
 ///     gameToken = …
 ///
-/// Hidden on the way there, it closes the line.
+/// Closing the view before the battle starts disconnects from the server.
 class CustomQueuingView : public BaseUIView {
 public:
     // For the layout's button
@@ -43,6 +42,6 @@ private:
 
     std::string mode;
     std::optional<BattleGameInfo> battleGameInfo;
-    bool isQueuing = false; ///< On the way into a battle.
+    bool isQueuing = false; ///< connecting to a battle
     bool isSendStarted = false;
 };

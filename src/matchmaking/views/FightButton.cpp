@@ -57,13 +57,13 @@ void FightButton::Press() {
     default:
         break;
     }
-    // Another battle would end the search, which the player hasn't asked for.
+    // Another battle would end the search, and the player hasn't asked for that.
     if (!opensSearch && BaseQueuingView::IsSearching())
         return Refuse("searching", LocText::Get("locid.mm.insearch"));
-    // The notice over this button says why.
+    // The notice above this button already says why.
     if (BannedComponent::GetCaptchaBanEnd()) return;
     if (state == State::Banned) {
-        client->PopError(); // the ban is over, which only the server can confirm
+        client->PopError(); // the ban is over, but the server has to confirm that
         return WaitForMatchmaking();
     }
     if (needsTeam && LocalPlayerProfile::Instance()->GetCommonData().activeTeam.empty())
@@ -101,7 +101,7 @@ void FightButton::Request(const MMRequest& request) {
     auto* client = Locator<IPlayerStateClient>::Instance();
     if (!client || isRequesting) return;
     client->RequesteMatch(request);
-    if (client->GetStateType() == State::Error) { // something else has begun since the press
+    if (client->GetStateType() == State::Error) { // the matchmaking has become busy since the press
         Refuse("mm", client->GetLastError());
         return client->PopError();
     }
@@ -109,7 +109,7 @@ void FightButton::Request(const MMRequest& request) {
     UIManager::Instance()->ShowLoading(requestingTag);
 }
 
-/// Why it comes to nothing, HomeMatchToasts tells.
+/// Unblocks the screen if the request has failed. HomeMatchToasts reports why.
 void FightButton::FollowRequest() {
     switch (StateOf(Locator<IPlayerStateClient>::Instance())) {
     case State::Error:
@@ -135,7 +135,7 @@ void FightButton::OnFrame() {
 
 void FightButton::ContinuePress() {
     pendingQueueDelay -= static_cast<float>(Clock::UnscaledDelta());
-    // Who has opened another screen meanwhile isn't torn out of it.
+    // If the player has opened another screen meanwhile, the press no longer counts.
     const auto* view = GetComponentInParents<BaseUIView>();
     if (view && UIManager::Instance()->GetTopView(LayerType::Panel) != view->GetViewProperty().Name)
         pendingQueueDelay = -1;
@@ -150,7 +150,7 @@ void FightButton::OnDisabled() {
     if (wasRequesting && UIManager::InstanceExists()) UIManager::Instance()->HideLoading(requestingTag);
 }
 
-/// Closed, it is grey, which no tint can make of its own colour.
+/// A disabled button also loses its accent colour, since no tint could turn that grey.
 void FightButton::UpdateAvailability() {
     if (notice) notice->Refresh(needsTeam);
     const bool isBanned =

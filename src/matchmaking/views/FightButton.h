@@ -7,26 +7,25 @@
 class BannedComponent;
 struct MMRequest;
 
-/// The way into a battle, whatever the mode. The player may press at any moment: it says why not, or waits
-/// some seconds for the matchmaking, has it checked that a person is playing, and then lets the mode begin.
+/// The button that starts a battle, in every mode. When pressed, it tells the player why they can't battle,
+/// or waits some seconds for the matchmaking, has the tracking service check that a person is playing, and
+/// then raises onReady:
 ///
-///     <use layout="views/Components/FightButton" id="fightButton" event-prefix="pop:home-pve-"
-///     on-ready="OnFight"/>
+///     <use layout="views/Components/FightButton" id="fightButton" on-ready="OnFight"/>
 ///
 ///     void HomePvELobby::OnFight() { fightButton->Request({.matchMode = …}); }
 class FightButton : public Component {
 public:
-    /// Nothing stands in the way. The mode asks for its battle, or opens its own queue.
+    /// The player may battle. The mode's screen now requests the battle or opens its queue.
     Event<> onReady;
-    /// The battle that was asked for won't begin. What the player sees may be out of date.
+    /// The requested battle won't start. What the screen shows may be out of date.
     Event<> onRequestFailed;
 
     /// For the layout's on-click.
     void Press();
-    /// Asks for a battle. The screen waits until it begins, or until the matchmaking gives up.
+    /// Requests a battle, and blocks the screen until the battle starts or the matchmaking gives up.
     void Request(const MMRequest& request);
-    /// Whether the mode has something to begin. A ban closes the button in any case; if it has a notice, that
-    /// says why.
+    /// Sets whether the mode has a battle to start. The button is disabled if not, and during a ban.
     void SetAvailable(bool value) { isAvailable = value; }
 
 protected:
@@ -44,17 +43,18 @@ private:
     void CheckCaptcha();
     void OnChecked(bool mayBattle);
 
-    /// What the statistics call a press that leads nowhere; the reason follows.
+    /// Prefix of the statistics event for a refused press; the reason is appended.
     std::string eventPrefix;
     bool needsCaptcha = true;
-    /// The player's default team goes into the battle.
+    /// Whether the player's default team fights.
     bool needsTeam = true;
-    /// While the player looks for an opponent, a press leads to that search. All others say that it goes on.
+    /// Whether a press works during a search for an opponent, because this button opens that search. All
+    /// other buttons refuse the press.
     bool opensSearch = false;
 
-    Ref<BannedComponent> notice; ///< Above it, if it isn't elsewhere. The home has one for all its buttons.
+    Ref<BannedComponent> notice; ///< above the button; null if it's elsewhere, as on the home screen
     bool isAvailable = true;
-    /// How many seconds a press still counts that came before the matchmaking was ready; -1 for none.
+    /// How many seconds an early press may still wait for the matchmaking; -1 if no press is waiting.
     float pendingQueueDelay = -1;
     bool isRequesting = false;
 };

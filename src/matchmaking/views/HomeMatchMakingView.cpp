@@ -65,7 +65,7 @@ void HomeMatchMakingView::RequestWhenReady() {
     const bool isReady = !IsConnecting() && state != State::PvPExiting;
     if (!isReady && Clock::RealTime() < requestDeadline) return;
     isQueuing = true;
-    if (state == State::Error) return; // which the player hears first
+    if (state == State::Error) return; // the player has to see the error first
     if (data.request.teamID == 0) data.request.teamID = NumberText::Parse<int>(GetDefaultTeam()).value_or(0);
     MatchMakingService().RequesteMatch(data.request);
 }
@@ -85,7 +85,7 @@ void HomeMatchMakingView::ShowProgress(std::string_view textKey) {
     Hop(currentProgressMessage);
     using Mode = MMRequest::MatchMode;
     const Mode mode = data.request.matchMode;
-    // The statistics know the battles of tournaments by the wins in the coliseum.
+    // In statistics, tournament battles are named after the number of wins in the coliseum.
     if (mode == Mode::UserTournament || mode == Mode::MiniTournament)
         AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(
             fmt::format("cp:coliseum-battle-{}", GameServerAPI::Store()->GetColiseum()->win)));

@@ -7,8 +7,8 @@
 class Label;
 class TeamAvatarView;
 
-/// The queue of every mode in which players meet: brings a team into it and tells how the search goes. That
-/// of the arena goes on while the player looks around; the others lie over their mode's screen until it ends.
+/// The search for an opponent, for all PvP modes: joins the mode's queue and shows the progress. An arena
+/// search continues while the view is closed; in other modes, closing it cancels the search.
 class HomeMatchMakingView : public ViewOf<MatchMakingData, BaseQueuingView> {
 protected:
     void OnBeforeShow(const MatchMakingData& data) override;
@@ -23,19 +23,20 @@ private:
     friend Reflection;
 
     bool IsForArena() const { return data.request.matchMode == MMRequest::MatchMode::PvP; }
-    /// The matchmaking takes a moment after each arrival at home before it accepts requests.
+    /// Requests the battle as soon as the matchmaking accepts requests, which takes a moment after the home
+    /// scene has been loaded.
     void RequestWhenReady();
 
     Ref<Label> title;
     Ref<SceneObject> arenaTip;
     Ref<TeamAvatarView> myTeamAvatar;
     Ref<Label> currentProgressMessage;
-    // The signs beside it, and what the player can do meanwhile
+    // Icons beside the message, and a hint that the player may close the view
     Ref<SceneObject> searching;
     Ref<SceneObject> found;
     Ref<SceneObject> hideHint;
 
     MatchMakingData data;
-    /// Until then the request waits for the matchmaking.
+    /// When to send the request even if the matchmaking isn't ready.
     double requestDeadline = 0;
 };

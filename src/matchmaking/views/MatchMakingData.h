@@ -5,15 +5,14 @@
 
 #include <optional>
 
-/// What ViewNames::HomeMatchMaking is opened with. Opened without, it looks for a battle in the arena:
+/// The data for ViewNames::HomeMatchMaking. Without it, the view searches for an opponent in the arena.
 ///
+///     const MMRequest request{.matchMode = MMRequest::MatchMode::UserTournament, .tournamentID = 7};
 ///     UIManager::Instance()->Show(ViewNames::HomeMatchMaking,
-///         {.initData = MatchMakingData{{.matchMode = MMRequest::MatchMode::UserTournament, .tournamentID =
-///         7}},
-///          .tapFaderToClose = false});
+///                                 {.initData = MatchMakingData{request}, .tapFaderToClose = false});
 struct MatchMakingData {
-    /// Without a team it is for the default one.
+    /// If it has no team, the default team fights.
     MMRequest request{.matchMode = MMRequest::MatchMode::PvP};
-    /// Who is seen waiting; none for the default team.
+    /// The team that is shown during the search; empty for the default team.
     std::optional<TeamData> team = {};
 };

@@ -20,7 +20,7 @@ REFLECT(PvPLoadingView, BaseLoadingView) {
     FIELDS(firstTeam, secondTeam, firstPlayer, secondPlayer, firstSide, secondSide, versus);
 }
 
-/// Whether the server counts the left side second.
+/// Whether the left side is the server's second team.
 static bool IsLeftSideSecond(const CardBattleStage& stage) {
     return BattleConfig(stage).mainViewTeam == 1;
 }
@@ -79,7 +79,7 @@ void PvPLoadingView::SetupTeams(const CardBattleStage& stage) {
     secondTeam->Set(teams[1], scale);
 }
 
-/// Both rush in, strike each other, spring back, and between them flashes the "VS".
+/// Both sides rush in, hit each other and bounce back, while "VS" pops up between them.
 void PvPLoadingView::PlayEntrance() {
     constexpr float way = 1200, rush = 0.4f, recoil = 0.3f;
     const auto comeIn = [](SceneObject& side, float from) {

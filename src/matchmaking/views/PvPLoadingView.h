@@ -6,8 +6,8 @@ class CardBattleStage;
 class ProfileCard;
 class TeamAvatarView;
 
-/// The versus screen. Two sides come in and meet while their battle loads: two players, or in a replay two
-/// teams. The player's own side is always the first, or that of the friend whom he watches.
+/// The versus screen, shown while a battle loads: two players, or in a replay two teams. The first side is
+/// always the player's own, or that of the friend they are watching.
 class PvPLoadingView : public BaseLoadingView {
 protected:
     void OnFirstFrame() override;
@@ -24,7 +24,7 @@ private:
     Ref<ProfileCard> firstPlayer;
     Ref<ProfileCard> secondPlayer;
 
-    // What moves
+    // The animated parts
     Ref<SceneObject> firstSide;
     Ref<SceneObject> secondSide;
     Ref<SceneObject> versus;

@@ -2,7 +2,7 @@
 
 #include "engine/data/Letters.h"
 
-/// Cuts off what stands before a sign, without the blanks around it.
+/// Removes everything up to the first `sign` from `text`, and returns the trimmed part before the sign.
 static std::string TakeUntil(char sign, std::string_view& text) {
     const std::string_view part = text.substr(0, text.find(sign));
     text.remove_prefix(std::min(part.size() + 1, text.size()));

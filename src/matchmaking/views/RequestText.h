@@ -5,13 +5,13 @@
 #include <string>
 #include <string_view>
 
-/// What developers type on the test screens: a line "key = value" for each setting.
+/// Parses the settings that developers type on the test screens, one "key = value" per line.
 class RequestText {
 public:
-    /// Lines that lack either are passed over; of several with one key the last counts.
+    /// Ignores lines without a key or a value. If a key occurs several times, the last one counts.
     explicit RequestText(std::string_view text);
 
-    /// Or else the other value.
+    /// Returns `otherwise` if the key is missing.
     std::string Get(const std::string& key, const std::string& otherwise = "") const;
 
 private:

@@ -65,7 +65,7 @@ Task<> SandboxQueuingView::Request() {
         }
         Json teams{{"team", first}};
         const std::vector<std::string> bots = SplitList(request.Get("bots"));
-        if (!bots.empty()) { // or else the server chooses
+        if (!bots.empty()) { // otherwise the server picks the opponents
             const auto building = SandboxTeams::CreateCustomTeamQueueData(bots);
             const Json second = co_await building;
             teams.Set("bot_team", Json::List({second}));

@@ -10,9 +10,9 @@ class Button;
 class InputField;
 class Label;
 
-/// For developers: a battle of any creatures on a sandbox server. They type its address, their own creatures,
-/// unless the default team or the one that the view is shown with is to fight, and the computer's, unless the
-/// server is to choose; see SandboxTeams for the marks:
+/// For developers: a battle between any creatures on a sandbox server. Without `vexos`, the team passed to
+/// the view or the default team fights; without `bots`, the server picks the opponents. The notation is
+/// explained in SandboxTeams.h:
 ///
 ///     host = http://127.0.0.1:8787
 ///     vexos = 101,102@2211,103

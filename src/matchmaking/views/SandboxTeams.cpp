@@ -20,7 +20,7 @@ namespace SandboxTeams {
 
 namespace {
 
-/// The parts that give it cards.
+/// Returns the creature's parts that have a card.
 std::vector<const PartData*> ListAbilityParts(const VexoData& vexo) {
     std::vector<const PartData*> parts;
     for (const int partId : vexo.partIds) {
@@ -51,14 +51,14 @@ Json CreateFighter(const VexoData& vexo, int id, int position, int exp) {
              {{"hp", vexo.hp}, {"speed", vexo.speed}, {"skill", vexo.skill}, {"morale", vexo.morale}}}};
 }
 
-/// The skills are those of the parts, in the same order.
+/// `skills` has the card of each part, in the same order.
 void AddCards(Json& fighter, const std::string& genes, const Json& parts, const Json& skills) {
     fighter.Set("genes_512", genes);
     fighter.Set("parts", parts);
     fighter.Set("skills", skills);
 }
 
-/// "1201" in "123@1201"; without marks, all cards in their first form.
+/// Returns "1201" for "123@1201". Without marks, all cards are used in their basic form.
 std::string_view GetMarks(std::string_view entry) {
     const std::size_t start = entry.find('@');
     if (start == std::string_view::npos) return "1111";
@@ -81,7 +81,7 @@ Json CreateCustomFighter(const VexoData& vexo, std::string_view marks, int posit
     return fighter;
 }
 
-/// Multiplies the creature's stats by `factor`.
+/// Creates a tower's fighter, whose stats are those of the creature multiplied by `factor`.
 Json CreateTowerFighter(const MockTower::Fighter& fighter, VexoData vexo, float factor, int position) {
     for (int VexoData::*stat : {&VexoData::hp, &VexoData::speed, &VexoData::skill, &VexoData::morale})
         vexo.*stat = static_cast<int>(static_cast<float>(vexo.*stat) * factor);
@@ -142,7 +142,7 @@ Json CreateTowerBotTeamData(const MockTower& tower, float difficulty) {
     for (std::size_t i = 0; i < tower.fighters.size(); ++i) {
         const MockTower::Fighter& fighter = tower.fighters[i];
         const VexoData vexo = VexoData::FromGenes(fighter.genes);
-        if (vexo.characterClass == CharacterClass::none) continue; // nobody has such genes
+        if (vexo.characterClass == CharacterClass::none) continue; // invalid genes
         fighters.Add(CreateTowerFighter(fighter, vexo, factor, static_cast<int>(i)));
     }
     Json team = CreateTeam("tower", "tower", fmt::format("tower-{}", tower.index));

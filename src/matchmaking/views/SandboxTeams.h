@@ -9,22 +9,23 @@
 
 class TeamData;
 
-/// Teams as the sandbox takes them, which lets any creatures fight with any of their cards.
+/// Creates teams as JSON for the sandbox server, which lets any creatures fight with any of their cards.
 namespace SandboxTeams {
 
-/// Of creatures that need belong to nobody, each with its id and a mark for its horn, mouth, back and tail:
-/// "123@1201" fights with its horn's card, the mouth's grown one and the tail's. Without marks it has all
-/// four. Creatures that nobody knows are left out.
+/// Creates a team of any creatures, whoever owns them. Each entry is an id, optionally with a digit for horn,
+/// mouth, back and tail: 0 for no card, 1 for the basic card and 2 for the evolved one, as in "123@1201".
+/// Without digits, the creature has all four basic cards. Unknown creatures are left out.
 Task<Json> CreateCustomTeamQueueData(std::vector<std::string> customVexos);
 
-/// Of a saved team whose genes are known, or else it throws std::runtime_error.
+/// Creates a team from a saved one. With `useLevel2`, its parts are evolved. Throws std::runtime_error if the
+/// genes of a creature aren't known.
 Json CreateTeamQueueData(const TeamData& team, bool useLevel2);
 
-/// Of a tower. Above 1, the difficulty multiplies what its creatures can do.
+/// Creates the team of a tower. A difficulty above 1 multiplies the stats of its creatures.
 Json CreateTowerBotTeamData(const MockTower& tower, float difficulty);
 
-/// What the sandbox is asked for when a saved team shall climb a tower: both teams. Throws std::runtime_error
-/// when the team isn't known or isn't whole.
+/// Creates the sandbox's request for a battle between a saved team and a tower's. Throws std::runtime_error
+/// if the saved team is unknown or incomplete.
 Task<Json> CreateMockTowerQueueData(std::string teamId, MockTower tower, float difficulty);
 
 } // namespace SandboxTeams

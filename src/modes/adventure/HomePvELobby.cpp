@@ -44,7 +44,7 @@ static int GetStars(const CampaignWorldData& world, std::size_t stage) {
     return GameServerAPI::Store()->GetMorvaleBestScore()->GetScore(world.id, world.stages[stage].id);
 }
 
-/// "6/90": the stars won and those that can be won.
+/// Returns the number of stars won and of all stars in this world, such as "6/90".
 static std::string FormatStarCount(const CampaignWorldData& world) {
     int won = 0;
     for (std::size_t i = 0; i < world.stages.size(); ++i) won += GetStars(world, i);
@@ -91,7 +91,7 @@ void HomePvELobby::FetchStars() {
 
 void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
     isFetching = false;
-    // Who is new has none, which is an answer, too.
+    // New players have no stars. That counts as an answer, even if the action reports an error.
     const bool isAnswered = !action->error || (action->response && action->answer["_items"].Count() == 0);
     areStarsKnown |= isAnswered;
     RefreshMap();
@@ -112,7 +112,7 @@ void HomePvELobby::RefreshMap() {
     waiting->SetActive(!isKnown && isFetching);
     worldName->SetText(world ? world->name : "");
     starCount->SetText(world && isKnown ? FormatStarCount(*world) : "");
-    // The first stage is open to everybody.
+    // Even if the stars can't be loaded, the first stage is open.
     if (isKnown || !isFetching) SelectLevel(hasPickedStage ? selectingLevel : FindStageToContinue());
 }
 
@@ -175,7 +175,7 @@ void HomePvELobby::RefreshTeamMembers() {
 }
 
 void HomePvELobby::OnFrame() {
-    // Nobody is sent into a fight unseen.
+    // No fight before the player can see which team will fight.
     fightButton->SetAvailable(selectingLevel >= 0 && !teamWaiting->IsActive());
 }
 

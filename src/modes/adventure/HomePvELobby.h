@@ -14,8 +14,8 @@ class MapLayoutController;
 struct CampaignWorldData;
 struct PvELobbyMember;
 
-/// The adventure: a map to explore, the chosen stage and who waits there, and the way into the fight. Stages
-/// open one after another. Who comes back from a victory sees his Vexo leap on to the next.
+/// The adventure: the map, the chosen stage with its enemies, and the button to fight. Stages open one after
+/// another. After a victory, the player's Vexo leaps to the next stage.
 class HomePvELobby : public BaseUIView {
 public:
     // For the layout
@@ -32,9 +32,9 @@ protected:
 private:
     friend Reflection;
 
-    /// The only one that is discovered; none without the game's tables.
+    /// The only world that players have discovered so far; null if the game's tables aren't loaded.
     static const CampaignWorldData* GetWorld();
-    /// How many stages are cleared one after another, so that the next one is open.
+    /// Returns the number of cleared stages before the first one that isn't cleared. That one is open, too.
     static int CountCleared();
 
     void FetchStars();
@@ -43,26 +43,26 @@ private:
     void RefreshTeamMembers();
     void OnLevelIndexChanged(int index);
     void SelectLevel(int index);
-    /// Where the player goes on: at the first stage that isn't cleared, or where he has been playing.
+    /// Returns the first stage that isn't cleared. If the player last replayed an earlier one, returns that.
     static int FindStageToContinue();
 
     Ref<MapLayoutController> mapLayoutController;
     Ref<LevelIndicateController> levelIndicateController;
     Ref<LevelInfoController> levelInfoController;
     std::vector<Ref<PvELobbyMember>> teamMembers;
-    /// In their place before they have come, and when the player has no team.
+    // Shown in place of the team while it's loading, and if the player has none
     Ref<SceneObject> teamWaiting;
     Ref<SceneObject> noTeam;
     Ref<FightButton> fightButton;
     Ref<Label> worldName;
     Ref<Label> starCount;
-    /// Turns while the stars are on their way.
+    /// Spins while the stars are loading.
     Ref<SceneObject> waiting;
 
     int selectingLevel = -1;
-    /// The player has touched a stage since he came, and stays there.
+    /// Whether the player has picked a stage since the view was opened. The selection then stays there.
     bool hasPickedStage = false;
     bool isFetching = false;
-    /// The server has told them, or that there are none.
+    /// Whether the server has answered, be it that there are no stars.
     bool areStarsKnown = false;
 };

@@ -29,7 +29,7 @@ void LevelIndicateController::GoTo(Vec2 place) {
         return Hop(this);
     }
     if (from == place) return Hop(this);
-    // Figures are drawn looking to the left.
+    // Unscaled figures look to the left.
     vexoAvatar->GetTransform()->SetLocalScale({place.x < from.x ? 1.0f : -1.0f, 1});
     const auto leap = [=](float progress) {
         constexpr float height = 130;

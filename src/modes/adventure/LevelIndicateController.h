@@ -7,11 +7,11 @@
 
 class Vexo2dSkeletonGraphic;
 
-/// The team's first Vexo, who stands at the chosen stage and leaps from one to the next.
+/// The team's first Vexo. It stands at the chosen stage and leaps there when another one is chosen.
 class LevelIndicateController : public Component {
 public:
     void SetInfo(const std::string& vexoId);
-    /// A place on the map. Who wasn't there before doesn't come leaping.
+    /// Leaps to this position on the map. If the Vexo was hidden, it appears there without leaping.
     void GoTo(Vec2 place);
     void Hide();
 

@@ -9,7 +9,7 @@ class LocalizedText;
 class PvEChimeraInfoCellView;
 struct CampaignStageData;
 
-/// The chosen stage: its name, the stars won there, and who waits.
+/// Shows the chosen stage's name, the stars won there, and its enemies.
 class LevelInfoController : public Component {
 public:
     void SetInfo(const CampaignStageData& stage, int stars);

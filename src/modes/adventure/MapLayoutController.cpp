@@ -20,11 +20,11 @@ REFLECT(MapLayoutController, Component) {
 
 namespace {
 
-/// After a first bend the road repeats itself every ten stages.
+/// The PathDirection from each stage to the next. After a first bend, the road repeats every ten stages.
 constexpr std::string_view road = "030112123212101212321210121232121012";
 
 constexpr Vec2 start{952, -170};
-/// More than what covers the map there.
+/// Space to the right of the last stage. Wider than the panel that covers the map there.
 constexpr float margin = 640;
 constexpr float minWidth = 2176;
 
@@ -55,7 +55,7 @@ void MapLayoutController::SetInfo(const CampaignWorldData* world, const MorvaleB
         point.GetRectTransform()->SetAnchoredPosition(position);
         position = position + GetPathOffset(direction);
         right = std::max(right, position.x);
-        isUnlocked = wonStars > 0; // the next one
+        isUnlocked = wonStars > 0; // for the next stage
     }
     levelScrollRect->content->SetSize(0, std::max(right + margin, minWidth));
 }

@@ -11,16 +11,16 @@ class ScrollView;
 class WorldLevelPoint;
 struct CampaignWorldData;
 
-/// The map of a world: its stages along a road that winds to the right, over hills that move the more slowly
-/// the further away they are.
+/// The map of a world: its stages along a road that winds to the right. When it's scrolled, distant hills
+/// move more slowly than near ones.
 class MapLayoutController : public Component {
 public:
-    /// Without a world the map is empty, without stars only the first stage is open.
+    /// Both may be null: without a world, the map is empty; without stars, only the first stage is open.
     void SetInfo(const CampaignWorldData* world, const MorvaleBestScoreData* stars);
     void SetChosenStage(int index);
-    /// Where the stage is on the map, for who stands there; the middle of nowhere for one that isn't.
+    /// Returns the stage's position on the map, or the origin if there's no such stage.
     Vec2 GetLevelPointPosition(int index) const;
-    /// Brings the stage into view, beside what covers the map's right side.
+    /// Scrolls the stage to the centre of the part of the map that isn't covered.
     void ScrollToStage(int index, bool isAnimated);
 
     // For the layout's arrows
@@ -34,7 +34,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Glides to a place between 0, the left end, and 1.
+    /// Scrolls smoothly to `value`: 0 is the map's left end, 1 the right one.
     void OnSetHorizontalNormalized(float value);
     void MoveHills();
 
@@ -43,7 +43,7 @@ private:
     Ref<Button> btnLeft;
     Ref<Button> btnRight;
     std::vector<Ref<RectTransform>> hills; ///< from back to front
-    /// So many units at the right are covered.
+    /// Width of the map's right part that a panel covers.
     float coveredWidth = 540;
 
     std::vector<Ref<WorldLevelPoint>> levelPoints;

@@ -15,7 +15,7 @@ REFLECT(PvEChimeraDetailView, BaseUIView) {
 }
 
 void PvEChimeraDetailView::OnEnabled() {
-    if (!id.empty()) StartRoutine(ShowFigure()); // figures go when they are switched off
+    if (!id.empty()) StartRoutine(ShowFigure()); // the figure was removed while the view was inactive
 }
 
 void PvEChimeraDetailView::OnBeforeShow(const int& chimeraType) {

@@ -8,7 +8,7 @@ class DynamicVexoFigure;
 class Label;
 class LocalizedText;
 
-/// A chimera as it moves, with what is known about it. It is opened with the chimera's type.
+/// Shows a chimera as an animated figure, with its description. Opened with the chimera's type.
 class PvEChimeraDetailView : public ViewOf<int> {
 protected:
     void OnEnabled() override;
@@ -17,7 +17,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Figures of chimeras come with the content, and only when they are asked for.
+    /// Loads the figure first, since figures of chimeras are only loaded on demand.
     Routine ShowFigure();
 
     Ref<LocalizedText> txtName;

@@ -4,11 +4,11 @@
 
 class Image;
 
-/// A kind of chimera that waits in a stage. Touched, it is shown large.
+/// A kind of chimera among the enemies of a stage. A tap opens its details.
 class PvEChimeraInfoCellView : public Component {
 public:
     void SetData(int chimeraType);
-    /// Nobody is here.
+    /// Hides the cell.
     void Reset();
     /// For the layout's button
     void OnClickMe();

@@ -5,7 +5,7 @@
 class HomeVexoGxpBar;
 class Vexo2dSkeletonGraphic;
 
-/// One of the team that goes into the next stage, with its level.
+/// A creature of the team that will fight, with its level.
 struct PvELobbyMember : Component {
     Ref<Vexo2dSkeletonGraphic> figure;
     Ref<HomeVexoGxpBar> level;

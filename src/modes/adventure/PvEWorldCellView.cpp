@@ -15,14 +15,14 @@ REFLECT(PvEWorldCellView, Component) {
     FIELDS(effect, imgCover);
 }
 
-/// "morvale_1" has picture 1.
+/// Returns the number of the world's picture, such as "1" for "morvale_1"; "0" if the world is unknown.
 static std::string FindNumber(const CampaignWorldData* world) {
     const std::string code = world ? world->code : "";
     const std::size_t mark = code.find('_');
     return mark == std::string::npos ? "0" : code.substr(mark + 1);
 }
 
-/// It moves on from where it is, for instance where a finger has left it.
+/// Lets the animation start where the picture is now, for instance because the player has dragged it there.
 static void StartFromCurrentPosition(std::vector<TransitionData>& transitions, const Component& cell) {
     const auto move = std::ranges::find(transitions, UITransitionType::Move, &TransitionData::transitionType);
     if (move != transitions.end()) move->beginVector2 = cell.GetRectTransform()->GetAnchoredPosition();

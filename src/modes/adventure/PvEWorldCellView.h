@@ -6,11 +6,10 @@ class CommonUIEffect;
 class Image;
 struct CampaignWorldData;
 
-/// The large picture of a world, which comes from one side and goes again. PvEWorldSelectionView has one for
-/// each side.
+/// The large picture of a world, which slides in and out. PvEWorldSelectionView has one for each side.
 class PvEWorldCellView : public Component {
 public:
-    /// Without a world it is one that nobody has discovered.
+    /// Null shows the picture for undiscovered worlds.
     void Show(const CampaignWorldData* world);
     void Hide();
 

@@ -40,7 +40,7 @@ void PvEWorldSelectionView::Turn(int step) {
 }
 
 void PvEWorldSelectionView::TurnBack() {
-    worldCellView->Show(GetWorld(currentIdx)); // from where it was pulled to
+    worldCellView->Show(GetWorld(currentIdx)); // it slides back from where it was dragged
 }
 
 void PvEWorldSelectionView::ShowWorld() {
@@ -49,7 +49,7 @@ void PvEWorldSelectionView::ShowWorld() {
     btnPrevious->SetActive(currentIdx > 0);
     btnNext->SetActive(world != nullptr);
     worldNameText->SetText(world ? world->name : "???");
-    // Only the first one can be played yet.
+    // Only the first world can be played so far.
     const int cleared = currentIdx == 0 ? stagesCleared : 0;
     processText->SetText(
         world ? LocText::Format("locid.pve.clearstatus", {cleared, static_cast<int>(world->stages.size())})

@@ -7,8 +7,8 @@ class Label;
 class PvEWorldCellView;
 struct CampaignWorldData;
 
-/// The worlds of the adventure, one at a time, to be turned by the arrows or a swipe. Behind the last one
-/// lies what nobody has discovered. It is opened with the number of stages that the player has cleared.
+/// The worlds of the adventure, one at a time. Arrows or a swipe lead to the next one; after the last,
+/// there's an undiscovered one. Opened with the number of stages that the player has cleared.
 class PvEWorldSelectionView : public ViewOf<int>, public IDrag {
 public:
     // For the layout
@@ -25,7 +25,7 @@ protected:
 private:
     friend Reflection;
 
-    /// None behind the last.
+    /// Null after the last world.
     static const CampaignWorldData* GetWorld(int index);
     void Turn(int step);
     void TurnBack();
@@ -38,10 +38,10 @@ private:
     Ref<Label> worldNameText;
     Ref<Label> processText;
 
-    Ref<PvEWorldCellView> worldCellView; ///< the one that is seen
+    Ref<PvEWorldCellView> worldCellView; ///< the visible one
     int currentIdx = 0;
     int stagesCleared = 0;
-    // Of a swipe: where finger and picture began, and how far the finger has gone
+    // For a swipe: where the finger and the picture started, and how far the finger has moved
     float dragStartX = 0;
     Vec2 dragStartPosition;
     float deltaChange = 0;

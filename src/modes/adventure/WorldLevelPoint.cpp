@@ -20,7 +20,7 @@ Vec2 GetPathOffset(PathDirection direction) {
     return steps[static_cast<std::size_t>(direction)];
 }
 
-/// None for a number that the list doesn't have.
+/// Hides all variants if `shown` is out of range.
 static void ShowOnly(const std::vector<Ref<SceneObject>>& variants, std::size_t shown) {
     for (std::size_t i = 0; i < variants.size(); ++i) variants[i]->SetActive(i == shown);
 }

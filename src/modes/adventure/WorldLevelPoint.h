@@ -8,27 +8,26 @@
 class Image;
 class Label;
 
-/// Where the road leads from a stage.
+/// The direction of the road from a stage to the next.
 enum class PathDirection { TopLeft, TopRight, BotRight, BotLeft, None };
 
-/// The next stage's place, seen from this one, as the road is drawn.
+/// Returns the next stage's position relative to this one. It matches the drawn road.
 Vec2 GetPathOffset(PathDirection direction);
 
-/// A stage on the map: its stone, the road to the next, what grows there, and once it is open what stands
-/// there.
+/// A stage on the map: its stone, the road to the next one, grass, and a decoration if the stage is open.
 class WorldLevelPoint : public Component {
 public:
-    /// So many things stand at stages. The last one marks the world's end.
+    /// Number of decorations. The last one marks the end of the world.
     static constexpr int TotalItemDecorates = 14;
 
     void SetInfo(int index, int stars, bool isUnlocked);
     void SetChosen(bool value);
-    // Each shows one of its variants, beginning anew after the last.
+    // These show a variant of the grass or the decoration. Numbers after the last one wrap around.
     void SetGlass(int variant);
     void SetItem(int variant);
     void SetPath(PathDirection direction);
 
-    /// For the layout's button: tells the home which stage was touched.
+    /// For the layout's button. Reports the stage through HomeEvents.
     void OnTapped();
 
 private:
@@ -36,7 +35,7 @@ private:
 
     void UpdateStone();
 
-    std::vector<Ref<SceneObject>> paths; ///< by PathDirection
+    std::vector<Ref<SceneObject>> paths; ///< in the order of PathDirection
     std::vector<Ref<SceneObject>> grasses;
     Ref<SceneObject> itemHolder;
     std::vector<Ref<SceneObject>> items;

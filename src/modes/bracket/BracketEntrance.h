@@ -4,7 +4,7 @@
 
 class Button;
 
-/// The way from home to a bracket, while one is on. It reads the tournament first, and then opens.
+/// The home screen's button for the player's bracket. It can be pressed once the tournament has been loaded.
 class BracketEntrance : public Component {
 protected:
     void OnFirstFrame() override;
@@ -17,6 +17,6 @@ private:
     void Fetch();
     void SetFetching(bool value);
 
-    Ref<Button> root; ///< Seen only while there is something to be entered.
+    Ref<Button> root; ///< only shown if there's a bracket
     bool isFetching = false;
 };

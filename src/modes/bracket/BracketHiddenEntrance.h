@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/ui/PointerEvents.h"
 
-/// A way to the brackets for those who know it: five quick taps on its object.
+/// A hidden way to the brackets: five quick taps on its object.
 ///
 ///     <touch-area type="BracketHiddenEntrance" rect="…"/>
 class BracketHiddenEntrance : public Component, public IPointerClick {
@@ -15,5 +15,5 @@ protected:
 
 private:
     int clickCount = 0;
-    double lastClickedAt = 0; ///< In seconds since the start.
+    double lastClickedAt = 0; ///< by Clock::RealTime
 };

@@ -34,7 +34,7 @@ static const std::string& MyId() {
     return GameServerAPI::Store()->GetLoginData()->userId;
 }
 
-/// Where the key of the service lies with which the player last found a tournament.
+/// The name under which Secrets stores the API key that last found a tournament for this player.
 static std::string KeyName() {
     return "bracket_key-" + MyId();
 }
@@ -44,17 +44,17 @@ static std::shared_ptr<const BracketData> GetValidBracket() {
     return bracket->IsValid() ? bracket : nullptr;
 }
 
-/// Why there is nothing to be shown, and what the player can do.
+/// Explains why no bracket can be shown, and what the player can do.
 static std::string Explain(const std::optional<ApiError>& error) {
     static constexpr LocText::Text none{"locid.bracket.none", "There's no bracket with matches here."},
         find{"locid.bracket.find", "Enter the ID of a tournament and its key to see the bracket."};
-    // The service refuses whoever mistypes one of them, in words that aren't for players.
+    // If the id or the key is mistyped, the service refuses it with a message that isn't for players.
     constexpr int tooMany = 429;
     const bool isRefused = error && error->status / 100 == 4 && error->status != tooMany;
     return error && !isRefused ? ErrorText(*error) : none() + "\n" + find();
 }
 
-/// Whom the player meets there; nobody while that isn't known.
+/// Returns the opponent's id, or an empty string if the opponent isn't known yet.
 static std::string FindOpponent(const BracketData& bracket, const BracketMatch& match) {
     std::string opponent;
     for (const auto& side : match.pointsByParticipant) {
@@ -124,7 +124,7 @@ void BracketHub::OnFetched(const ActionPtr& action, const std::shared_ptr<const 
     const bool isNew = GameServerAPI::Store()->GetBracket() != old;
     const auto found = !action->error && isNew ? GetValidBracket() : nullptr;
     if (!found) {
-        // What is seen stays: it was true a moment ago.
+        // The bracket on screen stays, since it was right a moment ago.
         UIManager::Instance()->ShowMessagePopup(LocText::Error(), Explain(action->error));
         return;
     }

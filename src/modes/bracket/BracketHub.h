@@ -13,8 +13,8 @@ class InputField;
 class Label;
 class Slider;
 
-/// A tournament of the bracket service: looked for by its id and a key, then shown as a board, from which the
-/// player goes into his next match.
+/// A tournament of the bracket service. The player finds it by its id and an API key, sees it as a board, and
+/// can start their next match.
 class BracketHub : public BaseUIView {
 public:
     // For the layout
@@ -30,7 +30,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Reads the shown tournament anew, if that is due.
+    /// Reloads the tournament if it's outdated, or if `isForced` is set.
     void CheckUpdate(bool isForced);
     void FetchAndShow(const std::string& id, const std::string& key);
     void OnFetched(const ActionPtr& action, const std::shared_ptr<const BracketData>& old,
@@ -48,7 +48,7 @@ private:
     Ref<InputField> inputID;
     Ref<InputField> inputKey;
 
-    /// None while there is nothing to show.
+    /// Null if no tournament is shown.
     std::shared_ptr<const BracketData> bracket;
     /// Number of the latest request; responses to older ones are ignored.
     int latestRequest = 0;

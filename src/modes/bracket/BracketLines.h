@@ -4,10 +4,10 @@
 
 #include <vector>
 
-/// The lines between matches, all in one picture: most of them begin or end far outside of the window.
+/// Draws all lines between matches at once, since most of them start or end far outside the visible area.
 class BracketLines : public Graphic {
 public:
-    /// Counted from the pivot.
+    /// The strokes are relative to the pivot.
     void Show(std::vector<Rect> strokes);
 
 protected:

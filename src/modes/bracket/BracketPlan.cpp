@@ -24,7 +24,7 @@ Rect CreateStroke(Vec2 a, Vec2 b) {
                              Vec2{std::max(a.x, b.x), std::max(a.y, b.y)} + half);
 }
 
-/// Connects the right edge of one match with the left edge of the next, by a line with two corners.
+/// Returns the three strokes of a line from the right edge of `left` to the left edge of `right`.
 std::array<Rect, 3> CreateConnection(const Rect& left, const Rect& right) {
     const Vec2 from = {left.x + left.width, left.Center().y};
     const Vec2 to = {right.x, right.Center().y};
@@ -33,7 +33,7 @@ std::array<Rect, 3> CreateConnection(const Rect& left, const Rect& right) {
             CreateStroke({middle, to.y}, to)};
 }
 
-/// The average height of the matches that lead to this one; empty if `heights` has none of them.
+/// Returns the average height of the matches that lead to this one; empty if `heights` has none of them.
 std::optional<float> FindHeightBetweenFeeders(const BracketMatch& match,
                                               const std::map<int, float>& heights) {
     float sum = 0;
@@ -51,7 +51,7 @@ std::optional<float> FindHeightBetweenFeeders(const BracketMatch& match,
 } // namespace
 
 BracketPlan::BracketPlan(const BracketData& bracket) {
-    // By how far they are from the beginning: the losers' rounds are counted downwards.
+    // By distance from the first round, since rounds of the losers' bracket are numbered downwards from -1.
     std::map<int, Column> winners, losers;
     for (const BracketMatch& match : bracket.matches) {
         if (match.round == 0) continue;
@@ -70,7 +70,7 @@ void BracketPlan::AddHalf(const std::map<int, Column>& columns) {
     const float height = static_cast<float>(rows) * rowHeight;
     const float top = size.y > 0 ? -size.y - halfGap : 0;
 
-    std::map<int, float> heights; // by the numbers by which matches know each other
+    std::map<int, float> heights; // by BracketMatch::suggestedPlayOrder
     float left = 0;
     for (const auto& [distance, matches] : columns) {
         const Rect column = {left, top - titleHeight - height, matchSize.x, titleHeight + height};

@@ -9,20 +9,20 @@
 class BracketData;
 struct BracketMatch;
 
-/// Where everything stands on the board of a bracket, counted from its upper left corner: a column for each
-/// round, those of the winners above those of the losers, and each match halfway between its feeders. The
-/// bracket has to outlive it.
+/// The layout of a bracket's board: one column per round, the winners' bracket above the losers' bracket, and
+/// each match halfway between the matches that lead to it. Positions are relative to the board's upper left
+/// corner. Refers to the matches of the BracketData, which has to outlive it.
 class BracketPlan {
 public:
     struct Round {
         int number = 0;
-        Rect area; ///< Of the title and all that is below it in the column.
+        Rect area; ///< the whole column, including the title
     };
     struct MatchBox {
         const BracketMatch* match = nullptr;
         Rect area;
     };
-    /// From a match to the one that its winner plays next.
+    /// The line from a match to the one that its winner plays next.
     struct Link {
         const BracketMatch* from = nullptr;
         const BracketMatch* to = nullptr;
@@ -39,7 +39,7 @@ public:
     const std::vector<MatchBox>& GetMatchBoxes() const { return boxes; }
     const std::vector<Link>& GetLinks() const { return links; }
     Vec2 GetSize() const { return size; }
-    /// None for a match that belongs to neither half.
+    /// Returns null if the match isn't on the board.
     const MatchBox* Find(const BracketMatch* match) const;
 
 private:

@@ -21,7 +21,7 @@ REFLECT(BracketView, Component) {
 }
 
 static constexpr Vec2 margins = {96, 48};
-/// Of the button over the window, from under which the lowest matches can be scrolled.
+/// Extra space below the board, so that its lowest matches can be scrolled out from under the button.
 static constexpr float buttonHeight = 216;
 
 void BracketView::OnCreated() {
@@ -82,7 +82,7 @@ void BracketView::UpdateVisibleParts() {
 
 void BracketView::PinRoundTitles(const Rect& visibleArea) {
     for (std::size_t i = 0; i < plan.GetRounds().size(); ++i) {
-        // A title stays at the window's upper edge while its matches pass.
+        // A title stays at the upper edge of the visible area while its matches scroll past.
         Rect area = plan.GetRounds()[i].area;
         const float top = std::min(area.y + area.height, visibleArea.y + visibleArea.height);
         area.y = std::max(top - BracketPlan::titleHeight, area.y);

@@ -12,12 +12,12 @@ class MatchView;
 class RoundView;
 class ScrollView;
 
-/// The board of a bracket, which scrolls both ways and can be zoomed. It may have hundreds of matches: only
-/// those in the window have a box.
+/// The board of a bracket, which can be scrolled in both directions and zoomed. As there may be hundreds of
+/// matches, only the visible ones have a MatchView.
 class BracketView : public Component {
 public:
-    /// Opens at this match, or else at the beginning. The same tournament stays where it is until the match
-    /// is another one.
+    /// Scrolls to the match `start`, or to the beginning if that is null. If the same tournament is shown
+    /// again, this only happens if `start` has changed.
     void Show(std::shared_ptr<const BracketData> bracket, const BracketMatch* start);
 
     // For the layout
@@ -33,29 +33,29 @@ private:
     void ResizeContent();
     void ShowLines();
     void ShowRounds();
-    /// Has to be called whenever another part of the board comes into view.
+    /// Has to be called whenever the visible area changes.
     void UpdateVisibleParts();
     void PinRoundTitles(const Rect& visibleArea);
     void ShowMatches(const Rect& visibleArea);
     Ref<MatchView> TakeUnusedView();
     void Zoom(float by);
-    /// What is seen, in the plan's units.
+    /// The visible part of the board, in the plan's coordinates.
     Rect GetVisibleArea() const;
     void CenterOn(Vec2 point);
     static void MoveTo(const Component& view, const Rect& area);
 
-    Ref<ScrollView> scroll;         ///< On its own object.
-    Ref<RectTransform> rectContent; ///< What is scaled.
-    Ref<RectTransform> board;       ///< The plan's origin.
+    Ref<ScrollView> scroll;         ///< on the same object
+    Ref<RectTransform> rectContent; ///< scaled for zooming
+    Ref<RectTransform> board;       ///< its position is the plan's origin
     Ref<BracketLines> lines;
-    Ref<BracketLines> ownLines; ///< The player's way.
+    Ref<BracketLines> ownLines; ///< the lines between the player's matches
     Ref<RoundView> templateRound;
     Ref<MatchView> templateMatch;
 
     std::shared_ptr<const BracketData> bracket;
-    int startMatchId = 0; ///< The match at which it has opened.
+    int startMatchId = 0; ///< id of the last `start`
     BracketPlan plan;
     std::vector<Ref<RoundView>> roundViews;
-    std::map<const BracketMatch*, Ref<MatchView>> matchViews; ///< Those that are seen.
+    std::map<const BracketMatch*, Ref<MatchView>> matchViews; ///< the visible ones
     std::vector<Ref<MatchView>> unusedViews;
 };

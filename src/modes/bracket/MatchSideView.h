@@ -7,10 +7,10 @@
 
 class Label;
 
-/// One of the two who play a match: seed, name and scores. A tap leads to the profile.
+/// One side of a match: the player's seed, name and scores. A tap opens the profile.
 class MatchSideView : public Component {
 public:
-    /// Without a side, or while nobody has got that far, it stays empty.
+    /// Stays empty if `side` is null or has no participant yet.
     void Setup(const BracketData& bracket, const BracketMatch& match,
                const BracketMatch::ParticipantPoints* side);
 
@@ -22,9 +22,9 @@ private:
 
     Ref<Label> textSeed;
     Ref<Label> textName;
-    Ref<Label> textAllScores; ///< Of each game.
+    Ref<Label> textAllScores; ///< one for each game
     Ref<Label> textScore;
-    Ref<SceneObject> highlight; ///< The player himself.
+    Ref<SceneObject> highlight; ///< shown if this is the player
 
     std::string address;
 };

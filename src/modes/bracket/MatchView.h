@@ -7,7 +7,7 @@ class Label;
 class MatchSideView;
 struct BracketMatch;
 
-/// A match on the board: its number, and both sides with their scores. One that can be played now stands out.
+/// A match on the board: its number, and both sides with their scores. Highlighted if it can be played now.
 class MatchView : public Component {
 public:
     void Setup(const BracketData& bracket, const BracketMatch& match);

@@ -7,7 +7,7 @@ class Label;
 /// The title of a round, above its matches.
 class RoundView : public Component {
 public:
-    /// Those of the losers are below 0.
+    /// `round` is negative in the losers' bracket.
     void Setup(int round);
 
 private:

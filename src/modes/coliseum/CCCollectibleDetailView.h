@@ -9,7 +9,7 @@ class Label;
 class TeamTags;
 class Vexo2dSkeletonGraphic;
 
-/// What makes a Vexo one of a rare kind, and who in the coliseum's team is. It is opened with the kind's tag.
+/// Explains a rare kind of Vexo, and shows those in the coliseum team. Opened with the kind's tag.
 class CCCollectibleDetailView : public ViewOf<std::string> {
 public:
     static constexpr const char* name = "NewUI/ColiseumCollectible";

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// One kind of rare Vexos, "mystic" for instance. A touch tells more of it.
+/// A rare kind of Vexo, such as "mystic". A tap opens its details.
 class CCCollectibleCell : public Component {
 public:
     void Setup(bool isUnlocked);
@@ -20,7 +20,7 @@ private:
     Ref<SceneObject> deactiveLayer;
 };
 
-/// Which rare Vexos count in the player's session in the coliseum.
+/// Shows which rare kinds of Vexo count in the player's coliseum session.
 class CCCollectibleListView : public Component {
 public:
     void Refresh();

@@ -15,7 +15,7 @@ REFLECT(CCMilestoneListView, Component) {
     FIELDS(textDetail, detailView, milestoneTemplate, extraView);
 }
 
-/// The configuration may have fewer than there are wins.
+/// Returns 0 if the configuration has no reward for this number of wins.
 static int RewardOf(int index) {
     return CommonExtensions::GetOrDefault(RemoteConfigRoot::Current().coliseum.rewards, index);
 }
@@ -26,7 +26,7 @@ void CCMilestoneListView::OnCreated() {
 
 void CCMilestoneListView::Setup(const std::string& shownCurrency) {
     const auto session = GameServerAPI::Store()->GetColiseum();
-    const int winCount = std::clamp(session->maxWin, 0, 100); // no true session has as many
+    const int winCount = std::clamp(session->maxWin, 0, 100); // real sessions have fewer
     const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
     const bool hasOtherCurrency = currency != shownCurrency;
     currency = shownCurrency;
@@ -40,7 +40,7 @@ void CCMilestoneListView::Setup(const std::string& shownCurrency) {
     };
     CommonUtil::ShowCachedViews(milestoneTemplate.Get(), winCount, normalViews, showNormal);
     show(*extraView, winCount);
-    // What the player looks at stays.
+    // Keeps the milestone that the player has selected.
     const bool canKeepSelection = !hasOtherCurrency && selected <= winCount;
     OnClickMilestone(canKeepSelection ? selected : 0);
 }

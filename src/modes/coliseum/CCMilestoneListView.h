@@ -9,11 +9,11 @@ class CCMilestoneView;
 class CurrencyView;
 class Label;
 
-/// What the coliseum pays for each number of wins, what it adds for a session without a loss, and the chosen
-/// one of these in words.
+/// The coliseum's rewards: one for each number of wins, and an extra one for a session without a loss.
+/// Describes the selected reward.
 class CCMilestoneListView : public Component {
 public:
-    /// In the currency in which the session is paid.
+    /// `currency` is the one in which the player pays for the session.
     void Setup(const std::string& currency);
 
 protected:

@@ -5,17 +5,17 @@
 class CurrencyView;
 class Label;
 
-/// What a number of wins in the coliseum brings, as a row that can be chosen.
+/// The coliseum's reward for a number of wins, as a row that can be selected.
 class CCMilestoneView : public Component {
 public:
     void Show(int index, const std::string& currency, int amount);
 
     bool IsSelected() const;
     void SetSelected(bool value);
-    /// Whether the session has come so far.
+    /// Sets whether the session has reached this number of wins.
     void SetReached(bool value);
 
-    /// Told the milestone's index.
+    /// Called with the milestone's index.
     Event<int> onClick;
     // For the layout
     void OnTapped() { onClick(index); }
@@ -25,7 +25,7 @@ public:
 private:
     friend Reflection;
 
-    Ref<Label> textWinCount; ///< The extra one has none.
+    Ref<Label> textWinCount; ///< null for the extra reward
     Ref<CurrencyView> currencyView;
     Ref<SceneObject> highlight;
     Ref<SceneObject> reached;

@@ -32,7 +32,7 @@ static void ShowCard(NormalCard& view, const std::string& card) {
     if (info) view.ForceAbilityInfo(*info);
 }
 
-/// The cards that the creature had before some were cursed.
+/// Returns the cards that the creature had before the curse.
 static std::vector<std::string> GetOwnCards(const ColiseumFighter& fighter) {
     std::vector<std::string> cards;
     const auto genes = GameServerAPI::Store()->GetGenes();
@@ -56,7 +56,7 @@ void CCTeamDetailView::OnCreated() {
 
 void CCTeamDetailView::OnEnabled() {
     FillDataColiseum();
-    if (follower) follower->FillSoon(); // a link may lead here though no session runs
+    if (follower) follower->FillSoon(); // closes the view if a link led here without a session
 }
 
 void CCTeamDetailView::OnFirstFrame() {
@@ -64,11 +64,11 @@ void CCTeamDetailView::OnFirstFrame() {
 }
 
 void CCTeamDetailView::OnSessionChanged() {
-    if (change.IsBusy()) return; // what is saved closes the screen
+    if (change.IsBusy()) return; // the view closes once everything is saved
     const auto now = GameServerAPI::Store()->GetColiseum();
     if (!now->team || ColiseumStatus::IsRenewable(now->sessionStatus))
         return GetComponentInParents<BaseUIView>()->Hide();
-    // What the player has begun stays, unless it is about something else now.
+    // Unsaved changes stay, unless they belong to an earlier session or status.
     if (now->createdAt != session.createdAt || now->sessionStatus != session.sessionStatus)
         FillDataColiseum();
 }
@@ -160,7 +160,7 @@ void CCTeamDetailView::OnClickOptionCard(int index) {
     if (!part) return;
     card = part->options.at(static_cast<std::size_t>(index));
     panelOptions->SetActive(false);
-    // The creature wears it at once, wherever it has been put.
+    // Show the new card on the creature at once. The player may have moved the creature within `teamData`.
     const std::string id = std::to_string(cursed->fighterId);
     for (TeamMemberData& member : teamData.fighters) {
         if (member.fighterId == id)
@@ -212,7 +212,7 @@ void CCTeamDetailView::OnClickSave() {
     if (!order.IsEmpty()) steps.push_back(StoreActions::ColiseumUpdateTeamPosition(order));
     const auto close = [this] { GetComponentInParents<BaseUIView>()->Hide(); };
     if (steps.empty()) return close();
-    // The session may be over, or have been arranged on another device.
+    // The session may have ended, or the team may have been rearranged on another device.
     const auto onFailed = [] { GameServerAPI::Dispatch(StoreActions::ColiseumCheck()); };
     change.Send(std::move(steps), {this, close},
                 {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, onFailed}});

@@ -11,14 +11,14 @@ class ColiseumPointer;
 class NormalCard;
 class StoreFollower;
 
-/// Where the player arranges the team of a session in the coliseum and, once for each session, chooses what
-/// takes the place of its cursed cards. Nothing of that counts before it is saved.
+/// The team of a coliseum session. The player can rearrange it and, once per session, has to choose
+/// replacements for its cursed cards. Changes only count once they are saved.
 class CCTeamDetailView : public BaseTeamDetailView {
 public:
-    /// The view in which it stands.
+    /// The view that contains this component.
     static constexpr const char* name = "NewUI/ColiseumTeam";
 
-    /// Sends the cards once all are chosen, then the order if it is another, and closes the screen.
+    /// Saves the chosen cards if none is missing, then the order if it has changed, and closes the view.
     void OnClickSave() override;
 
 protected:
@@ -39,31 +39,31 @@ private:
     void OnClickOptionCard(int index);
 
     ColiseumFighter* FindCursedFighter();
-    /// The kind of cards to which one belongs, if that is cursed.
+    /// Returns the cursed part to which a card belongs; null if that part isn't cursed.
     const ColiseumData::ColiseumRandomPart* FindRandomPart(const std::string& card) const;
-    /// What is chosen so far, by the kinds of cards.
+    /// Returns the replacements chosen so far, by part type.
     OrderedMap<std::string, std::string> GetChosenCards();
-    /// Chooses them again, where they can be. False when the creature has them already.
+    /// Applies an earlier choice as far as it's still possible. Returns whether that has changed a card.
     bool RestoreChoice(const OrderedMap<std::string, std::string>& choice);
-    /// Each creature's place; empty when all stand where they stood.
+    /// Returns each creature's position by id; empty if the order hasn't changed.
     OrderedMap<int, int> GetNewOrder() const;
     bool IsSelectingParts() const { return session.sessionStatus == ColiseumStatus::selecting_parts; }
 
-    /// As high as it needs.
+    /// Its height depends on whether the cards are shown.
     Ref<RectTransform> window;
     Ref<SceneObject> panelCursing;
     Ref<ColiseumPointer> fighterPointer;
-    /// The cursed creature's, each with a pointer.
+    // The cards of the cursed creature, each with a pointer
     std::vector<Ref<NormalCard>> cards;
     std::vector<Ref<ColiseumPointer>> cardPointers;
 
     Ref<SceneObject> panelOptions;
-    /// Shows which card the options are for.
+    /// Points at the card to which the options belong.
     Ref<RectTransform> optionArrow;
     std::vector<Ref<NormalCard>> optionCards;
     int currentCardIndex = 0;
 
-    /// A copy, in which the player chooses. What he hasn't saved stays in it until the next session.
+    /// A copy of the session with the player's choices. Unsaved choices are kept until the next session.
     ColiseumData session;
     Ref<StoreFollower> follower;
     ServerChange change;

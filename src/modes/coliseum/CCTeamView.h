@@ -7,7 +7,7 @@
 class Label;
 class Vexo2dSkeletonGraphic;
 
-/// Who fights in the coliseum: the session's team with its cursed cards, or the one that would enter.
+/// The team of the coliseum session, with its cursed cards, or else the default team, which would enter.
 class CCTeamView : public Component {
 public:
     void Refresh();
@@ -20,6 +20,6 @@ private:
 
     Ref<Label> teamName;
     std::vector<Ref<Vexo2dSkeletonGraphic>> figures;
-    /// Over the cursed one, while the player has to choose cards for it.
+    /// Points at the cursed creature while the player has to choose cards for it.
     Ref<SceneObject> fighterPointer;
 };

@@ -2,7 +2,7 @@
 
 #include "ui/framework/BaseUIView.h"
 
-/// Tells of the coliseum's chest, for instance to who sees it on the wheel, and leads to where it is won.
+/// Describes the coliseum's chest, for instance as a prize of the wheel. Its button opens the coliseum.
 class ColiseumChestInfoView : public BaseUIView {
 public:
     void OnClickVisitEvent();

@@ -2,13 +2,13 @@
 
 #include "engine/core/Component.h"
 
-/// A mark on a cursed creature or card: whether the player has chosen what takes its place.
+/// A mark on a cursed creature or card. It shows whether the player has chosen a replacement.
 class ColiseumPointer : public Component {
 public:
     enum class State {
         Pending,
         Ready,
-        ReadySame ///< It is the card that the creature had before.
+        ReadySame ///< the player has chosen the card that the creature had before
     };
 
     void SetReady(State state);

@@ -26,7 +26,7 @@ void ColiseumProgressView::OnFirstFrame() {
 
 void ColiseumProgressView::Refresh() {
     const auto session = GameServerAPI::Store()->GetColiseum();
-    constexpr int maxMarks = 20; // more than there is room for
+    constexpr int maxMarks = 20; // bogus numbers mustn't fill the screen
     UIHelper::ResizeListEntries(loseHolders, std::min(session->maxLose, maxMarks));
     UIHelper::ResizeListEntries(loseTicks, std::min(session->lose, maxMarks));
     sliderProgress->SetShare(session->maxWin > 0 ? static_cast<float>(session->win) / session->maxWin : 0);

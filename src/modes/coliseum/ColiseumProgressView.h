@@ -8,8 +8,8 @@ class Label;
 class Slider;
 class TimeLeft;
 
-/// How a session in the coliseum goes: its wins, losses and streak, and the time that is left for it. When
-/// that is over, the server is asked what has become of it.
+/// The progress of a coliseum session: wins, losses, winning streak and remaining time. Once the time is
+/// over, it asks the server for the session's outcome.
 class ColiseumProgressView : public Component {
 public:
     void Refresh();
@@ -26,12 +26,12 @@ private:
     Ref<Label> textWinstreak;
     Ref<TimeLeft> textTimer;
     Ref<Slider> sliderProgress;
-    std::vector<Ref<SceneObject>> loseHolders; ///< One for each loss that there may be.
-    std::vector<Ref<SceneObject>> loseTicks;   ///< One for each that there was.
+    std::vector<Ref<SceneObject>> loseHolders; ///< one for each possible loss
+    std::vector<Ref<SceneObject>> loseTicks;   ///< one for each loss so far
 
     bool isCheckPending = false;
-    /// The server's clock may be a little behind. The longer a session goes on after its end, the more rarely
-    /// it is asked for.
+    // The delay until the server is asked about a session whose time is over. The server's clock may be
+    // slightly behind, so the delay doubles each time the session is still running.
     static constexpr double shortestDelay = 2;
     double checkDelay = shortestDelay;
 };

@@ -44,7 +44,7 @@ REFLECT(ColiseumView, BaseUIView) {
 void ColiseumView::OnFirstFrame() {
     Follow<ColiseumData, ChestListData>(this, &ColiseumView::FillData);
     Follow<ChestListData>(this, &ColiseumView::OnChestsChanged);
-    // Who comes back from the queue without a battle may have no session any more.
+    // If the player returns from the queue without a battle, the session may have ended.
     HomeEvents::AddListener(HomeEventId::OnPopPage, this, [this] {
         if (IsActive()) OnRefresh();
     });
@@ -154,7 +154,7 @@ void ColiseumView::OnClickEnter() {
 
 void ColiseumView::OnPriceRead(int teamId, const CurrencyAmount& agreed) {
     FillData();
-    if (!content->IsActive()) return; // no price has been told, and the notice says so
+    if (!content->IsActive()) return; // the server has sent no price, and the notice says so
     if (costView->GetPrice() != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
     change.Send({StoreActions::ColiseumCreateSession(teamId, mode)}, {this, &ColiseumView::OnEntered},
                 {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &ColiseumView::OnEnterFailed}});
@@ -164,7 +164,7 @@ void ColiseumView::OnEntered() {
     GameServerAPI::Dispatch(StoreActions::GetCurrencies());
 }
 
-/// Or perhaps he has, when the answer got lost or on another device.
+/// Reloads everything, since the player may have entered after all, for instance if the answer was lost.
 void ColiseumView::OnEnterFailed() {
     OnEntered();
     OnRefresh();

@@ -16,9 +16,9 @@ class PriceView;
 class Toggle;
 struct CurrencyAmount;
 
-/// The coliseum. The player pays for a session, chooses what takes the place of cursed cards, and fights
-/// until the team has won or lost often enough. Without a session the screen shows what the next one costs
-/// and brings; then how it goes.
+/// The coliseum. The player pays for a session, chooses replacements for cursed cards, and fights until the
+/// team has won or lost often enough. Without a session, the screen shows the cost and the rewards of the
+/// next one; otherwise, the session's progress.
 class ColiseumView : public BaseUIView {
 public:
     // For the layout
@@ -41,39 +41,39 @@ private:
     void FillEntrance(const ColiseumData& session);
     void OnModeChanged(const std::string& newMode);
     void OnChecked(const ActionPtr& action);
-    /// Without a place for another chest there is no way in, so an opened one opens it.
+    /// Players can only enter with a free chest slot, so opening a chest may let them in again.
     void OnChestsChanged();
-    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    /// Enters only if the player has agreed to the current price, since that is what the server charges.
     void OnPriceRead(int teamId, const CurrencyAmount& agreed);
     void OnEntered();
     void OnEnterFailed();
 
-    // Without a word from the server there is nothing to show.
+    // The content is only shown once the server has sent the session's data.
     Ref<SceneObject> content;
     Ref<SceneObject> waiting;
     Ref<ListNotice> notice;
 
     Ref<SceneObject> goEmpty;
     Ref<SceneObject> goJoined;
-    /// One for each way to pay; on it, the mode's currency.
+    /// One tab per mode, with the currency in which it's paid.
     Ref<Toggle> templateTab;
     std::vector<Ref<Toggle>> tabs;
     Ref<CCMilestoneListView> milestoneListView;
 
     // Before a session
     Ref<Label> textSubtitle;
-    Ref<Label> textLastSession; ///< What became of it.
+    Ref<Label> textLastSession; ///< how it ended
     Ref<Label> textSession;
     Ref<PriceView> costView;
     Ref<Button> buttonEnter;
-    /// In the button's place, with the reason.
+    /// Shown in place of the button, with the reason.
     Ref<SceneObject> notEnter;
     Ref<Label> textNotEnter;
 
     // In a session
     Ref<FightButton> buttonFight;
     Ref<Button> buttonEditTeam;
-    Ref<SceneObject> tooltipEdit; ///< While cards are cursed, in place of `guildPoints`.
+    Ref<SceneObject> tooltipEdit; ///< shown in place of `guildPoints` until the cursed cards are replaced
     Ref<SceneObject> guildPoints;
     Ref<Label> textSessionGPDate;
 

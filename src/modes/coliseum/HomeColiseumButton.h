@@ -6,7 +6,8 @@
 
 class Label;
 
-/// The coliseum at home: how the player's session goes, or what the next one costs.
+/// The home screen's button for the coliseum. It shows the progress of the player's session, or the cost of
+/// the next one.
 class HomeColiseumButton : public Component {
 public:
     void Refresh();
@@ -29,6 +30,6 @@ private:
 
     Ref<SceneObject> ongoingLayer;
     Ref<Label> winText;
-    /// One for each loss. Each lies in a holder, which is seen when there may be so many.
+    /// One for each loss. Its parent is a placeholder, which is shown if that many losses are possible.
     std::vector<Ref<SceneObject>> loseMarks;
 };

@@ -4,6 +4,6 @@
 
 #include <optional>
 
-/// The team of the player's session in the coliseum, in its order and with its cursed cards; none while no
-/// session runs.
+/// Returns the team of the player's coliseum session, in its order and with its cursed cards. Empty if no
+/// session is running.
 std::optional<TeamData> GetSessionTeam();

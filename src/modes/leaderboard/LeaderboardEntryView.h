@@ -10,7 +10,7 @@ class ProfileCard;
 class UserTierView;
 struct UserTier;
 
-/// A player on the leaderboard: a row, or one of the best on the podium.
+/// A player on the leaderboard: a row, or one of the best players on the podium.
 class LeaderboardEntryView : public DynamicScrollerCellView {
 public:
     void Setup(const UserTier& entry);
@@ -26,13 +26,13 @@ private:
 
     void ShowName(const std::string& name, const std::string& guild);
 
-    Ref<Label> textRank; ///< Not on the podium.
+    Ref<Label> textRank; ///< null on the podium
     Ref<Label> textName;
     Ref<Label> textGuild;
     Ref<Label> textScore;
-    Ref<Image> iconRank; ///< Only the best have one.
+    Ref<Image> iconRank; ///< only shown for the best players
     Ref<UserTierView> tierView;
-    Ref<ProfileCard> card; ///< On the podium, which shows the player's creature.
+    Ref<ProfileCard> card; ///< shows the player's creature; only on the podium
 
     std::string address;
 };

@@ -10,11 +10,9 @@ class EntryList;
 class LeaderboardEntryView;
 class TimeLeft;
 
-/// How players do in the season: the best on a podium, the first hundred in a list, and the player himself
-/// below it.
+/// The season's leaderboard: a podium, a list of the first hundred players, and the player's own rank.
 class LeaderboardView : public BaseUIView {
 public:
-    /// Reads it anew.
     void OnRefresh() override { Fetch(); }
 
 protected:
@@ -32,7 +30,7 @@ private:
     Ref<TimeLeft> timer;
     Ref<EntryList> list;
     Ref<LeaderboardEntryView> myRank;
-    std::vector<Ref<LeaderboardEntryView>> tops; ///< The first place first.
+    std::vector<Ref<LeaderboardEntryView>> tops; ///< the podium, starting with the first place
 
     bool isReading = false;
 };

@@ -39,10 +39,10 @@ void MiniTournamentButton::Fetch() {
 }
 
 void MiniTournamentButton::Refresh() {
-    Fetch(); // a battle that is over has made it outdated
+    Fetch(); // finished battles mark the data as outdated
     const auto event = GameServerAPI::Store()->GetMiniTournament();
     button->SetActive(!event->IsEmpty() && AccountMode::IsWeb3Mode());
-    LayoutElement::Of(*GetObject()).SetIgnoresLayout(!button->IsActive()); // or it would leave a hole
+    LayoutElement::Of(*GetObject()).SetIgnoresLayout(!button->IsActive()); // otherwise it would leave a gap
     if (!button->IsActive()) return;
     const MiniTournamentMilestone milestone = event->GetCurrentMilestone();
     badge->SetDot(milestone.hasReward && TimeLeft::SecondsUntil(event->endAt) > 0);

@@ -7,8 +7,8 @@ class Image;
 class Label;
 class TimeLeft;
 
-/// The way from home into the mini tournament, while there is one: how long it lasts, how far the player is,
-/// and how full his piggy. Its object stays on and only holds the button.
+/// The home screen's button for the mini tournament, if there is one. It shows the remaining time and the
+/// player's progress. It's on the button's parent, which stays active and so can show the button again.
 class MiniTournamentButton : public Component {
 protected:
     void OnCreated() override;

@@ -6,10 +6,10 @@
 class Image;
 class Label;
 
-/// A milestone in the list: how many wins it takes, and how many players are there.
+/// A milestone in the list: a number of wins, and how many players have exactly that many.
 class MiniTournamentLine : public Component {
 public:
-    /// `wins` are the player's own.
+    /// `wins` is the player's own number of wins.
     void Setup(const std::string& type, const MiniTournamentMilestone& milestone, int wins);
 
 private:

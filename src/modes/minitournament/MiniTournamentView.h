@@ -12,8 +12,7 @@ class MiniTournamentData;
 class MiniTournamentLine;
 class TimeLeft;
 
-/// The mini tournament: a hungry piggy bank that each win feeds, the milestones on the way, and the next
-/// battle.
+/// The mini tournament: a piggy bank that each win feeds, the milestones, and the button for the next battle.
 class MiniTournamentView : public BaseUIView {
 public:
     void OnClickBattle();

@@ -7,8 +7,8 @@ class Button;
 class Image;
 class Label;
 
-/// What a rank wins of the whole, in percent. A tournament's page shows it; in NewUI/SelectSchema it has
-/// buttons that change it in steps.
+/// A rank's share of a tournament's prize, in percent. The tournament's page only shows it; in
+/// NewUI/SelectSchema, buttons change it in steps.
 class SchemaLine : public Component {
 public:
     void Setup(int rank, int share);
@@ -19,14 +19,14 @@ public:
     void OnIncrease();
     void OnDecrease();
 
-    /// Whether there is something left to give.
+    /// Sets whether part of the prize is still left to give.
     void SetIncreasable(bool value);
     bool IsIncreasable() const;
 
-    /// The new share, after each step.
+    /// Called with the new percentage after each step.
     Event<int> onChanged;
 
-    /// Behind ranks that win something.
+    /// Background of ranks that win something.
     static constexpr Color paidColor{200 / 255.f, 1, 200 / 255.f, 1};
 
 protected:
@@ -38,10 +38,10 @@ private:
     void ChangePercent(int by);
     void UpdatePercent();
 
-    Ref<Image> background; ///< The one on its own object when unset.
+    Ref<Image> background; ///< the one on the same object if unset
     Ref<Label> tmpTop;
     Ref<Label> tmpAmount;
-    Ref<Button> buttonIncrease; ///< None where the shares are only read.
+    Ref<Button> buttonIncrease; ///< null if the share can't be changed
 
     int percent = 0;
     int top = 0;

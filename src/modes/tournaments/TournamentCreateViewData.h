@@ -4,7 +4,7 @@
 
 #include <optional>
 
-/// What ViewNames::TournamentCreate is opened with: the tournament to copy, or none for a new one.
+/// The data for ViewNames::TournamentCreate: the tournament to copy; empty for a new one.
 struct TournamentCreateViewData {
     std::optional<Tournament> clone;
 };

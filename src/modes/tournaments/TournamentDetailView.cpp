@@ -54,7 +54,7 @@ void TournamentDetailView::OnCreated() {
 void TournamentDetailView::OnFirstFrame() {
     Follow<TournamentsData, TournamentPlayersData, AllUserGuildData>(this, &TournamentDetailView::Fill);
     DefaultTeam::Follow(this, &TournamentDetailView::ShowTeam);
-    // Who comes back from the queue without a battle may not be one of the players any more.
+    // If the player returns from the queue without a battle, the host may have removed them.
     HomeEvents::AddListener(HomeEventId::OnPopPage, this, [this] {
         if (IsActive()) Refresh();
     });
@@ -65,7 +65,7 @@ void TournamentDetailView::OnBeforeShow(const TournamentDetailViewData& opened) 
     menu->Close();
     notice->GetObject()->SetActive(false);
     Fill();
-    // Somebody may have joined since: then the number is newer than the names.
+    // If somebody has joined since the players were loaded, only the number of players is up to date.
     const auto& known = viewData.data;
     const bool isListOutdated = known && std::ssize(known->players) != data->currentPlayers;
     if (!opened.data) Read(isListOutdated);
@@ -98,7 +98,7 @@ void TournamentDetailView::Fill() {
     content->SetActive(viewData.data != nullptr);
     if (!viewData.data) return;
     notice->GetObject()->SetActive(false);
-    // The list of all may have been read since, and know that it was cancelled.
+    // The list of all tournaments may be newer, and know that this one was cancelled.
     const Tour listed = GameServerAPI::Store()->GetTournaments()->Get(viewData.id);
     const bool isNewer = listed && listed->updatedAt > viewData.data->updatedAt;
     Setup(isNewer ? listed : Tour(viewData.data, &viewData.data->tournament));
@@ -147,7 +147,7 @@ void TournamentDetailView::ShowButtons() {
                     {buttonFight->GetObject(), isFighting},
                     {teamPanel, isFighting}};
     for (const auto& [object, isShown] : elements) CommonExtensions::SetActive(object, isShown);
-    const TournamentPlayer* me = FindMyself(); // perhaps none, though he has joined
+    const TournamentPlayer* me = FindMyself(); // may be null even if the player has joined
     buttonFight->SetAvailable(!me || me->totalBattles < data->maxBattles);
     tmpMessage->SetText(FindMessage(isJoined, isForOthers));
 }
@@ -199,7 +199,7 @@ void TournamentDetailView::OnClickInvite() {
 
 void TournamentDetailView::OpenMenu(const TournamentPlayerView* row) {
     const bool isMe = GameServerAPI::Store()->GetLoginData()->IsMe(row->GetId());
-    // The host removes others, who can only leave by themselves.
+    // Hosts can remove all players but themselves. Everybody else can only leave.
     const bool canRemove = TournamentService::IsMine(*data) != isMe &&
                            TournamentService::GetState(*data) == TournamentState::NotStarted;
     if (!canRemove) return OnViewProfile(row->GetId());
@@ -216,7 +216,7 @@ void TournamentDetailView::ConfirmAndSend(const std::string& title, const std::s
                                           const PopupOptions& buttons, const ActionPtr& action,
                                           const ActionCallback& onDone) {
     const auto reread = [id = data->id] { return StoreActions::Tour_GetDetail(id); };
-    // Somebody else was faster, or the time is over; or the answer got lost, and the prize money is back.
+    // The tournament may have changed meanwhile, or only the answer was lost and the host was refunded.
     const auto onFailed = [this] {
         Refresh();
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
@@ -246,7 +246,7 @@ void TournamentDetailView::OnClickCancel() {
         button{"locid.tour.cancel", "Cancel it"}, keep{"locid.tour.keep", "Keep it"};
     const auto onDone = [id = data->id] {
         ToastHelper::Show(LocText::Success());
-        // The answer doesn't say what it looks like now.
+        // The answer doesn't contain the changed tournament.
         TournamentService::GetTournament(id, {}, {.isForced = true});
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };

@@ -15,8 +15,8 @@ class TeamAvatarView;
 class TournamentPlayerView;
 struct PopupOptions;
 
-/// The page of a tournament: its rules at the left, its players by what they win at the right, and whatever
-/// the player can do in its present phase.
+/// The page of a tournament: its rules on the left, its players grouped by reward on the right, and the
+/// buttons for what the player can do now.
 class TournamentDetailView : public ViewOf<TournamentDetailViewData, TournamentView> {
 public:
     // For the layout

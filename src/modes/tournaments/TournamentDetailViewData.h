@@ -3,10 +3,10 @@
 #include "engine/data/NumberText.h"
 #include "models/modes/TournamentPlayersData.h"
 
-/// What ViewNames::TournamentDetail is opened with. Links bring the id as a text.
+/// The data for ViewNames::TournamentDetail. In links, the id is a text.
 struct TournamentDetailViewData {
     int id = 0;
-    /// Its players, by whoever has them already.
+    /// The players, if the caller has them already.
     TournamentPlayersData::Players data = {};
 
     static TournamentDetailViewData FromLink(const std::vector<std::string>& texts) {

@@ -9,12 +9,12 @@ class Button;
 class EntryList;
 class Label;
 
-/// Tournaments as cards, ten at a time.
+/// Shows tournaments as cards, ten per page.
 class TournamentGroupView : public Component {
 public:
     using Tours = std::vector<TournamentsData::Tour>;
 
-    /// The page stays, unless there are fewer now.
+    /// Shows these tournaments, on the current page if there are still enough.
     void Setup(Tours found);
     void ShowFirstPage();
 
@@ -39,7 +39,7 @@ private:
     int page = 1;
 };
 
-/// The card of one, which is the TournamentView on its object.
+/// The card of a tournament. The TournamentView on the same object shows it.
 class TournamentCell : public DynamicScrollerCellView {
 public:
     void Show(const TournamentsData::Tour& tournament);

@@ -64,7 +64,7 @@ static Tours FindTournaments(const std::string& words, int filter) {
     return found;
 }
 
-/// The player's own first, then by when they begin; what is over or cancelled comes last.
+/// Sorts by start time. The player's own tournaments come first, cancelled and finished ones last.
 static void SortTournaments(Tours& tours) {
     const auto getOrder = [](const TournamentsData::Tour& one) {
         const bool hasEnded = TimeLeft::SecondsUntil(one->endAt) == 0;

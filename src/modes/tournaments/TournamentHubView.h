@@ -7,7 +7,7 @@ class Dropdown;
 class InputField;
 class TournamentGroupView;
 
-/// The tournaments that players make: the own ones first, found by words and a filter.
+/// Player-made tournaments, the player's own first, with search and a filter.
 class TournamentHubView : public BaseUIView {
 public:
     // For the layout
@@ -27,10 +27,9 @@ private:
     Ref<TournamentGroupView> group;
     Ref<InputField> inputSearch;
     Ref<Dropdown> dropdownFilter;
-    // Tell that some are left out
+    // Shown while the list is filtered or searched
     Ref<SceneObject> iconFilter;
     Ref<SceneObject> iconSearch;
 
-    /// When the list was read last.
     Date lastReadAt;
 };

@@ -10,7 +10,7 @@ class Image;
 class Label;
 struct TournamentLine;
 
-/// How somebody stands in a tournament, and what he would win if it ended now.
+/// A player's results in a tournament, and what they would win if it ended now.
 class TournamentPlayerView : public Component {
 public:
     void Setup(const Tournament& tournament, const TournamentPlayer& player);
@@ -28,18 +28,18 @@ private:
 
     void ShowName();
 
-    Ref<Image> iconRank; ///< Only the best have one.
+    Ref<Image> iconRank; ///< a medal, for the best players
     Ref<Label> tmpRank;
     Ref<Label> tmpName;
     Ref<Label> tmpElo;
     Ref<Label> tmpWins;
-    Ref<Label> tmpBattles; ///< Those that he has left.
+    Ref<Label> tmpBattles; ///< battles left
     Ref<CurrencyView> rewardView;
 
     std::string id;
 };
 
-/// A line of the table: a player, or the title of a group.
+/// A row of the table: a player, or the title of a group.
 class TournamentRow : public DynamicScrollerCellView {
 public:
     void Show(const Tournament& tournament, const TournamentLine& line);

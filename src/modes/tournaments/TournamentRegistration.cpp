@@ -45,7 +45,7 @@ void TournamentRegistration::Submit(const std::string& typed) {
     const auto onDone = [this] {
         if (prompt && prompt->IsOpen()) prompt->Hide();
     };
-    // After a lost answer the player may have got in; else somebody may have taken the last place.
+    // If the answer was lost, the player may be registered after all. If not, there may be no place left.
     const auto onFailed = [=, this] {
         if (TournamentService::IsJoined(tournament.id)) return onDone();
         GameServerAPI::Dispatch(reread());

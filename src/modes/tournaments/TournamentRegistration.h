@@ -7,8 +7,8 @@
 
 class CommonPromt;
 
-/// Brings the player into a tournament. One that is private asks for its password; the question stays, with
-/// the server's words, until the password is right. Screens hear of the outcome by the store.
+/// Registers the player for a tournament. For a private one, it asks for the password. The prompt stays open
+/// with the server's message until the password is right. Screens get the outcome from the store.
 class TournamentRegistration : public Object {
 public:
     void Register(const Tournament& wanted);

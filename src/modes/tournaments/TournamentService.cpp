@@ -15,7 +15,7 @@
 
 namespace {
 
-// Whether it was cancelled doesn't count here.
+// These ignore whether the tournament was cancelled.
 bool IsWaiting(const Tournament& tournament) {
     return TimeLeft::SecondsUntil(tournament.startAt) > 0;
 }
@@ -44,7 +44,8 @@ constexpr struct {
      [](Tour one) { return Pays(one, CurrencyId::gold); }},
 };
 
-/// The record of the store that `find` gives. Both kinds come with the same answer.
+/// Passes the record that `find` returns to `onComplete`. Loads it first if it's older than `lifetime`
+/// seconds. The same request brings both kinds of records.
 template <class Record, class Find>
 void Read(int id, Callback<const Record&> onComplete, TournamentService::ReadOptions options, int lifetime,
           Find find) {
@@ -52,7 +53,7 @@ void Read(int id, Callback<const Record&> onComplete, TournamentService::ReadOpt
     if (known && !options.isForced &&
         Date::Now().milliseconds - known->updatedAt.milliseconds <= lifetime * 1000LL)
         return onComplete(*known);
-    // One that ends doesn't hide the sign of another that is still on its way.
+    // Each request has its own tag, so that the first to end doesn't hide the others' loading screen.
     static int count = 0;
     ++count;
     const std::string tag = fmt::format("tournament_{}", count);

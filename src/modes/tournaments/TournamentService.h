@@ -10,34 +10,35 @@ struct TournamentConfig;
 
 enum class TournamentState { NotStarted, Running, Cancelled, Ended };
 
-/// What screens want to know of the tournaments that players make. The store has them; the remote
-/// configuration says how old its copies may be.
+/// Loads player-made tournaments into the store, and answers questions about them. The remote configuration
+/// says how old the store's copies may be.
 namespace TournamentService {
 
-/// What the player can narrow a list to. PassesFilter takes the place in this list; another lets all pass.
+/// Returns the labels of all filters for lists of tournaments.
 std::vector<std::string> GetFilters();
+/// `filter` is an index of GetFilters. With any other value, all tournaments pass.
 bool PassesFilter(const Tournament& tournament, int filter);
 
 TournamentState GetState(const Tournament& tournament);
 bool IsJoined(int id);
-/// Whether the player is its host.
+/// Whether the player is the tournament's host.
 bool IsMine(const Tournament& tournament);
-/// What players of this rank win; none for nothing.
+/// Returns the reward for this rank; null if there is none.
 const RewardSchema* FindReward(const Tournament& tournament, int rank);
 
 const TournamentConfig& GetConfig();
 
 std::string GetTypeText(TourType type);
-/// "Top 3"
+/// Returns "Top 3" for rank 3.
 std::string GetTopText(int rank);
 
 struct ReadOptions {
-    bool isForced = false;     ///< Asks the server however fresh the copy is.
-    bool showsLoading = false; ///< The player waits for it.
+    bool isForced = false;     ///< load it even if the store's copy is fresh
+    bool showsLoading = false; ///< show the loading screen meanwhile
 };
 
-// Tell the copy while it is fresh, else what the server says. What fails is told to the player, and calls
-// back with an empty record.
+// Pass the store's copy to `onComplete`, loading it first if it's outdated. If that fails, the player is
+// told, and `onComplete` gets an empty record.
 void GetPlayers(int id, Callback<const TournamentPlayers&> onComplete = {}, ReadOptions options = {});
 void GetTournament(int id, Callback<const Tournament&> onComplete = {}, ReadOptions options = {});
 

@@ -5,12 +5,12 @@
 #include <optional>
 #include <vector>
 
-/// A line of a tournament's table: a player, or the title of a group of players with what each of them wins.
+/// A line of a tournament's table: a player, or the title of a group of players who win the same.
 struct TournamentLine {
     std::optional<TournamentPlayer> player = {};
-    /// None above those who win nothing.
+    /// Set in the title of a group; empty if the group wins nothing.
     std::optional<RewardSchema> reward = {};
 };
 
-/// The players in groups, first those who have played, by rank.
+/// Groups the players by reward and sorts them by rank. Those who haven't played come last.
 std::vector<TournamentLine> MakeTournamentTable(const TournamentPlayers& all);

@@ -13,24 +13,24 @@ class Label;
 class SchemaLine;
 class TimeLeft;
 
-/// A tournament that a player made: its prize, its rules, and the time until it begins or ends. The hub has
-/// cards of it, and the page of one derives from this; each shows as much as there is room for.
+/// A player-made tournament: its prize, its rules, and the time until it starts or ends. Used for the cards
+/// in the hub, and as the base of the tournament's page. Layouts may leave out most elements.
 class TournamentView : public BaseUIView {
 public:
     using Tour = TournamentsData::Tour;
 
     void Setup(const Tour& tournament);
 
-    // For layouts
-    /// Opens its page.
+    // For the layouts
+    /// Opens the tournament's page.
     void OnClick();
     void OnClickRegister();
-    /// Lets its host make another one like it.
+    /// Lets the host create another tournament like this one.
     void OnClickClone();
 
 protected:
     void OnCreated() override;
-    /// It has begun or ended.
+    /// Called when the tournament starts or ends.
     virtual void Refresh() { Setup(data); }
 
     Tour data;

@@ -14,7 +14,7 @@
 
 REFLECT(DebuffView, Component) {}
 
-/// Drawn with a light edge if there is such a picture. A new effect may have none at all yet.
+/// Prefers an icon with a light outline. New effects may not have an icon at all yet.
 static std::shared_ptr<const Sprite> FindIcon(const std::string& effect) {
     const auto* sheets = Locator<ISpriteSheetCache>::Instance();
     for (const char* ending : {"-stroke", ""}) {

@@ -6,14 +6,14 @@ class EnumSelector;
 class FightButton;
 class RewardItemView;
 
-/// The chosen floor, large: what a battle there is worth at each difficulty, and the way into it.
+/// The chosen floor in detail: its enemies, the rewards for each difficulty, and the button to fight.
 class FloorDetailView : public FloorView {
 public:
-    /// Offers the first difficulty that isn't won, unless the player is still looking at this floor.
+    /// Selects the first difficulty that isn't won, but keeps the selection if it's the same floor again.
     void Setup(const FloorEntry& entry) override;
 
     const FloorEntry* GetEntry() const { return GetData().floor ? &GetData() : nullptr; }
-    /// The chosen one, such as 1.5.
+    /// Returns the selected difficulty, such as 1.5.
     double GetDifficulty() const;
 
 private:
@@ -28,6 +28,6 @@ private:
     std::vector<Ref<RewardItemView>> rewardViews;
     Ref<SceneObject> panelBonus;
     std::vector<Ref<RewardItemView>> bonusViews;
-    /// Why the fight is closed.
+    /// Says why the player can't fight yet.
     Ref<Label> lockedText;
 };

@@ -7,23 +7,23 @@
 #include <string>
 #include <vector>
 
-/// A floor as the player finds it: what waits there, and what he has won.
+/// A floor of a tower, together with the player's progress there.
 struct FloorEntry {
     std::string towerID;
     std::shared_ptr<const TowerFloor> floor;
     std::vector<UserTowerFloor::DifficultyWins> difficultyWins;
     bool isUnlocked = false;
-    /// Nothing is above it.
+    /// Whether it's the tower's highest floor.
     bool isTop = false;
 
-    /// Whoever is seen there; nobody where the server names no team.
+    /// Returns the enemies that are shown; empty if the server has sent no team.
     std::vector<TowerFloor::Fighter> GetEnemies() const;
     int GetWins(int difficulty) const;
-    /// How many of its difficulties are won.
     int CountWonDifficulties() const;
-    /// A difficulty opens once as many are won as come before it.
+    /// Whether the player can fight at the difficulty with this index. It opens once all easier ones are won.
     bool IsOpen(int difficulty) const { return isUnlocked && difficulty <= CountWonDifficulties(); }
 
-    /// All floors from below. The one above the last that is won is open, and so are all below it.
+    /// Returns the tower's floors from the lowest up. The floor above the highest one won is unlocked, and so
+    /// are all below it.
     static std::vector<FloorEntry> List(const std::shared_ptr<const Tower>& tower, const UserTower& progress);
 };

@@ -8,15 +8,15 @@ class Label;
 class StatMultiplierView;
 class Vexo2dSkeletonGraphic;
 
-/// A storey of the tower, with whoever looks out of its windows. Stars tell which difficulties are won.
+/// A floor of the tower with its enemies. Stars show how many difficulties the player has won.
 class FloorView : public DynamicScrollerCellView {
 public:
     virtual void Setup(const FloorEntry& entry);
 
-    /// 0 while it shows none.
+    /// Returns the floor's index, or 0 if no floor is shown.
     int GetIndex() const { return data.floor ? data.floor->index : 0; }
     void SetSelected(bool value);
-    /// Tells the floor's index.
+    /// Called with the floor's index.
     Event<int> onClick;
 
 protected:
@@ -30,14 +30,14 @@ private:
 
     Ref<Label> textName;
     std::vector<Ref<Vexo2dSkeletonGraphic>> enemyViews;
-    std::vector<Ref<SceneObject>> stars; ///< The places for them, each with the star that is earned.
+    std::vector<Ref<SceneObject>> stars; ///< one placeholder per difficulty, which contains the star
     Ref<SceneObject> objSelected;
     Ref<SceneObject> objLocked;
     Ref<SceneObject> objHasDebuff;
-    // Only beside the list
+    // Only in FloorDetailView
     Ref<StatMultiplierView> statMultiplierView;
     std::vector<Ref<DebuffView>> debuffViews;
-    // Only in the list: what stands on the last floor and lies below the first.
+    // Only in the list: the parts above the highest floor and below the lowest
     Ref<SceneObject> top;
     Ref<SceneObject> ground;
 

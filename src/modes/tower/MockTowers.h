@@ -8,17 +8,17 @@
 #include <memory>
 #include <string>
 
-/// For developers, the towers that no server keeps: each is a floor of one more tower, whose teams fight in
-/// the sandbox.
+/// For developers: an additional tower that no server knows. Each MockTower of the content is one of its
+/// floors. Its battles take place in the sandbox.
 namespace MockTowers {
 
 inline constexpr const char* id = "mock";
 
-/// None for players, and without a table of them.
+/// Returns null for players, and if the content has no mock towers.
 std::shared_ptr<const Tower> Get();
-/// Everything is open.
+/// Returns the progress of a player who has won everything.
 UserTower GetProgress();
-/// Throws std::runtime_error when the team or the floor isn't known.
+/// Creates the request for a battle. Throws std::runtime_error if the team or the floor is unknown.
 Task<MMRequest> MakeRequest(std::string teamId, int floor, double difficulty);
 
 } // namespace MockTowers

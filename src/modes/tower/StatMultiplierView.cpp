@@ -31,7 +31,7 @@ void StatMultiplierView::Setup(const TowerFloor& floor) {
     UIHelper::ResizeListEntries(statViews, static_cast<int>(std::ssize(changed)));
     for (std::size_t i = 0; i < changed.size(); ++i) {
         const auto& [id, factor] = changed[i];
-        // A tenth of a percent is enough, and hides what multiplying has rounded.
+        // Rounds to a tenth of a percent, which hides the rounding errors of the multiplication.
         statViews[i]->texts[0]->SetText(NumberText::Plain(std::round(factor * 1000) / 10) + "%");
         statViews[i]->images[0]->SetSprite(UIHelper::Assets().statIcons->Find(id));
     }

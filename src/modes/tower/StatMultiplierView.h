@@ -7,7 +7,8 @@
 
 class UITuple;
 
-/// What is left of the stats of the player's team under all that burdens it on a floor: "80%" and the stat.
+/// Shows to which percentage the debuffs on a floor reduce the stats of the player's team, such as "80%"
+/// beside a stat's icon.
 class StatMultiplierView : public Component {
 public:
     void Setup(const TowerFloor& floor);

@@ -38,20 +38,20 @@ REFLECT(TowerHubView, BaseUIView) {
     METHODS(OnFight, OnRetry);
 }
 
-/// Where the player has just fought; empty when it was elsewhere.
+/// Returns the id of the tower in which the player has just fought; empty if the last battle was elsewhere.
 static std::string FindLastTower() {
     const auto* battle = dynamic_cast<const CardBattleStage*>(LocalPlayerProfile::Instance()->GetLastStage());
     return battle && battle->request ? battle->request->towerID : "";
 }
 
-/// None before the server has told it: until then nobody knows which floors are open.
+/// Returns the player's progress. Until the server has sent it, it's empty and no floors can be shown.
 static std::optional<UserTower> FindProgress(const std::string& tower) {
     if (tower == MockTowers::id) return MockTowers::GetProgress();
     const UserTower* known = GameServerAPI::Store()->GetUserTowers()->Find(tower);
     return known ? std::optional(*known) : std::nullopt;
 }
 
-/// They are asked for once, but one that is over may have made room for another.
+/// Whether the list of towers is up to date. If a tower has ended, there may be a new one.
 static bool AreTowersKnown() {
     const auto towers = GameServerAPI::Store()->GetTowers();
     const auto isOpen = [](const auto& tower) { return TimeLeft::SecondsUntil(tower->endTime) > 0; };
@@ -85,7 +85,7 @@ void TowerHubView::OnBeforeShow(const Any&) {
 }
 
 void TowerHubView::OnHided() {
-    ++latestRequest; // it reads anew when it is shown again
+    ++latestRequest; // ignores pending responses, since showing the view loads everything again
 }
 
 void TowerHubView::OnRefresh() {
@@ -124,7 +124,7 @@ Task<> TowerHubView::Read(bool isForced) {
 }
 
 Task<bool> TowerHubView::ReadTowers(int request) {
-    // At the first sign-in the account's kind may not be known yet, and an ordinary one has fewer.
+    // Ordinary accounts have fewer towers. After the first sign-in, the account's type may not be known yet.
     if (!GameServerAPI::Store()->GetPlayerStat()->updatedAt.IsSet()) {
         const auto readingStats = GameServerAPI::DispatchReducedAsync(StoreActions::GetPlayerStats());
         const ActionPtr stats = co_await readingStats;
@@ -156,7 +156,7 @@ void TowerHubView::FinishReading(bool isRead) {
     isReading = false;
     hasFailed = !isRead;
     Fill();
-    // What was known before stays, and the player hears that it may be old.
+    // The old floors stay, and a message says that they may be out of date.
     if (hasFailed && !floors.empty()) list->SetMode(LoadingScrollerMode::Failed);
 }
 
@@ -173,7 +173,7 @@ void TowerHubView::Fill() {
     const TowerPtr tower = GetTower();
     const std::optional<UserTower> progress = tower ? FindProgress(tower->id) : std::nullopt;
     auto known = progress ? FloorEntry::List(tower, *progress) : std::vector<FloorEntry>();
-    // Those that are seen stay until they are read anew, which may fail.
+    // Floors that are shown stay until they have been loaded again, even if that fails.
     const bool isShown = tower && !floors.empty() && floors.front().towerID == tower->id;
     const bool keepsFloors = known.empty() && isShown && (isReading || hasFailed);
     if (!keepsFloors) floors = std::move(known);

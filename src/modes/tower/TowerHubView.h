@@ -14,8 +14,8 @@ class ScrollView;
 class TimeLeft;
 class Toggle;
 
-/// The towers, which players climb floor by floor: a tab for each, its storeys at the left, and the chosen
-/// floor with its battle at the right. Who comes back from a battle finds the tower in which it was.
+/// The towers, which players climb floor by floor: one tab per tower, its floors on the left, and the chosen
+/// floor on the right. After a battle, it opens with the tower in which the player has fought.
 class TowerHubView : public BaseUIView {
 public:
     // For the layout
@@ -34,14 +34,14 @@ private:
     using TowerPtr = std::shared_ptr<const Tower>;
 
     static std::vector<TowerPtr> GetTowers();
-    /// The open one; none before any is known.
+    /// Returns the open tower, or else the first one; null if none is known.
     TowerPtr GetTower() const;
 
     void OpenTower(const std::string& id);
-    /// What isn't known yet or no longer true, or everything anew: the towers, then the floors and the
-    /// progress of the open one.
+    /// Loads the towers, and then the floors and the player's progress of the open one. Skips what is up to
+    /// date, unless `isForced` is set.
     Task<> Read(bool isForced);
-    /// Returns false if that fails, or if another `latestRequest` has been made meanwhile.
+    // Return whether that has succeeded. ReadTowers gives up if `request` isn't the latest one any more.
     Task<bool> ReadTowers(int request);
     Task<bool> ReadFloors(TowerPtr tower, bool isForced);
     void FinishReading(bool isRead);
@@ -49,26 +49,27 @@ private:
 
     void Fill();
     void FillTabs();
-    /// Once, so that the player sees where he goes on: the open tower's tab and the chosen floor.
+    /// Scrolls to the open tower's tab and to the chosen floor, but only once after opening a tower.
     void ScrollToChosen();
-    /// The floor that the player has touched, or else the highest that is open; -1 for none.
+    /// Returns the position of the floor that the player has tapped, or else of the highest unlocked one; -1
+    /// if there is none.
     int FindChosenFloor() const;
     void OnClickFloor(int index);
     void UpdateFloorDetail();
     Task<> FightInSandbox(FloorEntry floor, double difficulty);
 
     Ref<ScrollView> tabs;
-    std::vector<Ref<Toggle>> towerToggles; ///< In those.
+    std::vector<Ref<Toggle>> towerToggles; ///< inside `tabs`
     Ref<EntryList> list;
-    Ref<RecyclingList> scroller; ///< Of that list.
+    Ref<RecyclingList> scroller; ///< inside `list`
     Ref<FloorDetailView> floorDetail;
     Ref<FightButton> buttonFight;
     Ref<TimeLeft> timeLeft;
 
     std::vector<FloorEntry> floors;
     std::string towerID;
-    std::optional<int> touchedFloor;  ///< Its index.
-    bool hasScrolledToChosen = false; ///< The list was scrolled to the chosen floor.
+    std::optional<int> touchedFloor;  ///< the index of the floor that the player has tapped
+    bool hasScrolledToChosen = false; ///< since the tower was opened
     bool isReading = false;
     bool hasFailed = false;
     /// Number of the latest request; responses to older ones are ignored.

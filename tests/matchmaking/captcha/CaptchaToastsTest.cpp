@@ -40,7 +40,7 @@ protected:
     static void Run(double seconds) {
         for (double time = 0; time < seconds - 0.001; time += 0.05) Frame::Run(0.05);
     }
-    /// The numbers that can be tapped, in their order, each with its place.
+    /// The buttons that can be tapped, sorted by their numbers.
     std::vector<Button*> Numbers() const {
         auto found = view->GetObject()->GetComponentsInChildren<Button>();
         std::ranges::sort(found, {}, &CaptchaToastsTest::NumberOn);

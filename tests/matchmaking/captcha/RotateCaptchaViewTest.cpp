@@ -74,7 +74,7 @@ protected:
         for (; times > 0; --times) Hands::Tap(Hands::PlaceOf(*Find(id)));
     }
 
-    /// The pointer's record, once it has arrived.
+    /// Waits until the pointer's record has arrived at the server, and returns it.
     Json WaitForRecord() {
         for (int i = 0; i < 2000; ++i) {
             const Json log = Json::Parse(server.Ask("/practice/log").body);

@@ -27,7 +27,7 @@ namespace {
 const std::string me = "0x0000000000000000000000000000000000000a11";
 const std::string other = "0x0000000000000000000000000000000000000b22";
 
-/// Whom the versus screen shows on which side.
+/// Tests who is on which side of the versus screen.
 class PvPLoadingViewTest : public FreshFolder {
 protected:
     void SetUp() override {
@@ -64,7 +64,7 @@ protected:
         view = UIHelper::New(ViewNames::PvPLoadingView, nullptr);
         Frame::Run(0.05);
     }
-    /// Of a label that can be seen.
+    /// Returns the label's text, or "hidden" if it isn't visible.
     std::string Read(const char* card, const char* name) const {
         const SceneObject* label = LayoutUtil::FindDeep(LayoutUtil::FindDeep(view, card), name);
         return label->IsActiveInTree() ? label->GetComponent<Label>()->GetText() : "hidden";

@@ -29,7 +29,7 @@ namespace {
 
 using State = MatchMakingStateType;
 
-/// A matchmaking that is in whatever state the test puts it.
+/// A fake matchmaking whose state is set by the test.
 class ScriptedClient : public IPlayerStateClient, public Object {
 public:
     State GetStateType() const override { return state; }
@@ -101,7 +101,7 @@ TEST_F(QueuingViewsTest, ShowsEachStepOfTheSearch) {
         bool canCancel;
     } steps[] = {
         {State::Requesting, "locid.mm.queuingteam", false},
-        {State::PvPLobby, "locid.mm.queuingteam", false}, // there is no line yet
+        {State::PvPLobby, "locid.mm.queuingteam", false}, // not connected to the battle server yet
         {State::Requested, "locid.mm.queuingteam", true},
         {State::JoinGame, "locid.mm.opponentfound", false},
         {State::Requested, "locid.mm.queuingteam", true},

@@ -10,7 +10,7 @@ namespace {
 
 using MatchState = MatchMakingStateType;
 
-/// Mila has cleared three stages of thirty, with three stars, two and one.
+/// Mila has cleared the first three of thirty stages, with three, two and one stars.
 class HomePvELobbyTest : public SignedIn {
 protected:
     struct Matches : Client {
@@ -34,7 +34,7 @@ protected:
     static bool ShowsStage(const std::string& stage) {
         return RunUntil([&] { return TextOf("levelNameText") == stage; });
     }
-    /// A stage's point, counted from 1 as players do.
+    /// Returns a stage's point on the map. `stage` counts from 1, as on screen.
     static SceneObject& GetStagePoint(int stage) {
         return *Find("content")->GetChildren()[0]->GetChildren()[static_cast<std::size_t>(stage)];
     }
@@ -114,7 +114,7 @@ TEST_F(HomePvELobbyTest, NewPlayersStartAtTheFirstStage) {
 TEST_F(HomePvELobbyTest, NoFightBeforeTheTeamIsShown) {
     Open();
     ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
-    Profile().SetDefaultTeam("77"); // which the server hasn't told yet
+    Profile().SetDefaultTeam("77"); // a team that isn't loaded yet
     ASSERT_TRUE(RunUntil([] { return Find("teamWaiting"); }));
     Tap("fightButton");
     EXPECT_TRUE(matches->asked.empty());

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Mila has won once, and has to play Otto next.
+/// Mila has won her first match, and plays Otto next.
 class BracketHubTest : public SignedIn {
 protected:
     struct Matches : Client {
@@ -26,7 +26,7 @@ protected:
     }
 
     void ChangeWorld(const std::string& json) const { server.Command("config", json); }
-    /// The usual tournament, which an empty form stands for. Once it is known, it is there at once.
+    /// Opens the default tournament, which an empty form finds. If it's known already, no search is needed.
     static void Search() {
         Show(ViewNames::BracketHub);
         if (Find("buttonSearch")) Tap("buttonSearch");
@@ -59,13 +59,13 @@ TEST_F(BracketHubTest, FailedFightsReloadTheBracket) {
     Tap("buttonFight");
     ASSERT_TRUE(matches->asked);
     ChangeWorld(R"({"brackets": {"practice": {"matches": [{"id": 205, "round": 2, "suggested_play_order": 5,
-                    "winner_id": 102, "points_by_participant": []}]}}})"); // it was decided elsewhere
+                    "winner_id": 102, "points_by_participant": []}]}}})"); // the match was decided elsewhere
     matches->state = MatchMakingStateType::Idle;
     EXPECT_TRUE(RunUntil([] { return !Find("buttonFight"); }));
 }
 
 TEST_F(BracketHubTest, NoFightWithoutAnOpponent) {
-    // Mila's side of her next match, and the other one.
+    // The sides of Mila's next match
     const struct {
         const char* sides;
         bool isSeen;
@@ -162,7 +162,7 @@ TEST_F(BracketHubTest, KeysAreOnlyUsedForTheBracketTheyFound) {
     ASSERT_TRUE(RunUntil([] { return Find("panelNotEmpty"); }));
 
     requireKey(usual);
-    Finish(StoreActions::Bracket_GetTournament()); // as the home does
+    Finish(StoreActions::Bracket_GetTournament()); // as the home screen does
     const auto known = State().GetBracket();
     Press(Key::F5);
     EXPECT_TRUE(RunUntil([&] { return State().GetBracket() != known || Find("messageText"); }));
@@ -191,7 +191,7 @@ TEST_F(BracketHubTest, OnlyVisibleMatchesHaveViews) {
     EXPECT_FALSE(seesMila());
     EXPECT_EQ(TextOf("templateRound(Clone)"), "Round 1");
 
-    // From its usual size it shrinks four times.
+    // The board can be zoomed out four times.
     const Transform& content = *Find("rectContent")->GetTransform();
     for (const float scale : {0.8f, 0.6f, 0.4f, 0.2f, 0.2f}) {
         Tap("zoomOut");

@@ -14,7 +14,7 @@ struct Round {
     int matches;
 };
 
-/// The matches are numbered in their order, and lead from round to round.
+/// Creates a bracket whose matches are numbered consecutively.
 std::shared_ptr<BracketData> MakeBracket(const std::vector<Round>& rounds) {
     std::vector<Json> included;
     for (const auto& [number, matches] : rounds) {
@@ -45,14 +45,14 @@ TEST(BracketPlanTest, EachMatchIsHalfwayBetweenItsFeeders) {
     EXPECT_EQ(plan.GetLinks().size(), 10);
 }
 
-/// Services write what they like; nothing may lie over anything else, nor outside of the board.
+/// Even with odd data from the service, matches mustn't overlap or leave the board.
 TEST(BracketPlanTest, MatchesStayOnTheBoardAndNeverOverlap) {
     const std::vector<Round> cases[] = {
-        {},                                         // nothing at all
-        {{0, 3}},                                   // which belong nowhere
-        {{1, 1}},                                   //
-        {{1, 3}, {2, 2}, {3, 1}},                   // no links between the first two
-        {{1, 2}, {2, 5}, {3, 1}},                   // more than before
+        {},                                         // an empty bracket
+        {{0, 3}},                                   // matches of neither half
+        {{1, 1}},                                   // a single match
+        {{1, 3}, {2, 2}, {3, 1}},                   // no links between the first two rounds
+        {{1, 2}, {2, 5}, {3, 1}},                   // a round with more matches than the one before
         {{5, 1}, {2, 2}, {1, 4}, {-4, 3}, {-1, 1}}, // in any order, with gaps
         {{1, 128}, {2, 64}, {3, 32}, {4, 16}, {5, 8}, {6, 4}, {7, 2}, {8, 1}},
     };

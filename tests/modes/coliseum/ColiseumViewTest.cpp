@@ -29,7 +29,7 @@ protected:
             {"partType": "tail", "options": ["bird-tail-04", "bug-tail-04"]}]})");
         Finish(StoreActions::ColiseumCheck());
     }
-    /// Changes what the server knows of her session.
+    /// Changes Mila's session on the server.
     void Configure(const std::string& session) const {
         server.Command("config", R"({"players": {")" + State().GetLoginData()->userId +
                                      R"(": {"coliseum": )" + session + "}}}");
@@ -38,7 +38,7 @@ protected:
     static double Gold() { return State().GetCurrencies()->GetAmount("gold"); }
     static bool IsOpen(const char* button) { return Find(button)->GetComponent<Button>()->IsInteractable(); }
 
-    /// The first option for each of the cards.
+    /// Chooses the first replacement for each of the cards.
     static void Choose(std::initializer_list<const char*> cards) {
         for (const char* card : cards) {
             Tap(card);
@@ -52,7 +52,7 @@ protected:
 TEST_F(ColiseumViewTest, SessionsArePaidOnceEvenIfTheAnswerIsLost) {
     Open();
     const double before = Gold();
-    Break(path, "delay"); // the price is read first
+    Break(path, "delay"); // for the request that checks the price
     Break(path, "cut");
     const Vec2 place = PlaceOf(*Find("buttonEnter"));
     Hands::Tap(place);
@@ -68,7 +68,7 @@ TEST_F(ColiseumViewTest, PlayersNeverPayMoreThanThePriceShown) {
     Open();
     const double before = Gold();
     EXPECT_EQ(TextOf("priceView"), "100");
-    // As if she had played a session on another device
+    // As if Mila had played a session on another device.
     server.Command("config",
                    Json{{"players", {{mila, {{"today", {{"counts", {{"normal", 1}}}}}}}}}}.ToText());
     Tap("buttonEnter");

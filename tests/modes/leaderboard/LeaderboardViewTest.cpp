@@ -8,7 +8,7 @@ namespace {
 
 class LeaderboardViewTest : public SignedIn {
 protected:
-    /// Who stands on the podium, the first before the second and the third.
+    /// The names on the podium, starting with the first place.
     static std::string Podium() { return TextOf("first") + ", " + TextOf("second") + ", " + TextOf("third"); }
     static std::size_t CountRows() {
         return Find("list")->GetComponent<EntryList>()->GetRows<LeaderboardEntryView>().size();
@@ -52,7 +52,8 @@ TEST_F(LeaderboardViewTest, FailuresAreReportedAndKeepTheOldList) {
     const Json late{{"path", "/season/leaderboard"}, {"do", "status"}, {"seconds", 0.2}};
     server.Command("faults", late.ToText());
     Show(ViewNames::LeaderboardV2);
-    Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers}); // where a link leads meanwhile
+    // Freezes the leaderboard, as a link may do.
+    Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
     for (int i = 0; i < 50; ++i) {
         MainThread::WaitForPost(0.01);
         Frame::Run(0.01);

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Of seven battles Mila has played three and won two.
+/// Mila has played three of her seven battles, and has won two.
 class MiniTournamentViewTest : public SignedIn {
 protected:
     void Change(const Json& ofEvent, const Json& ofMila) const {
@@ -51,7 +51,7 @@ TEST_F(MiniTournamentViewTest, EndedEventsHaveNoFightButton) {
     EXPECT_FALSE(Find("buttonBattle"));
 }
 
-/// The home is there before it says that battles are over.
+/// The home screen is shown before it reports that a battle is over.
 TEST_F(MiniTournamentViewTest, TheHomeButtonUpdatesAfterABattle) {
     Show(ViewNames::HomeCentre);
     EXPECT_TRUE(RunUntil([] { return Find("miniTournament") && TextOf("textBattles") == "3/7"; }));

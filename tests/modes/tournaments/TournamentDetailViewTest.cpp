@@ -21,7 +21,7 @@ protected:
         Show(ViewNames::TournamentDetail, {.initData = TournamentDetailViewData{id}});
         ASSERT_TRUE(RunUntil([id] { return TextOf("tmpName").starts_with(fmt::format("#{}:", id)); }));
     }
-    /// What the player can do: "buttonJoin ".
+    /// The names of the visible buttons, each followed by a space.
     static std::string GetButtons() {
         std::string seen;
         for (const char* name :
@@ -33,7 +33,7 @@ protected:
     static bool ShowsButtons(const std::string& buttons) {
         return RunUntil([&] { return GetButtons() == buttons; });
     }
-    /// Lets Mila host one that begins in so many seconds.
+    /// Creates a tournament of Mila's that starts in this many seconds, and returns its id.
     int Host(int seconds) {
         Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
         Tournament tournament;

@@ -41,7 +41,7 @@ TEST_F(TournamentFormTest, CopiesKeepTheRulesButNotTheProgress) {
     old.isCancelled = true;
     old.currentPlayers = 12;
     old.guildId = "somebody else's";
-    old.totalReward = {CurrencyId::gold, 800}; // 80 in a hundred of what it cost
+    old.totalReward = {CurrencyId::gold, 800}; // 80 percent of what the host paid
     old.rewardSchema = {PayAmount(1, 333), PayAmount(2, 333), PayAmount(3, 333)};
     Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{old}});
     EXPECT_EQ(TextOf("priceView"), "1,000");
@@ -77,7 +77,7 @@ TEST_F(TournamentFormTest, StaysOpenAfterALostAnswerUnlessTheTournamentExists) {
 TEST_F(TournamentFormTest, ALostTournamentIsntMistakenForTheNextOne) {
     OpenFilled("Fog Cup");
     Break("/user-created-tournaments", "cut");
-    Break("/tournaments", "status"); // so nobody knows yet
+    Break("/tournaments", "status"); // so the client can't find out whether it exists
     const auto submit = [] {
         Tap("buttonSubmit");
         ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Mila takes part in "Sunday Stumble", which has begun, and "The Grand Muddle", which is over.
+/// Mila takes part in "Sunday Stumble", which is running, and "The Grand Muddle", which is over.
 class TournamentHubViewTest : public SignedIn {
 protected:
     static std::string GetNames() {
@@ -43,7 +43,7 @@ TEST_F(TournamentHubViewTest, OwnTournamentsComeFirstAndFiltersNarrowTheList) {
     }
     Filter(0);
     Tap("inputSearch");
-    Type("WET feet"); // of a description
+    Type("WET feet"); // part of a description
     EXPECT_TRUE(ShowsTournaments("#1: Puddle Cup, ")) << GetNames();
     Type("?");
     EXPECT_TRUE(ShowsTournaments("")) << GetNames();
@@ -58,19 +58,19 @@ TEST_F(TournamentHubViewTest, SearchesAThousandTournamentsWhileTyping) {
     EXPECT_EQ(TextOf("tmpPage"), "2/101");
 
     Tap("inputSearch");
-    const std::clock_t start = std::clock(); // of work, since others may work, too
+    const std::clock_t start = std::clock(); // CPU time, since other programs may be running, too
     const std::string word = "velvet umbrella";
     for (const char letter : word) Type(std::string(1, letter));
     const double took = 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
     RecordProperty("millisecondsPerLetter", std::to_string(took / static_cast<double>(word.size())));
-    EXPECT_LT(took / static_cast<double>(word.size()), 100); // a fast typist's next letter
+    EXPECT_LT(took / static_cast<double>(word.size()), 100); // by then, a fast typist types the next letter
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpPage").starts_with("1/"); }));
     EXPECT_NE(GetNames().find("Velvet Umbrella"), std::string::npos);
     EXPECT_EQ(GetNames().find("Soggy"), std::string::npos);
 }
 
 TEST_F(TournamentHubViewTest, FailedListsCanBeRetried) {
-    Break("/tournaments", "status", 2); // all, and the own
+    Break("/tournaments", "status", 2); // both lists: all tournaments and the player's own
     Show(ViewNames::TournamentHub);
     ASSERT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
     Tap("retry");

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// "[1-3] 1 2 [-] 3": groups, and ranks with a "?" behind those that haven't played.
+/// Returns groups in brackets and ranks, with a "?" after players who haven't played: "[1-3] 1 2 [-] 3?".
 std::string Describe(const TournamentPlayers& players) {
     std::string text;
     for (const TournamentLine& line : MakeTournamentTable(players)) {

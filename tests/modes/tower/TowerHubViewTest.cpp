@@ -17,8 +17,8 @@ namespace {
 
 using MatchState = MatchMakingStateType;
 
-/// Of the lighthouse's three floors Mila has won two, the second at its first difficulty only. She has never
-/// been in the belfry.
+/// Mila has won two of the lighthouse's three floors, the second only at its first difficulty. She has won
+/// nothing in the belfry.
 class TowerHubViewTest : public SignedIn {
 protected:
     struct Matches : Client {
@@ -42,7 +42,7 @@ protected:
     static bool ShowsFloor(const std::string& floor) {
         return RunUntil([&] { return GetDetailText("textName") == floor; });
     }
-    /// A storey that is seen.
+    /// Returns the visible row of a floor in the list; null if there is none.
     static FloorView* FindFloorRow(int index) {
         for (FloorView* row : Scenes::FindComponents<FloorView>()) {
             const bool isInList = row->dataIndex >= 0 && row->GetObject()->name != "floorDetail";
@@ -124,7 +124,6 @@ TEST_F(TowerHubViewTest, RequestsAFightOnTheChosenFloorOnce) {
     EXPECT_EQ(request.towerDifficulty, 1.5);
 }
 
-/// Nobody knows then which floors are open.
 TEST_F(TowerHubViewTest, UnreadableProgressCanBeRetried) {
     for (const char* trouble : {"status", "cut"}) {
         Break("/user-towers", trouble);
@@ -194,7 +193,7 @@ TEST_F(TowerHubViewTest, ReloadsTheTowersIfOneHasEnded) {
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
     EXPECT_EQ(CountAsked("/v1/towers"), 2) << "one request for the list and one for the floors";
 
-    Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400); // the belfry has closed
+    Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400); // by then, the belfry has closed
     Show(ViewNames::TowerHub);
     EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > 2; }));
 }

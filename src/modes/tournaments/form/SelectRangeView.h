@@ -5,7 +5,7 @@
 
 class QuantitySelector;
 
-/// The ratings with which players may join a tournament.
+/// Lets the host choose the range of ratings with which players may join a tournament.
 class SelectRangeView : public ViewOf<SelectRangeViewData> {
 public:
     void OnSubmit();

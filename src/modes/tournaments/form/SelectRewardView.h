@@ -10,7 +10,7 @@ class CurrencyAmountSelector;
 class EnumSelector;
 class Label;
 
-/// What the winners of a tournament get, in which currency, and how much of it reaches them.
+/// Lets the host choose a tournament's prize and its currency, and shows the share that winners get.
 class SelectRewardView : public ViewOf<SelectRewardViewData> {
 public:
     // For the layout

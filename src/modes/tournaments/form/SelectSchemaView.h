@@ -9,8 +9,8 @@ class Button;
 class Label;
 class SchemaLine;
 
-/// Divides a tournament's prize among the first twenty ranks. It can be confirmed once all of it is given
-/// away, and to the first ranks without a gap.
+/// Lets the host divide a tournament's prize among the first twenty ranks. The host can only confirm if the
+/// shares add up to 100 percent and no rank between two winners is left out.
 class SelectSchemaView : public ViewOf<SelectSchemaViewData> {
 public:
     // For the layout

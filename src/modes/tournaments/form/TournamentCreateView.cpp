@@ -41,7 +41,7 @@ namespace {
 
 constexpr TourType types[] = {TourType::Public, TourType::Private, TourType::GuildOnly};
 
-/// "30m", "1.5h"
+/// Returns texts such as "30m" and "1.5h".
 std::string ToDuration(int minutes) {
     return minutes < 60 ? fmt::format("{}m", minutes) : fmt::format("{:g}h", minutes / 60.0);
 }
@@ -89,7 +89,7 @@ Tournament TournamentCreateView::MakeNew() {
     return made;
 }
 
-/// As its host once asked for it. What has become of it since stays with the old one.
+/// Copies the settings that the host originally chose for `source`, but not what has happened to it since.
 Tournament TournamentCreateView::MakeCopy(const Tournament& source) {
     Tournament made = source;
     made.isCancelled = false;
@@ -207,7 +207,7 @@ void TournamentCreateView::OnClickWhitelist() {
         message{"locid.tour.form.whitelist.hint", "Only these addresses can join"},
         placeholder{"locid.tour.form.whitelist.empty", "Enter list addresses"},
         submit{"locid.tour.form.submit", "Submit"};
-    std::string known; // so that the next one begins its own line
+    std::string known; // ends with a line break, so that the next address starts on a line of its own
     for (const std::string& address : data.whitelist) known += address + "\n";
     const CommonPromt::ViewData question{.closable = true,
                                          .lines = 9,
@@ -250,7 +250,7 @@ void TournamentCreateView::OnSubmit() {
         tmpError->SetText(error());
         return ToastHelper::Show(invalid());
     }
-    // After a lost answer it may have been made all the same. By then the form may be about the next one.
+    // If the answer was lost, the tournament may exist all the same. By then, the form may show the next one.
     const auto onFailed = [this, known = CountMine(), name = data.name] {
         if (CountMine() > known && name == data.name) CallbackSubmit();
     };

@@ -15,7 +15,7 @@ class PriceView;
 class Toggle;
 class CurrencyView;
 
-/// The form with which a player makes a tournament, from nothing or from another one:
+/// The form for creating a tournament, from scratch or as a copy of another one:
 ///
 ///     UIManager::Instance()->Show(ViewNames::TournamentCreate,
 ///                                 {.initData = TournamentCreateViewData{*tournament}});
@@ -60,7 +60,7 @@ private:
     Ref<Toggle> toggleArtifact;
     Ref<EnumSelector> selectArtifactLevel;
     Ref<Toggle> toggleCardLv2;
-    // What has a picker of its own
+    // Values that are chosen in views of their own
     Ref<CurrencyView> rewardView;
     Ref<Label> tmpSchema;
     Ref<Label> tmpEloRange;

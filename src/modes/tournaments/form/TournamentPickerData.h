@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-// What the pickers of TournamentCreateView are opened with. Who closes one without confirming leaves all as
-// it was.
+// The data for the views in which the host chooses values for TournamentCreateView. The callbacks are only
+// called if the host confirms.
 
 /// For ViewNames::SelectSchema.
 struct SelectSchemaViewData {
@@ -20,7 +20,7 @@ struct SelectSchemaViewData {
 struct SelectRewardViewData {
     CurrencyAmount preset;
     OrderedMap<std::string, TournamentConfig::RewardPool> currencies = {};
-    /// Only whole numbers of what players see.
+    /// Whether the displayed amount has to be a whole number.
     bool wholeNumbers = false;
     Callback<const CurrencyAmount&> callback = {};
 };
@@ -29,7 +29,7 @@ struct SelectRewardViewData {
 struct SelectRangeViewData {
     int from = 0;
     int to = 4000;
-    // What either may be.
+    // The limits of both values
     int min = 0;
     int max = 6000;
     Callback<int, int> callback = {};
