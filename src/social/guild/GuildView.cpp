@@ -188,13 +188,13 @@ void GuildView::AskPassword(const std::string& warning) {
                                    .defaultValue = password,
                                    .placeholder = placeholder(),
                                    .onSubmit = {this, &GuildView::Join}};
-    if (passwordPrompt && passwordPrompt->IsActive()) return passwordPrompt->Setup(question);
+    if (passwordPrompt && passwordPrompt->IsOpen()) return passwordPrompt->Setup(question);
     passwordPrompt = dynamic_cast<CommonPromt*>(
         UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question}));
 }
 
 void GuildView::ClosePrompt() {
-    if (passwordPrompt && passwordPrompt->IsActive()) passwordPrompt->Hide();
+    if (passwordPrompt && passwordPrompt->IsOpen()) passwordPrompt->Hide();
     passwordPrompt = nullptr;
 }
 

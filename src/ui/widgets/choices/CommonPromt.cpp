@@ -53,7 +53,7 @@ void CommonPromt::Setup(const ViewData& data) {
     // The text comes last, since the new limit and line type apply to it.
     inputField->SetText(data.defaultValue);
     // Activating the field selects a single line, so that typing replaces the wrong answer.
-    if (!data.warning.empty()) inputField->Activate();
+    if (!data.warning.empty() && IsActive()) inputField->Activate();
 }
 
 void CommonPromt::ApplyLineCount() {
