@@ -18,6 +18,7 @@
 #include "models/LoginData.h"
 #include "models/creatures/CreatureStatusRegistry.h"
 #include "models/creatures/GenesData.h"
+#include "roster/ChooseYourClass.h"
 #include "roster/TeamArtifactView.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
@@ -98,7 +99,7 @@ void HomeCentreView::ShowVexo(std::size_t place, const std::string& vexoId) {
 }
 
 void HomeCentreView::OnChooseTeamClicked() {
-    if (HomeScene::OffersFreeTeam()) {
+    if (HomeScene::OffersFreeTeam() || ChooseYourClass::IsNeeded()) {
         UIManager::Instance()->Show(ViewNames::ChooseYourClass);
     } else {
         AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-team"));

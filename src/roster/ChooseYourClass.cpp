@@ -5,16 +5,52 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "models/creatures/MyVexosData.h"
+#include "models/creatures/TeamData.h"
+#include "models/social/GuildDelegatedVexosData.h"
 #include "roster/ChooseClassCell.h"
+#include "roster/MyVexosLoader.h"
 #include "roster/RecommendTeamDialog.h"
+#include "roster/VexoFilterQuery.h"
+#include "store/GameServerAPI.h"
+#include "store/config/AccountMode.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/UIManager.h"
 
 #include <algorithm>
+#include <set>
 
 REFLECT(ChooseYourClass, BaseUIView) {
     FIELDS(textDetail, cells, buttonNext);
     METHODS(OnClickNext);
+}
+
+/// Counts the player's own Vexos and those that the guild lends to the player.
+static std::size_t CountUsableVexos() {
+    const DataStore::RootState store = GameServerAPI::Store();
+    const auto me = store->GetLoginData();
+    std::set<int> ids;
+    for (const VexoRecord& own : store->GetMyVexos()->items) ids.insert(own.id);
+    for (const GuildVexo& lent : store->GetGuildVexos()->items) {
+        if (lent.IsBorrowedByMe(*me)) ids.insert(lent.fighterID);
+    }
+    for (const GuildDelegatedVexo& given : store->GetGuildDelegatedVexos()->items) {
+        if (given.IsAssignedToMe(*me)) ids.insert(given.fighterID);
+    }
+    return ids.size();
+}
+
+bool ChooseYourClass::IsNeeded() {
+    constexpr std::size_t teamSize = 3;
+    const DataStore::RootState store = GameServerAPI::Store();
+    const auto isMine = [&](const auto& entry) { return store->GetLoginData()->IsMe(entry.second->owner); };
+    if (std::ranges::any_of(store->GetTeams()->entries, isMine) || CountUsableVexos() >= teamSize)
+        return false;
+    // Players with a wallet can create teams, so nothing may keep them from it while Vexos are still unknown.
+    const bool areAllKnown =
+        !MyVexosLoader::Instance()->IsFetching() && VexoFilterQuery::Instance().IsDefault();
+    return AccountMode::IsWeb2Mode() || areAllKnown;
 }
 
 void ChooseYourClass::OnFirstFrame() {

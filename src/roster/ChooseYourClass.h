@@ -10,6 +10,10 @@ class Label;
 
 /// A new player's first question: which classes he likes. From them come the teams that he may choose from.
 class ChooseYourClass : public BaseUIView {
+public:
+    /// Whether the player has no team and too few Vexos to create one.
+    static bool IsNeeded();
+
 protected:
     void OnFirstFrame() override;
 

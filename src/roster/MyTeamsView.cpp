@@ -18,6 +18,7 @@
 #include "models/PlayerStatData.h"
 #include "models/creatures/MyVexosData.h"
 #include "models/creatures/TeamData.h"
+#include "roster/ChooseYourClass.h"
 #include "roster/MyTeamEntry.h"
 #include "roster/TeamDetailView.h"
 #include "store/GameServerAPI.h"
@@ -143,6 +144,7 @@ void MyTeamsView::OnSaved(const TeamData& saved) {
 }
 
 void MyTeamsView::OnNewClick() {
+    if (ChooseYourClass::IsNeeded()) return (void)UIManager::Instance()->Show(ViewNames::ChooseYourClass);
     if (current == newTeam) return;
     if (GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode) return RefuseNewTeam();
     if (std::ssize(LocalPlayerProfile::Instance()->GetCommonData().myTeams) < GameConstants::MaxTeams)

@@ -260,6 +260,26 @@ TEST_F(Evening, ABattleOfTwinsDoesntGoOn) {
     }
 }
 
+/// Its players' states are saved before the list of running battles.
+TEST_F(Evening, ABattleThatEndedJustBeforeACrashStaysOver) {
+    for (const bool isLastStateSaved : {true, false}) {
+        SCOPED_TRACE(isLastStateSaved);
+        Queue(mila);
+        Queue(otto);
+        const json::array running{KeptBattle::Write(Record())};
+        Ask(mila, BattleRequest::Surrender);
+        if (!isLastStateSaved) doings.Set(otto, "in_game_pvp");
+        world["running"].at("battles") = running;
+        lobby.Clear();
+        lobby.Resume(now);
+        for (const std::string& player : {mila, otto}) {
+            EXPECT_EQ(doings.GetState(player), "idle");
+            EXPECT_NO_THROW(lobby.GiveTicket(player, "pvp", {{"teamID", 1}, {"artifactID", "bird"}}));
+            lobby.TakeTicketBack(player);
+        }
+    }
+}
+
 TEST_F(Evening, WatchersMissNoTurn) {
     Queue(mila);
     Queue(otto);

@@ -162,6 +162,18 @@ TEST_F(MonthTest, WhatWasLookedAtIsSigned) {
     EXPECT_EQ(withdrawal.at("quantity"), 1500);
 }
 
+/// Older servers didn't save when players had checked in last, only how often.
+TEST_F(MonthTest, ABracketInAWorldOfAnOlderServerWaitsAWeekToo) {
+    const json::array& matches = world["brackets"].at("practice").at("matches").as_array();
+    ASSERT_EQ(Player().at("lastCheckIn"), 0);
+    ASSERT_EQ(Player().at("counts").at("days"), 9);
+    Live(7);
+    EXPECT_TRUE(matches.at(4).at("winner_id").is_null()) << "Mila's next match waits for her";
+    EXPECT_FALSE(matches.at(5).at("winner_id").is_null()) << "Pip has never come";
+    Live(8);
+    EXPECT_FALSE(matches.at(4).at("winner_id").is_null());
+}
+
 TEST_F(MonthTest, ABracketWaitsAWeekAndBeginsAnewOnceItIsDecided) {
     json::array& matches = world["brackets"].at("practice").at("matches").as_array();
     Player().at("lastCheckIn") = Dates::Today();

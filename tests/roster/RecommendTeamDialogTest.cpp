@@ -1,7 +1,9 @@
 #include "SignedIn.h"
 
 #include "engine/ui/Toggle.h"
+#include "models/creatures/MyVexosData.h"
 #include "roster/ChooseClassCell.h"
+#include "roster/MyVexosLoader.h"
 #include "store/actions/AccountActions.h"
 
 namespace {
@@ -64,6 +66,47 @@ TEST_F(RecommendTeamDialogTest, WhoTakesATeamIsHomeWithIt) {
     ASSERT_TRUE(RunUntil([] { return !Profile().GetVerifiedTeam().empty(); }));
     EXPECT_EQ(State().GetTeams()->GetTeamName(Profile().GetVerifiedTeam()), name);
     EXPECT_EQ(Seen(), "");
+}
+
+/// Also after they have switched the mode to create a team of their own, for which they lack the Vexos.
+TEST_F(RecommendTeamDialogTest, ATeamIsOfferedUntilPlayersCanCreateTheirOwn) {
+    constexpr const char* newcomer = "0x0000000000000000000000000000000000000f66";
+    const auto setMode = [&](bool isWeb2Mode) {
+        const Json stats{{"stats", {{"isWeb2Mode", isWeb2Mode}}}};
+        server.Command("config", Json{{"players", {{newcomer, stats}}}}.ToText());
+        Finish(StoreActions::GetPlayerStats());
+    };
+    const auto chooseAtHome = [] {
+        UIManager::Instance()->HideAll();
+        Show(ViewNames::HomeCentre);
+        EXPECT_TRUE(RunUntil([] { return Find("noTeam"); }));
+        Find("noTeam")->GetComponentInChildren<Button>()->Click();
+        return Seen();
+    };
+    const auto tapNewTeam = [] {
+        UIManager::Instance()->HideAll();
+        Show(ViewNames::MyTeams);
+        Tap("new");
+        return Seen();
+    };
+    AppFlags::FetchedMyTeams = true;
+    for (const bool isWeb2Mode : {true, false}) {
+        SCOPED_TRACE(isWeb2Mode);
+        setMode(isWeb2Mode);
+        EXPECT_EQ(chooseAtHome(), ViewNames::ChooseYourClass);
+        EXPECT_EQ(tapNewTeam(), ViewNames::ChooseYourClass);
+    }
+    server.Command("fill", Json{{"player", newcomer}, {"vexos", 3}}.ToText());
+    Break("/v1/vexos", "hold");
+    MyVexosLoader::Instance()->Fetch();
+    EXPECT_EQ(tapNewTeam(), ViewNames::MyTeams) << "there may be enough";
+    server.Command("release", "{}");
+    ASSERT_TRUE(RunUntil([] { return State().GetMyVexos()->items.size() == 3; }));
+    EXPECT_EQ(tapNewTeam(), ViewNames::MyTeams);
+    EXPECT_EQ(chooseAtHome(), ViewNames::MyTeams);
+    setMode(true);
+    EXPECT_EQ(tapNewTeam(), ViewNames::UpgradeAccount);
+    EXPECT_EQ(chooseAtHome(), ViewNames::ChooseYourClass);
 }
 
 TEST_F(RecommendTeamDialogTest, TheTeamsAreThereAfterALookElsewhere) {

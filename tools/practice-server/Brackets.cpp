@@ -1,6 +1,7 @@
 #include "Brackets.h"
 
 #include "Dates.h"
+#include "Diary.h"
 #include "Http.h"
 #include "Midnight.h"
 #include "Standings.h"
@@ -216,8 +217,12 @@ void Brackets::Fill(World& world, const std::string& player, const std::vector<s
 /// A match waits for those who have been here within a week.
 void Midnight::ChangeBrackets(World& world) {
     std::vector<std::string> here;
-    for (const auto& [id, player] : world["players"]) {
-        if (player.at("lastCheckIn").as_int64() + 7 > Dates::Today()) here.emplace_back(id);
+    for (auto& [id, player] : world["players"]) {
+        json::value& lastCheckIn = player.at("lastCheckIn");
+        // Older servers only counted the days on which players came. Their week begins now.
+        if (lastCheckIn == 0 && Diary::Get(player.at("counts").as_object(), "days") > 0)
+            lastCheckIn = Dates::Today();
+        if (lastCheckIn.as_int64() + 7 > Dates::Today()) here.emplace_back(id);
     }
     for (auto& [name, data] : world["brackets"]) {
         Bracket bracket(data.as_object());

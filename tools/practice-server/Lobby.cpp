@@ -326,10 +326,19 @@ void Lobby::Keep() {
     world.Keep("running");
 }
 
+/// Whether a saved battle is over. Its players are saved as idle before the running battles are saved
+/// without it, and the server may have been killed in between.
+bool Lobby::HasEnded(const BattleRecord& record) const {
+    return std::ranges::any_of(record.sides, [&](const Side& side) {
+        return !side.isComputer && !doings.GetState(side.player).starts_with("in_game");
+    });
+}
+
 void Lobby::Resume(double now) {
     for (const json::value& battle : world["running"].at("battles").as_array()) {
         try {
             const auto match = std::make_shared<Match>(world, doings, post, KeptBattle::Read(battle));
+            if (HasEnded(match->Record())) continue;
             match->Resume(now);
             matches.push_back(match);
             for (const Side& side : match->Record().sides) {

@@ -61,6 +61,7 @@ private:
     std::string_view Watch(const std::string& watcher, const std::string& player);
     void StopWatching(const std::string& watcher);
     void Keep();
+    bool HasEnded(const BattleRecord& record) const;
 
     World& world;
     Doings& doings;

@@ -20,6 +20,8 @@
 #include "store/GameServerAPI.h"
 #include "ui/framework/UIManager.h"
 
+#include <utility>
+
 REFLECT(CurrentVexoPriceView, Component) {
     FIELDS(pricePanel, textOffer, textPrice, buttonBuy, buttonSell, buttonDelist, looking, onItsWay, silent,
            buttonMove, buttonSelect, onTraded);
@@ -30,10 +32,14 @@ void CurrentVexoPriceView::OnCreated() {
     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &CurrentVexoPriceView::SetData);
     TransactionHelper::onSent.Add(this, &CurrentVexoPriceView::Refresh);
     VexoMarket::Instance()->onOutdated.Add(this, [this] {
-        if (!GetObject()->IsActiveInTree()) return;
-        Look();
-        onTraded();
+        hasTraded = true;
+        if (GetObject()->IsActiveInTree()) OnEnabled();
     });
+}
+
+void CurrentVexoPriceView::OnEnabled() {
+    Look();
+    if (std::exchange(hasTraded, false)) onTraded();
 }
 
 void CurrentVexoPriceView::SetData(int vexoId) {

@@ -30,7 +30,7 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override { Look(); }
+    void OnEnabled() override;
 
 private:
     friend Reflection;
@@ -70,4 +70,6 @@ private:
     /// Counts the questions to the market, of which the last one is answered.
     int latestLook = 0;
     bool isLooking = false;
+    /// `onTraded` is raised as soon as this is active.
+    bool hasTraded = false;
 };

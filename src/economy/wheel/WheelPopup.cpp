@@ -205,14 +205,17 @@ std::optional<WheelSlotData> WheelPopup::FindWonSince() const {
     return won == wheel->wheel.end() ? std::nullopt : std::optional(*won);
 }
 
-/// Until the player has seen it. Only the popup keeps the other end, so nobody waits for one that is gone.
-static Task<> ShowPrize(const WheelSlotData& won) {
+Task<> WheelPopup::ShowPrize(WheelSlotData won) {
     const TaskSource<> closed;
     RewardPopupData rewards;
     rewards.others = {won};
     rewards.onHidden = [closed] { closed.Finish(); };
-    UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
-    return closed.GetTask();
+    const Ref popup = UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
+    while (popup && !closed.IsDone()) {
+        // A link to the wheel has put it in front of the prize, and it can't close before the prize does.
+        if (UIManager::Instance()->GetFront() == this) popup->Hide();
+        co_await NextFrame();
+    }
 }
 
 Task<> WheelPopup::AnimateResult(WheelSlotData won) {

@@ -50,6 +50,8 @@ private:
     void TellWhatBecameOfIt();
     /// Ends when the prize is where it belongs.
     Task<> AnimateResult(WheelSlotData won);
+    /// Ends when the player has closed it.
+    Task<> ShowPrize(WheelSlotData won);
     Task<> FlyToBalance(const WheelSlotData& won);
     void SetBusy(bool value);
 

@@ -6,6 +6,7 @@
 #include "app/kit/Locator.h"
 #include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
+#include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
@@ -95,7 +96,11 @@ void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
     const bool isAnswered = !action->error || (action->response && action->answer["_items"].Count() == 0);
     areStarsKnown |= isAnswered;
     RefreshMap();
-    if (isAnswered || !IsActive()) return;
+    if (isAnswered || !IsOpen()) return;
+    if (IsFreezing()) { // A link has led to another page, so they are loaded again on return.
+        Later::Call(Until([this] { return !IsFreezing(); }), {this, &HomePvELobby::FetchStars});
+        return;
+    }
     const auto tryAgain = [this](bool isAgain) {
         if (isAgain) FetchStars();
     };

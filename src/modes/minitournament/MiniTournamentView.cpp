@@ -49,8 +49,13 @@ Task<> MiniTournamentView::Fetch() {
     const auto reading = GameServerAPI::DispatchReducedAsync(StoreActions::GetMiniTournament());
     const ActionPtr answer = co_await reading;
     UIManager::Instance()->HideLoading(loadingTag);
-    if (answer->error && !answer->isOfEarlierPlayer && IsActive())
-        UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*answer->error));
+    if (!answer->error || answer->isOfEarlierPlayer || !IsOpen()) co_return;
+    if (IsFreezing()) { // A link has led to another page, so it is loaded again on return.
+        co_await Until([this] { return !IsFreezing(); });
+        if (IsActive()) Fetch();
+        co_return;
+    }
+    UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*answer->error));
 }
 
 void MiniTournamentView::FillData() {

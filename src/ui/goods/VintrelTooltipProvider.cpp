@@ -7,6 +7,7 @@
 #include "localization/texts/TooltipTexts.h"
 #include "models/PlayerStatData.h"
 #include "models/economy/ArtifactsData.h"
+#include "models/economy/ChestRewardIds.h"
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/TooltipCardView.h"
@@ -36,7 +37,8 @@ std::string DescribeCurrency(const CurrencyAmount& shown) {
 
 std::string DescribeReward(const RewardInfo& reward) {
     const auto& [id, amount] = reward.itemInfo;
-    if (reward.itemType == RewardItemType::currency)
+    // Battles list a won chest as a currency.
+    if (reward.itemType == RewardItemType::currency && id != ChestRewardIds::zlt_chest)
         return DescribeCurrency(CurrencyAmount{id, static_cast<double>(amount)}.ToDisplay());
     if (reward.itemType == RewardItemType::artifact) return ArtifactItem{.id = id}.GetTooltipText();
     const std::string name = RewardItemView::GetName(reward);

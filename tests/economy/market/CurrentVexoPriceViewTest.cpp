@@ -122,6 +122,19 @@ TEST_F(CurrentVexoPriceViewTest, AVexoMovesToTheMainWallet) {
     EXPECT_TRUE(RunUntil([&] { return getOwner() == State().GetLoginData()->secondaryAddress; }));
 }
 
+TEST_F(CurrentVexoPriceViewTest, AVexoThatMovedWhileTheListWasFrozenLeavesItsWallet) {
+    Open();
+    Find("sourceDropdown")->GetComponent<CustomDropdown>()->OnClassItemSelected(2); // the hub's wallet
+    EXPECT_TRUE(RunUntil([] { return TextOf("idText") == "#101"; }));
+    EXPECT_TRUE(IsOffered("buttonSell"));
+    Agree("buttonMove", "Move this Vexo");
+    Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers}); // where a link leads meanwhile
+    EXPECT_TRUE(HasSent(1));
+    PassChain();
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    EXPECT_TRUE(RunUntil([] { return TextOf("idText") == "#102"; })) << TextOf("idText");
+}
+
 TEST_F(CurrentVexoPriceViewTest, OnlyWhatIsSomebodyElsesIsForHerToBuy) {
     Open();
     Search("201"); // Otto doesn't sell it

@@ -176,6 +176,18 @@ TEST_F(WheelPopupTest, ASpinGoesOnWhileThePopupIsPutAside) {
     TakePrize();
 }
 
+TEST_F(WheelPopupTest, ALinkToTheWheelClosesThePrize) {
+    Open();
+    Spin();
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    Show(ViewNames::WheelPopup, {.queueType = LayerQueueType::FreezeAllOthers, .tapFaderToClose = false});
+    EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::WheelPopup && !IsBusy(); }));
+    Spin();
+    TakePrize();
+    Tap("close");
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << Seen();
+}
+
 TEST_F(WheelPopupTest, ASpinEndsWithItsPlayer) {
     for (const std::string moment : {"asking", "turning", "won"}) {
         SCOPED_TRACE(moment);

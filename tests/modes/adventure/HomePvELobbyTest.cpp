@@ -142,6 +142,20 @@ TEST_F(HomePvELobbyTest, AVictorySelectsTheNextStageAndFailedRequestsKeepTheStar
     EXPECT_TRUE(IsOpen(8));
 }
 
+/// A link may lead to another page while they load.
+TEST_F(HomePvELobbyTest, StarsThatCantBeLoadedWhileFrozenAreLoadedOnReturn) {
+    const Json late{{"path", "/v1/players/me/worlds"}, {"do", "status"}, {"seconds", 0.2}, {"times", 2}};
+    server.Command("faults", late.ToText());
+    UIManager::Instance()->Show(ViewNames::HomePvELobby);
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    for (int i = 0; i < 50; ++i) MainThread::WaitForPost(0.01), Frame::Run(0.01);
+    EXPECT_EQ(Seen(), ViewNames::Settings);
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return TextOf("starCount") == "6/90"; }));
+}
+
 TEST_F(HomePvELobbyTest, ShowsTheNewDefaultTeam) {
     Open();
     const auto first = [] {

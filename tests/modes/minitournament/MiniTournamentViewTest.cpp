@@ -44,6 +44,27 @@ TEST_F(MiniTournamentViewTest, FailuresAreReportedAndKeepTheOldData) {
     EXPECT_TRUE(Scenes::Find("textBattles"));
 }
 
+/// A link may lead to another page while it loads.
+TEST_F(MiniTournamentViewTest, WhatCantBeLoadedWhileFrozenIsLoadedOnReturn) {
+    for (const int failures : {2, 1}) {
+        SCOPED_TRACE(failures);
+        const Json late{
+            {"path", "/user-mini-tournament"}, {"do", "status"}, {"seconds", 0.2}, {"times", failures}};
+        server.Command("faults", late.ToText());
+        UIManager::Instance()->Show(ViewNames::MiniTournament);
+        UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+        for (int i = 0; i < 50; ++i) MainThread::WaitForPost(0.01), Frame::Run(0.01);
+        EXPECT_EQ(Seen(), ViewNames::Settings);
+        UIManager::Instance()->Hide(ViewNames::Settings);
+        if (failures == 1) {
+            EXPECT_TRUE(RunUntil([] { return TextOf("textBattles") == "3/7"; }));
+        } else {
+            EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        }
+        UIManager::Instance()->HideAll(true);
+    }
+}
+
 TEST_F(MiniTournamentViewTest, EndedEventsHaveNoFightButton) {
     Change({{"endAt", "2020-01-01T00:00:00Z"}}, Json::Object());
     Show(ViewNames::MiniTournament);

@@ -65,6 +65,7 @@ TEST_F(GoodsTest, RewardsShowAmountIconAndTip) {
     EXPECT_EQ(show("Currency", "mvkx", 2500).substr(0, 17), "×2,500 items/vkx");
     EXPECT_EQ(show("artifact", "plant", 1).substr(0, 27), "×1 items/artifact/plant-1 ");
     EXPECT_EQ(show("gear", "hp_3", 1), "×1 items/gear/hp-3 1 Warm Scarf");
+    EXPECT_EQ(show("currency", "zlt_chest", 1), "×1 items/chest 1 ZLT Chest");
     EXPECT_EQ(show("artifact", "ticket", 1).substr(0, 17), "×1 items/ticket ");
     EXPECT_EQ(show("chest", "no_such", 15'000'000), "×15M items/chest 15M No Such");
     EXPECT_EQ(show("riddle", "no_such", 1), "×1 ui/empty 1 No Such");
