@@ -6,7 +6,7 @@
 #include "engine/text/FontSet.h"
 #include "engine/ui/Label.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <unordered_map>

@@ -24,7 +24,7 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 

@@ -11,6 +11,8 @@
 #include "localization/LocalizationManager.h"
 #include "startup/LocalizationLoader.h"
 
+#include <SDL_hints.h>
+
 #include <filesystem>
 
 namespace {
@@ -22,12 +24,12 @@ protected:
         UITest::SetUp();
         DataFolder::Use(folder);
         AppFlags::ActiveMutipleLanguages = true;
-        setenv("LANG", "ja_JP.UTF-8", true);
+        SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, "ja_JP"); // SDL may read LANG only when it starts
         LocalizationLoader::Init([this] { ++loaded; });
         Run(0.4);
     }
     void TearDown() override {
-        unsetenv("LANG");
+        SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, nullptr);
         AppFlags::ActiveMutipleLanguages = false;
         UITest::TearDown();
         Preferences::DeleteAll();

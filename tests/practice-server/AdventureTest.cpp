@@ -71,9 +71,9 @@ TEST_F(AdventureTest, VictoriesBringStarsAndOpenTheNextStage) {
 
 TEST_F(AdventureTest, CanBeEndedBetweenTwoWaves) {
     Queue(mila, "pve", {{"stageID", 1}});
-    lobby.Find().Force({{"do", "end"}, {"winner", Battle::NextScene}});
+    lobby.Find().Force({{"do", "end"}, {"winner", static_cast<int>(Battle::NextScene)}});
     EXPECT_EQ(doings.GetState(mila), "in_game_pve");
-    lobby.Find().Force({{"do", "end"}, {"winner", Battle::FirstWins}});
+    lobby.Find().Force({{"do", "end"}, {"winner", static_cast<int>(Battle::FirstWins)}});
     EXPECT_EQ(doings.GetState(mila), "idle");
 }
 

@@ -252,7 +252,7 @@ TEST_F(Evening, ABattleOfTwinsDoesntGoOn) {
         Queue(mila, "tower", {{"towerID", "lighthouse"}, {"floorIndex", 1}, {"difficulty", 1}});
         BattleRecord record = Record();
         if (areTwins) record.sides[1].creatures[2].fighter.id = record.sides[0].creatures[0].fighter.id;
-        world["running"].at("battles") = {KeptBattle::Write(record)};
+        world["running"].at("battles") = json::array{KeptBattle::Write(record)};
         lobby.Clear();
         lobby.Resume(now);
         EXPECT_EQ(doings.GetState(mila), areTwins ? "idle" : "in_game_pve");

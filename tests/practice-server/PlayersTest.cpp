@@ -188,7 +188,7 @@ TEST(State, HidesNoLaterOrderOfLentTeams) {
         std::swap(lent.at("members").at(0), lent.at("members").at(2));
         json::value borrowed = lent;
         borrowed.as_object()["freeTeam"] = lent.at("id");
-        old.Player(player).at("teams") = {borrowed};
+        old.Player(player).at("teams") = json::array{borrowed};
         old.Keep("players");
     }
     World world(ProjectFile("tools/practice-server/data"), folder, "localhost");

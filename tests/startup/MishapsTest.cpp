@@ -3,6 +3,7 @@
 #include "engine/data/Date.h"
 #include "ui/widgets/texts/MaintenancePopup.h"
 
+#include <SDL_hints.h>
 #include <signal.h>
 #include <sys/resource.h>
 
@@ -96,10 +97,10 @@ TEST_F(MishapsTest, WhoQuitsAtTheLanguageQuestionIsAskedAgain) {
 }
 
 TEST_F(MishapsTest, WhoLeavesTheLanguageQuestionPlaysInHisDevicesAndIsAskedAgain) {
-    setenv("LANG", "es_ES.UTF-8", true);
+    SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, "es_ES"); // SDL may read LANG only when it starts
     Start({"-token", AccountToken()});
     EXPECT_TRUE(Sees(ViewNames::SelectLanguage));
-    unsetenv("LANG");
+    SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, nullptr);
     Press(Key::Escape);
     ASSERT_TRUE(IsAtHome());
     EXPECT_EQ(LocalizationManager::CurrentLocale(), "es");

@@ -2,7 +2,7 @@
 
 #include "Wish.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 

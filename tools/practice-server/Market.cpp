@@ -186,7 +186,8 @@ json::value Market::GetOrder(World& world, const json::object& creature) {
     const json::value* offer = Orders(world).if_contains(id);
     if (!offer) return nullptr;
     json::object order = world["market"].at("anyOrder").as_object();
-    order["assets"] = {{{"id", id}, {"quantity", "0"}, {"address", Ledger(world).Contract("vexo")}}};
+    order["assets"] =
+        json::array{{{"id", id}, {"quantity", "0"}, {"address", Ledger(world).Contract("vexo")}}};
     order["maker"] = Creatures::GetWallet(creature);
     for (const auto& [member, value] : offer->as_object()) order[member] = value;
     const std::string price(order.at("basePrice").as_string());

@@ -22,7 +22,7 @@ json::object ShowFloor(World& world, const json::object& floor) {
             fighters.push_back({{"id", id}, {"genes", Creatures::Genes(*creature)}});
     }
     shown.erase("creatures");
-    shown["scenes"] = {{{"teamID", "1"}, {"fighters", fighters}}};
+    shown["scenes"] = json::array{{{"teamID", "1"}, {"fighters", fighters}}};
     return shown;
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fmt/os.h>
+#include <fmt/ranges.h>
 #include <future>
 #include <stdexcept>
 

@@ -15,7 +15,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/texts/LinkOpener.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 REFLECT(LotteryDialog, BaseUIView) {
     FIELDS(textTitle, textMessage, textMessage2, buttonDetail, vexoTemplate);

@@ -3,7 +3,7 @@
 #include "engine/core/Resources.h"
 #include "engine/core/Scenes.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <pugixml.hpp>
 
 #include <algorithm>

@@ -8,6 +8,7 @@
 namespace {
 
 namespace json = boost::json;
+using boost::system::error_code;
 
 /// Text that is nested more deeply is refused, or it could exhaust the stack.
 constexpr std::size_t MaxDepth = 100;
@@ -37,46 +38,46 @@ struct Handler {
         return true;
     }
 
-    bool on_document_begin(json::error_code&) { return true; }
-    bool on_document_end(json::error_code&) { return true; }
-    bool on_array_begin(json::error_code&) {
+    bool on_document_begin(error_code&) { return true; }
+    bool on_document_end(error_code&) { return true; }
+    bool on_array_begin(error_code&) {
         to.OnListBegin();
         return true;
     }
-    bool on_array_end(std::size_t, json::error_code&) {
+    bool on_array_end(std::size_t, error_code&) {
         to.OnListEnd();
         return true;
     }
-    bool on_object_begin(json::error_code&) {
+    bool on_object_begin(error_code&) {
         to.OnObjectBegin();
         return true;
     }
-    bool on_object_end(std::size_t, json::error_code&) {
+    bool on_object_end(std::size_t, error_code&) {
         to.OnObjectEnd();
         return true;
     }
-    bool on_key_part(std::string_view part, std::size_t, json::error_code&) { return AddPart(part); }
-    bool on_key(std::string_view last, std::size_t, json::error_code&) {
+    bool on_key_part(std::string_view part, std::size_t, error_code&) { return AddPart(part); }
+    bool on_key(std::string_view last, std::size_t, error_code&) {
         to.OnKey(Join(last));
         earlierParts.clear();
         return true;
     }
-    bool on_string_part(std::string_view part, std::size_t, json::error_code&) { return AddPart(part); }
-    bool on_string(std::string_view last, std::size_t, json::error_code&) { return EmitScalar(Join(last)); }
-    bool on_number_part(std::string_view part, json::error_code&) { return AddPart(part); }
-    bool on_int64(std::int64_t number, std::string_view, json::error_code&) { return EmitScalar(number); }
-    bool on_uint64(std::uint64_t number, std::string_view, json::error_code&) { return EmitScalar(number); }
-    bool on_double(double rough, std::string_view last, json::error_code&) {
+    bool on_string_part(std::string_view part, std::size_t, error_code&) { return AddPart(part); }
+    bool on_string(std::string_view last, std::size_t, error_code&) { return EmitScalar(Join(last)); }
+    bool on_number_part(std::string_view part, error_code&) { return AddPart(part); }
+    bool on_int64(std::int64_t number, std::string_view, error_code&) { return EmitScalar(number); }
+    bool on_uint64(std::uint64_t number, std::string_view, error_code&) { return EmitScalar(number); }
+    bool on_double(double rough, std::string_view last, error_code&) {
         // The parser's own result may be wrong in the last digit.
         return EmitScalar(NumberText::Parse<double>(Join(last)).value_or(rough));
     }
-    bool on_bool(bool value, json::error_code&) { return EmitScalar(value); }
-    bool on_null(json::error_code&) { return EmitScalar(nullptr); }
-    bool on_comment_part(std::string_view, json::error_code&) { return true; }
-    bool on_comment(std::string_view, json::error_code&) { return true; }
+    bool on_bool(bool value, error_code&) { return EmitScalar(value); }
+    bool on_null(error_code&) { return EmitScalar(nullptr); }
+    bool on_comment_part(std::string_view, error_code&) { return true; }
+    bool on_comment(std::string_view, error_code&) { return true; }
 };
 
-std::string Describe(const json::error_code& code, std::string_view before) {
+std::string Describe(const error_code& code, std::string_view before) {
     const auto line = 1 + std::count(before.begin(), before.end(), '\n');
     const std::size_t column = before.size() - (before.rfind('\n') + 1) + 1;
     return code.message() + " in line " + std::to_string(line) + ", column " + std::to_string(column);
@@ -88,7 +89,7 @@ bool JsonEvents::Parse(std::string_view text, JsonEvents& to, std::string* error
     json::parse_options options;
     options.max_depth = MaxDepth;
     json::basic_parser<Handler> parser(options, Handler{to, {}});
-    json::error_code code;
+    error_code code;
     const std::size_t read = parser.write_some(false, text.data(), text.size(), code);
     if (!code && read < text.size()) code = json::error::extra_data;
     if (code && error) *error = Describe(code, text.substr(0, read));

@@ -30,6 +30,17 @@ pcre2_match_context* Limits() {
     return limits;
 }
 
+/// Allows \K within lookarounds. Without this option, PCRE2 10.48 and newer report an error if a match starts
+/// before the search position.
+pcre2_compile_context* CompileContext() {
+    static pcre2_compile_context* const context = [] {
+        pcre2_compile_context* created = pcre2_compile_context_create(nullptr);
+        pcre2_set_compile_extra_options(created, PCRE2_EXTRA_ALLOW_LOOKAROUND_BSK);
+        return created;
+    }();
+    return context;
+}
+
 PCRE2_SPTR Bytes(std::string_view text) {
     return reinterpret_cast<PCRE2_SPTR>(text.data());
 }
@@ -48,7 +59,8 @@ Regex::Regex(std::string_view pattern) {
     constexpr std::uint32_t Options = PCRE2_UTF | PCRE2_UCP | PCRE2_NEVER_BACKSLASH_C;
     int failure = 0;
     std::size_t place = 0;
-    if (auto* created = pcre2_compile(Bytes(pattern), pattern.size(), Options, &failure, &place, nullptr)) {
+    if (auto* created =
+            pcre2_compile(Bytes(pattern), pattern.size(), Options, &failure, &place, CompileContext())) {
         code = std::shared_ptr<const void>(created, [](const void* old) {
             pcre2_code_free(const_cast<pcre2_code*>(static_cast<const pcre2_code*>(old)));
         });

@@ -32,7 +32,7 @@ std::optional<std::array<float, N>> ReadNumbers(const json::object& from, std::s
     if (!list || list->size() != N) return {};
     std::array<float, N> numbers;
     for (std::size_t i = 0; i < N; ++i) {
-        json::error_code error;
+        boost::system::error_code error;
         numbers[i] = (*list)[i].to_number<float>(error);
         if (error) return {};
     }
@@ -62,7 +62,7 @@ std::shared_ptr<const Sprite> ReadSprite(std::string_view name, const json::valu
     }
     if (const auto pivot = ReadNumbers<2>(*values, "pivot")) sprite->pivot = {(*pivot)[0], (*pivot)[1]};
     if (const json::value* scale = values->if_contains("scale")) {
-        json::error_code error;
+        boost::system::error_code error;
         const auto number = scale->to_number<float>(error);
         if (!error && number > 0) sprite->pixelsPerUnit = number;
     }
@@ -78,7 +78,7 @@ std::shared_ptr<const SpriteSheet> SpriteSheet::Load(const std::string& path) {
     }
 
     const std::filesystem::path file(path);
-    json::error_code error;
+    boost::system::error_code error;
     const json::value content = json::parse(Resources::Read(path).value_or(""), error);
     const json::object* values = error ? nullptr : content.if_object();
     const json::value* image = values ? values->if_contains("image") : nullptr;

@@ -1,5 +1,7 @@
 #include "engine/net/HttpStatus.h"
 
+#include <ostream> // status.hpp uses it without including it
+
 #include <boost/beast/http/status.hpp>
 #include <fmt/format.h>
 

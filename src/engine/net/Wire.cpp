@@ -66,13 +66,13 @@ void Wire::Cut() {
 }
 
 void Wire::Read(asio::mutable_buffer buffer, Done<std::size_t> done) {
-    const asio::mutable_buffers_1 place(buffer);
+    const asio::mutable_buffer place(buffer);
     if (streams->isTls) return streams->tls.async_read_some(place, std::move(done));
     streams->plain.async_read_some(place, std::move(done));
 }
 
 void Wire::Write(Done<std::size_t> done) {
-    const asio::const_buffers_1 bytes = asio::buffer(std::as_const(outgoing));
+    const asio::const_buffer bytes = asio::buffer(std::as_const(outgoing));
     if (streams->isTls) return streams->tls.async_write_some(bytes, std::move(done));
     streams->plain.async_write_some(bytes, std::move(done));
 }

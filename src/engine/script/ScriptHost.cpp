@@ -3,13 +3,11 @@
 #include "engine/data/JsonArgument.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Regex.h"
+#include "engine/script/Lua.h"
 #include "engine/script/ScriptValue.h"
 
 #include <chrono>
 #include <cmath>
-#include <lua.hpp>
-
-// Lua is compiled as C++ here, so its errors are exceptions and run destructors.
 
 namespace {
 

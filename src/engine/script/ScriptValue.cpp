@@ -1,7 +1,8 @@
 #include "engine/script/ScriptValue.h"
 
+#include "engine/script/Lua.h"
+
 #include <algorithm>
-#include <lua.hpp>
 #include <stdexcept>
 
 namespace {

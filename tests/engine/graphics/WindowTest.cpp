@@ -4,6 +4,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
 
 namespace {
@@ -19,10 +20,10 @@ TEST_F(Windows, KeepASupportedAspectRatio) {
     for (const auto& [width, height, picture] : cases) {
         window->SetSize(width, height);
         EXPECT_EQ(window->GetSize(), picture);
-        const auto& events = window->TakeEvents();
-        ASSERT_FALSE(events.empty());
-        EXPECT_EQ(events.back().type, Type::Resized);
-        EXPECT_EQ(events.back().position, picture);
+        const auto& events = window->TakeEvents(); // a change of focus may follow
+        const auto last = std::ranges::find(events.rbegin(), events.rend(), Type::Resized, &InputEvent::type);
+        ASSERT_NE(last, events.rend());
+        EXPECT_EQ(last->position, picture);
     }
     window->SetSize(640, 360);
     window->TakeEvents();

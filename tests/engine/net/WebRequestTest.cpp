@@ -7,6 +7,7 @@
 #include "engine/net/WebForm.h"
 
 #include <boost/asio/ssl.hpp>
+#include <curl/curl.h>
 #include <gtest/gtest.h>
 #include <zlib.h>
 
@@ -133,11 +134,13 @@ TEST(WebRequest, FailsWithoutACompleteResponse) {
         std::string address;
         const char* error;
     };
-    const Case cases[] = {
-        {unused, "Couldn't connect to server"},         {server.Url("/cut"), "Transferred a partial file"},
-        {server.Url("/stall"), "Request timeout"},      {server.Url("/silent"), "Request timeout"},
-        {server.Url("/large"), "Answer too large"},     {"example.com", "Unsupported address"},
-        {"file:///etc/hostname", "Unsupported address"}};
+    const Case cases[] = {{unused, curl_easy_strerror(CURLE_COULDNT_CONNECT)},
+                          {server.Url("/cut"), curl_easy_strerror(CURLE_PARTIAL_FILE)},
+                          {server.Url("/stall"), "Request timeout"},
+                          {server.Url("/silent"), "Request timeout"},
+                          {server.Url("/large"), "Answer too large"},
+                          {"example.com", "Unsupported address"},
+                          {"file:///etc/hostname", "Unsupported address"}};
     for (const Case& expected : cases) {
         const auto request = Make(expected.address);
         if (expected.address.ends_with("stall")) request->stallTimeout = 1;
