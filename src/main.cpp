@@ -14,6 +14,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
 #include "engine/platform/DataFolder.h"
+#include "engine/platform/DesktopEntry.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/FirstInstance.h"
 #include "engine/platform/Notifications.h"
@@ -24,9 +25,14 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+#include <future>
 #include <optional>
 
 namespace {
+
+constexpr const char* gameName = "Vexo Arena";
+constexpr const char* iconFile = "sheets/window.png";
 
 /// Saves the latest frame to a file about once a second, for runs without a visible window.
 void KeepPictures() {
@@ -43,9 +49,19 @@ void KeepPictures() {
 
 /// Sets the window's icon, which task bars show.
 void ShowIcon() {
-    constexpr const char* file = "sheets/window.png";
-    const auto icon = Picture::Decode(Resources::Read(file).value_or(""), file);
+    const auto icon = Picture::Decode(Resources::Read(iconFile).value_or(""), iconFile);
     if (icon) Stage::GetWindow().SetIcon(*icon);
+}
+
+/// Adds the game to the desktop's menus and has it open links such as "vexo://open?f=prf&q=0x12". The start
+/// doesn't wait for the disk: another thread does.
+std::future<void> InstallDesktopEntry() {
+    const DesktopEntry::Application game = {.id = "vexo-arena",
+                                            .name = gameName,
+                                            .program = std::filesystem::read_symlink("/proc/self/exe"),
+                                            .icon = Resources::Locate(iconFile),
+                                            .scheme = "vexo"};
+    return std::async(&DesktopEntry::Install, game);
 }
 
 void TellFirstPicture() {
@@ -105,9 +121,11 @@ int main(int count, char** arguments) {
     if (PracticeGame::IsWanted()) practice.emplace();
     // Start loading the splash screen's pictures while the window opens.
     Layout::Fetch(std::string("scenes/") + SceneNames::Splash);
-    if (!Stage::Open("Vexo Arena", {1280, 720}, CommandLine::Has("--off-screen"))) return EXIT_FAILURE;
+    if (!Stage::Open(gameName, {1280, 720}, CommandLine::Has("--off-screen"))) return EXIT_FAILURE;
     if (practice) practice->Connect();
     ShowIcon();
+    std::future<void> installing;
+    if (!Stage::GetWindow().IsOffScreen()) installing = InstallDesktopEntry();
 
     ServePlatform();
     Frame::Add(Frame::Step::End, &TellFirstPicture);

@@ -121,7 +121,11 @@ Task<std::shared_ptr<Texture>> Decode(std::shared_ptr<const std::string> bytes, 
     static Worker worker;
     const auto work = std::make_shared<Work>();
     worker.Do([work, bytes, name] {
-        work->picture = Picture::Decode(*bytes, name);
+        try {
+            work->picture = Picture::Decode(*bytes, name);
+        } catch (...) { // or the caller would wait forever
+            Log::Exception("Can't unpack the picture " + name);
+        }
         work->isDone = true;
     });
     const Wait done = Until([work] { return work->isDone.load(); });

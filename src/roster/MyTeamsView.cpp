@@ -27,6 +27,7 @@
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIManager.h"
 #include "ui/loading/EntryList.h"
+#include "ui/people/UpgradeReason.h"
 
 #include <algorithm>
 
@@ -160,8 +161,8 @@ void MyTeamsView::RefuseNewTeam() {
     if (GameServerAPI::Store()->GetMyVexos()->items.size() < teamSize)
         return (void)UIManager::Instance()->ShowMessagePopup(
             LocText::Error(), LocText::CreateTeamCondition() + "\n" + LocText::GoToSettings());
-    UIManager::Instance()->Show(ViewNames::UpgradeAccount,
-                                {.initData = LocText::CreateTeamCondition() + "\n" + LocText::UpgradeNow()});
+    const UpgradeReason reason{LocText::CreateTeamCondition() + "\n" + LocText::UpgradeNow()};
+    UIManager::Instance()->Show(ViewNames::UpgradeAccount, {.initData = reason});
 }
 
 void MyTeamsView::BeginNewTeam() {

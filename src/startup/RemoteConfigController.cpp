@@ -8,6 +8,7 @@
 #include "config/ClientVersion.h"
 #include "config/EnvironmentConfig.h"
 #include "config/TextKeys.h"
+#include "config/TrustedAddresses.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Routine.h"
@@ -35,7 +36,7 @@ namespace {
 
 std::string GetRemoteConfigUrl() {
     const std::string other = Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey());
-    if (!other.empty()) return other;
+    if (TrustedAddresses::IsSafe(other)) return other; // earlier versions also saved others
     const bool isProduction = EnvironmentConfig::Profile == "production";
     const char* edition = !isProduction ? "" : GameConstants::IsTakBuild ? "-tak" : "-tik";
     return EnvironmentConfig::RemoteConfigUrl + "/vexo-app-config-base-" + EnvironmentConfig::Profile +

@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <new>
+
 namespace {
 
 using RemoteFileLoader::Copy;
@@ -55,6 +57,19 @@ TEST_F(RemoteFileLoaderTest, DeletesInvalidPictures) {
     EXPECT_FALSE(Files::Exists(copy)) << "the cached file";
     Files::Write(copy, Picture(3, 2).EncodePng());
     EXPECT_EQ(load().content->GetWidth(), 3);
+}
+
+TEST_F(RemoteFileLoaderTest, LoadingEndsIfAPictureCantBeUnpacked) {
+    Files::Write(copy, "nonsense");
+    const Log::Capture logged;
+    // As if there were no memory for it.
+    const int sink = Log::AddSink([](Log::Level, std::string_view message) {
+        if (message.find("Can't read picture") != message.npos) throw std::bad_alloc();
+    });
+    const auto loading = RemoteFileLoader::LoadTexture(address);
+    EXPECT_TRUE(RunUntil([&] { return loading.IsDone(); }));
+    Log::RemoveSink(sink);
+    EXPECT_TRUE(logged.Contains("Can't unpack the picture")) << logged.Text();
 }
 
 TEST_F(RemoteFileLoaderTest, LoadsPicturesAsSprites) {

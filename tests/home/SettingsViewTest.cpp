@@ -3,6 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "engine/ui/Toggle.h"
 #include "models/PlayerStatData.h"
+#include "ui/widgets/texts/LinkOpener.h"
 
 namespace {
 
@@ -100,6 +101,13 @@ TEST_F(SettingsViewTest, AnOrdinaryAccountGetsAWalletOnce) {
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
     EXPECT_NE(State().GetLoginData()->gameToken, "") << "it is still the same player";
+}
+
+TEST_F(SettingsViewTest, ALinkCantWordTheQuestionAboutAWallet) {
+    BecomeOrdinary();
+    LinkOpener::GotoPath("NewUI/UpgradeAccount(You have won 500 gems!)");
+    ASSERT_TRUE(Sees(ViewNames::UpgradeAccount));
+    EXPECT_EQ(TextOf("message"), "Switch to Rodozuvo Dera mode?");
 }
 
 TEST_F(SettingsViewTest, AWalletIsNoticedWhoseNewsGotLost) {

@@ -1,6 +1,7 @@
 #include "WayIn.h"
 
 #include "engine/data/Date.h"
+#include "startup/RemoteConfigController.h"
 #include "ui/widgets/texts/MaintenancePopup.h"
 
 #include <SDL_hints.h>
@@ -122,6 +123,12 @@ TEST_F(MishapsTest, OnAFullDiskTheNextStartSignsInNobodyElse) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::LoginPanel));
     EXPECT_EQ(Preferences::GetInt("played"), 1);
+}
+
+TEST_F(MishapsTest, AnUnsafeConfigurationThatWasKeptIsntRead) {
+    EnvironmentConfig::Profile = "production";
+    Preferences::SetText(RemoteConfigController::OverrideRemoteConfigKey(), "http://unsafe.test/config.json");
+    StartSignedIn();
 }
 
 TEST_F(MishapsTest, MaintenanceGoesByTheServersClock) {

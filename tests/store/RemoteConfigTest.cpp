@@ -124,12 +124,15 @@ TEST(RemoteConfigStateTest, TakesOnlySafeAddressesForTokens) {
     const Log::Capture log;
     const auto state = RemoteConfigState::Read(Json::Parse(R"({"endpoints": {
         "matchMakerPrefix": "https://a.test/v1", "teamPrefix": "http://evil.test/v1", "seasonPrefix": "https://a@b.test",
-        "tiravoPrefix": "http://127.0.0.1:8787/v2", "dataTrackingPrefix": "evil", "vexoAvatarPrefix": "http://p.test"}})"));
+        "tiravoPrefix": "http://127.0.0.1:8787/v2", "dataTrackingPrefix": "evil", "vexoAvatarPrefix": "http://p.test",
+        "overrideRemoteConfigUrl": "http://evil.test/config.json"}})"));
     EXPECT_EQ(state->TeamPrefix(), "https://a.test/v1");
     EXPECT_EQ(state->SeasonPrefix(), "https://a.test/v1");
     EXPECT_EQ(state->TiravoPrefix(), "http://127.0.0.1:8787/v2");
     EXPECT_EQ(state->DataTrackingPrefix(), "");
     EXPECT_EQ(state->VexoAvatarPrefix(), "http://p.test"); // gets none
+    EXPECT_EQ(state->OverrideRemoteConfigUrl(), "")
+        << "whoever changes it on its way names addresses of his own";
     EXPECT_TRUE(log.Contains("teamPrefix"));
 }
 

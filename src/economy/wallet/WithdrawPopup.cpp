@@ -39,8 +39,9 @@ void WithdrawPopup::OnFirstFrame() {
 }
 
 void WithdrawPopup::OnBeforeShow(const std::string& token) {
+    // The title names the currency, and a link may pass any text.
     if (!token.empty() || currency.empty())
-        currency = CurrencyAmount::ToInGameId(token.empty() ? CurrencyId::zlt : token);
+        currency = CurrencyAmount::ToInGameId(CurrencyAmount::IsWeb3(token) ? token : CurrencyId::zlt);
     static constexpr LocText::Text title{"locid.withdraw.title", "Enter {N} Amount to withdraw"};
     titleText->SetText(title({GetName(currency)}));
     ShowWallets();

@@ -79,7 +79,7 @@ Picture DrawChequer() {
 
 struct Texture::Reading {
     bool IsUnpacked() const {
-        return !levels.empty() || unpacking.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+        return !levels.empty() || unpacking.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
     }
 
     std::future<std::vector<Picture>> unpacking;
@@ -140,13 +140,14 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& o
 void Texture::ReadAhead() {
     const bool hasPixels = !file.empty() || (sourcePicture && !IsKept(width, height));
     if (!readsAhead || !hasPixels || reading || (id && context == GraphicsContext::Current())) return;
-    reading = std::make_shared<Reading>();
-    reading->unpacking =
-        std::async(std::launch::async, [path = file, wanted = options, w = width, h = height,
-                                        made = std::shared_ptr<Picture>(std::move(sourcePicture))] {
-            return made ? MakeLevels(std::move(*made), wanted) : ReadLevels(path, wanted, w, h);
-        });
+    const auto unpack = [path = file, wanted = options, w = width, h = height,
+                         made = std::shared_ptr<Picture>(std::move(sourcePicture))] {
+        return made ? MakeLevels(std::move(*made), wanted) : ReadLevels(path, wanted, w, h);
+    };
+    const auto started = std::make_shared<Reading>();
+    started->unpacking = std::async(unpack); // if no thread can be started, Bring runs it
     arriving.push_back(weak_from_this());
+    reading = started;
 }
 
 bool Texture::IsReading() {
@@ -156,9 +157,13 @@ bool Texture::IsReading() {
 void Texture::BringRead() {
     if (!GraphicsContext::Current()) return;
     std::int64_t budget = 4 << 20; // in bytes, so that no frame takes long
-    std::erase_if(arriving, [&](const std::weak_ptr<Texture>& one) {
+    for (const auto& one : arriving) {
         const auto texture = one.lock();
-        return !texture || !texture->reading || (texture->reading->IsUnpacked() && texture->Bring(budget));
+        if (texture && texture->reading && texture->reading->IsUnpacked()) texture->Bring(budget);
+    }
+    std::erase_if(arriving, [](const auto& one) {
+        const auto texture = one.lock();
+        return !texture || !texture->reading;
     });
 }
 
@@ -166,7 +171,18 @@ const bool Texture::isPartOfFrame = (Frame::Add(Frame::Step::Input, &Texture::Br
 
 bool Texture::Bring(std::int64_t& budget) {
     Reading& read = *reading;
-    if (read.levels.empty()) read.levels = read.unpacking.get();
+    if (read.levels.empty()) {
+        try {
+            read.levels = read.unpacking.get();
+        } catch (...) {
+            Log::Exception("Can't unpack picture " + name);
+            reading.reset();
+            file.clear(); // so that UploadPicture makes it transparent
+            Reserve();
+            UploadPicture();
+            return true;
+        }
+    }
     const bool isNew = Reserve();
     if (isNew) {
         read.level = 0;

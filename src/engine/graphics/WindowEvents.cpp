@@ -36,14 +36,26 @@ Key KeyOf(SDL_Keycode code) {
     return found == std::end(KeyNames) ? Key::None : found->key;
 }
 
+/// On layouts without Latin letters, such as the Russian one, a key counts as the letter that an English
+/// keyboard has there.
+Key KeyOf(const SDL_Keysym& pressed) {
+    constexpr SDL_Keycode lastLatin = 0x24f; // a layout with keys such as "é" has A to Z elsewhere
+    const Key key = KeyOf(pressed.sym);
+    const bool isLetter = pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
+    if (key != Key::None || !isLetter || pressed.sym <= lastLatin) return key;
+    return Key(int(Key::A) + pressed.scancode - SDL_SCANCODE_A);
+}
+
 InputEvent KeyEvent(Type type, const SDL_KeyboardEvent& event) {
     const int modifiers = event.keysym.mod;
+    const bool isAlt = (modifiers & (KMOD_ALT | KMOD_MODE)) != 0;
     return {.type = type,
-            .key = KeyOf(event.keysym.sym),
+            .key = KeyOf(event.keysym),
             .repeated = event.repeat != 0,
             .shift = (modifiers & KMOD_SHIFT) != 0,
-            .control = (modifiers & (KMOD_CTRL | KMOD_GUI)) != 0,
-            .alt = (modifiers & KMOD_ALT) != 0};
+            // Some systems report AltGr, which types characters, as Ctrl+Alt.
+            .control = (modifiers & (KMOD_CTRL | KMOD_GUI)) != 0 && !isAlt,
+            .alt = isAlt};
 }
 
 /// Converts window coordinates, counted from the upper left corner, to pixels of the picture.
@@ -102,14 +114,20 @@ void WindowEvents::Translate(const SDL_Event& event, const Place& place, std::ve
         mouse(Type::Wheel, event.wheel.mouseX, event.wheel.mouseY);
         to.back().wheel = {event.wheel.preciseX, event.wheel.preciseY};
         break;
-    case SDL_KEYDOWN:
-        to.push_back(KeyEvent(Type::KeyDown, event.key));
+    case SDL_KEYDOWN: {
+        const InputEvent pressed = KeyEvent(Type::KeyDown, event.key);
+        const bool hasCharacter = (event.key.keysym.sym & SDLK_SCANCODE_MASK) == 0;
+        isShortcut = pressed.control && hasCharacter;
+        // Players press Alt+Return for full screen, so it must confirm nothing.
+        if (pressed.key != Key::Return || !pressed.alt) to.push_back(pressed);
         break;
+    }
     case SDL_KEYUP:
+        isShortcut = false;
         to.push_back(KeyEvent(Type::KeyUp, event.key));
         break;
     case SDL_TEXTINPUT:
-        to.push_back({.type = Type::Text, .text = event.text.text});
+        if (!isShortcut) to.push_back({.type = Type::Text, .text = event.text.text});
         break;
     case SDL_TEXTEDITING:
         to.push_back({.type = Type::Composition,

@@ -22,5 +22,7 @@ public:
 private:
     int GetFingerNumber(std::int64_t finger);
 
+    /// Whether the pressed key is a shortcut. Some keyboard layouts send text with it, which is dropped.
+    bool isShortcut = false;
     std::vector<std::int64_t> fingers; ///< SDL's ids of the fingers on the screen; -1 for free numbers
 };

@@ -17,8 +17,8 @@ REFLECT(UpgradeAccountView, BaseUIView) {
     METHODS(Upgrade);
 }
 
-void UpgradeAccountView::OnBeforeShow(const std::string& reason) {
-    message->SetText(reason.empty() ? LocText::ConfirmUpgradeToWeb3() : reason);
+void UpgradeAccountView::OnBeforeShow(const UpgradeReason& reason) {
+    message->SetText(reason.text.empty() ? LocText::ConfirmUpgradeToWeb3() : reason.text);
 }
 
 void UpgradeAccountView::Upgrade() {

@@ -2,20 +2,19 @@
 
 #include "ui/framework/ServerChange.h"
 #include "ui/framework/ViewOf.h"
-
-#include <string>
+#include "ui/people/UpgradeReason.h"
 
 class Label;
 
 /// Turns an ordinary account into one with a wallet, which can't be undone. It can be opened with the reason
 /// why the player should.
-class UpgradeAccountView : public ViewOf<std::string> {
+class UpgradeAccountView : public ViewOf<UpgradeReason> {
 public:
     /// For the layout's button.
     void Upgrade();
 
 protected:
-    void OnBeforeShow(const std::string& reason) override;
+    void OnBeforeShow(const UpgradeReason& reason) override;
 
 private:
     friend Reflection;

@@ -33,12 +33,13 @@ std::shared_ptr<const RemoteConfigState> RemoteConfigState::Read(const Json& fil
 }
 
 void RemoteConfigState::DropUnsafeEndpoints() {
-    for (const char* name : {"matchMakerPrefix", "statePrefix", "teamPrefix", "rewardPrefix", "seasonPrefix",
-                             "statsPrefix", "tiravoPrefix", "sandboxUrl", "dataTrackingPrefix"}) {
+    for (const char* name :
+         {"matchMakerPrefix", "statePrefix", "teamPrefix", "rewardPrefix", "seasonPrefix", "statsPrefix",
+          "tiravoPrefix", "sandboxUrl", "dataTrackingPrefix", "overrideRemoteConfigUrl"}) {
         const std::string& text = endpoints[name].Text();
         const auto address = Address::Parse(text);
         if (text.empty() || (address && (address->IsTls() || address->IsLoopback()))) continue;
-        Log::Error("The remote configuration's {} is no place for tokens: {}", name, text);
+        Log::Error("The remote configuration's {} must use https: {}", name, text);
         endpoints.Remove(name);
     }
 }

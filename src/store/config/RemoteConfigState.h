@@ -13,8 +13,8 @@
 /// off.
 class RemoteConfigState : public ResponseData {
 public:
-    /// None when it is no such file. Addresses that would get tokens are left out unless they are safe
-    /// for them.
+    /// None when it is no such file. Addresses that would get tokens, and the one of another configuration,
+    /// are left out unless they are safe.
     static std::shared_ptr<const RemoteConfigState> Read(const Json& file);
 
     std::string_view GetName() const override { return "RemoteConfigData"; }

@@ -31,6 +31,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 /// Keeps one button of a group selected.
 class TabController : public Component {
 public:
@@ -149,6 +151,13 @@ std::shared_ptr<const Sprite> FindInSheets(std::string_view url) {
     return sheets->GetSprite(sheet, file.substr(0, file.rfind('.')));
 }
 
+/// Returns whether a server's script may load this address. The player's own files are off limits.
+bool IsAllowedInScripts(std::string_view url) {
+    constexpr std::string_view schemes[] = {"https://", "http://", "resources://", "addressable://",
+                                            "dynamic-config://"};
+    return std::ranges::any_of(schemes, [=](std::string_view scheme) { return url.starts_with(scheme); });
+}
+
 void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
     if (const std::string id = FindVexoId(url); !id.empty()) {
         image.SetColor({1, 1, 1, 0});
@@ -156,6 +165,7 @@ void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
         return;
     }
     if (const auto sprite = FindInSheets(url)) return image.SetSprite(sprite);
+    if (!IsAllowedInScripts(url)) return RemoteSprite::Show(&image, nullptr);
     // Pictures from the web are shared with other views. Other addresses lead to the client's files or packs.
     if (url.starts_with("http")) return RemoteSprite::Load(&image, url, RemoteFileLoader::Copy::Use);
     RemoteSprite::Show(&image, nullptr);

@@ -4,6 +4,7 @@
 #include "engine/ui/InputField.h"
 #include "models/economy/WithdrawHistoryData.h"
 #include "ui/loading/EntryList.h"
+#include "ui/widgets/texts/LinkOpener.h"
 
 namespace {
 
@@ -195,6 +196,15 @@ TEST_F(WithdrawalsTest, EitherSideOfAConversionCanBeTyped) {
     EXPECT_EQ(sides(), std::pair(std::string("1.50"), std::string("1.425")));
     SetBalances({{"mvkx_ex", 1000}});
     EXPECT_EQ(sides(), std::pair(std::string("1"), std::string("0.95"))) << "the balance has fallen";
+}
+
+TEST_F(WithdrawalsTest, ALinkNamesOnlyRealCurrencies) {
+    for (const auto& [argument, button] :
+         {std::pair("mvkx", "Withdraw 0 VKX"), {"free gems", "Withdraw 0 ZLT"}}) {
+        LinkOpener::GotoPath(std::string("NewUI/Withdraw(") + argument + ")");
+        ASSERT_TRUE(Sees(ViewNames::Withdraw));
+        EXPECT_EQ(TextOf("buttonWithdraw"), button);
+    }
 }
 
 TEST_F(WithdrawalsTest, ALostAnswerIsNoSecondWithdrawal) {

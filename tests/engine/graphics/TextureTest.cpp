@@ -6,8 +6,11 @@
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/SpriteSheet.h"
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <new>
+#include <thread>
 
 namespace {
 
@@ -98,6 +101,38 @@ TEST_F(Textures, AreNotDrawnUntilTheyAreUploaded) {
     renderer->End();
     EXPECT_EQ(At(kept->Read(), 4, 4), 0xff0000) << "drawing into a texture waits for it";
     Texture::readsAhead = false;
+}
+
+TEST_F(Textures, FailedPicturesDontHoldUpOthers) {
+    const std::filesystem::path folder = BuildFile("texture-test");
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "lost.png", std::ios::binary) << Picture(64, 64, {1, 0, 0, 1}).EncodePng();
+    Resources::AddFolder(folder.string());
+    const auto lost = Texture::Load("lost.png", {.shrinks = true});
+    const auto other = Texture::Create(Picture(64, 64, {0, 1, 0, 1}));
+    std::ofstream(folder / "lost.png") << "broken";
+
+    const Log::Capture logged;
+    // As if there were no memory for it.
+    const int sink = Log::AddSink([](Log::Level, std::string_view message) {
+        if (message.starts_with("Can't read picture lost.png")) throw std::bad_alloc();
+    });
+    Texture::readsAhead = true;
+    lost->ReadAhead();
+    other->ReadAhead();
+    for (int frames = 0; Texture::IsReading() && frames < 1000; ++frames) {
+        Frame::Run(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    Texture::readsAhead = false;
+    Log::RemoveSink(sink);
+    EXPECT_FALSE(Texture::IsReading());
+    EXPECT_TRUE(logged.Contains("Can't unpack picture lost.png")) << logged.Text();
+    const auto show = [&](const auto& texture) {
+        return At(Show([&] { renderer->Draw(Quad({0, 0, 8, 8}), {.texture = texture}); }), 4, 4);
+    };
+    EXPECT_EQ(show(lost), 0);
+    EXPECT_EQ(show(other), 0x00ff00);
 }
 
 TEST_F(Textures, CanBeUpdatedAtAnyTime) {

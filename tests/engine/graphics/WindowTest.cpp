@@ -63,6 +63,62 @@ TEST_F(Windows, ReportInputEvents) {
     EXPECT_TRUE(window->TakeEvents().empty());
 }
 
+TEST_F(Windows, ShortcutsFollowTheLayout) {
+    const auto push = [](Uint32 type, const SDL_Keysym& pressed, const char* text = "") {
+        SDL_Event event = {.type = type};
+        if (type == SDL_TEXTINPUT) SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+        if (type != SDL_TEXTINPUT) event.key.keysym = pressed;
+        SDL_PushEvent(&event);
+    };
+    constexpr SDL_Keysym russianC = {SDL_SCANCODE_C, U'с', KMOD_LCTRL, 0};
+    const struct {
+        SDL_Keysym pressed;
+        const char* text;
+        Key key;
+        bool isShortcut;
+    } cases[] = {
+        {russianC, "с", Key::C, true},
+        {{SDL_SCANCODE_C, U'с', KMOD_NONE, 0}, "с", Key::C, false},
+        {{SDL_SCANCODE_I, SDLK_c, KMOD_LCTRL, 0}, "", Key::C, true},   // Dvorak
+        {{SDL_SCANCODE_X, U'à', KMOD_LCTRL, 0}, "à", Key::None, true}, // French, whose X is elsewhere
+        {{SDL_SCANCODE_MINUS, SDLK_MINUS, KMOD_LCTRL, 0}, "-", Key::Minus, true},
+        {{SDL_SCANCODE_Q, SDLK_q, KMOD_RALT, 0}, "@", Key::Q, false}, // German
+        {{SDL_SCANCODE_A, SDLK_a, KMOD_LCTRL | KMOD_RALT, 0},
+         "ą",
+         Key::A,
+         false}, // Polish, by remote control
+    };
+    SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
+    for (const auto& [pressed, text, key, isShortcut] : cases) {
+        SCOPED_TRACE(text);
+        push(SDL_KEYDOWN, pressed);
+        push(SDL_TEXTINPUT, {}, text);
+        const auto& events = window->TakeEvents();
+        ASSERT_EQ(events.size(), isShortcut ? 1u : 2u);
+        EXPECT_EQ(events[0].key, key);
+        EXPECT_EQ(events[0].control, isShortcut);
+    }
+    // Text from an input method has no key.
+    push(SDL_KEYDOWN, russianC);
+    push(SDL_KEYUP, russianC);
+    push(SDL_TEXTINPUT, {}, "你好");
+    push(SDL_KEYDOWN, {SDL_SCANCODE_LCTRL, SDLK_LCTRL, KMOD_LCTRL, 0});
+    push(SDL_TEXTINPUT, {}, "你好");
+    EXPECT_EQ(std::ranges::count(window->TakeEvents(), Type::Text, &InputEvent::type), 2);
+}
+
+TEST_F(Windows, AltReturnIsIgnored) {
+    for (const SDL_Keycode code : {SDLK_RETURN, SDLK_KP_ENTER}) {
+        for (const Uint16 modifier : {KMOD_LALT, KMOD_NONE}) {
+            SDL_Event event = {.type = SDL_KEYDOWN};
+            event.key.keysym.sym = code;
+            event.key.keysym.mod = modifier;
+            SDL_PushEvent(&event);
+            EXPECT_EQ(window->TakeEvents().empty(), modifier == KMOD_LALT);
+        }
+    }
+}
+
 TEST_F(Windows, PaceFramesWithoutBusyWaiting) {
     window->WaitForNextFrame();
     const auto begin = std::chrono::steady_clock::now();

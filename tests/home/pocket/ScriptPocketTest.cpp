@@ -1,6 +1,7 @@
 #include "home/pocket/ScriptPocket.h"
 #include "../../economy/wallet/WalletTest.h"
 #include "config/EnvironmentConfig.h"
+#include "engine/core/Resources.h"
 #include "engine/core/Type.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Image.h"
@@ -267,6 +268,20 @@ TEST_F(ScriptPocketTest, ItCanShowTheClientsOwnPictures) {
         "orvoCreateRemoteImage('art', '', '', 'resources://style/style.png', 40, 40)", Json::Object()));
     EXPECT_TRUE(RunUntil(
         [] { return SignedIn::Find("art")->GetComponent<Image>()->GetSprite()->name != "ui/empty"; }));
+}
+
+TEST_F(ScriptPocketTest, ItCantShowThePlayersFiles) {
+    Open();
+    const std::string program = "orvoCreateRemoteImage('private', '', '', 'file://" +
+                                Resources::Locate("style/style.png") +
+                                "', 40, 40)\n"
+                                "orvoCreateRemoteImage('art', '', '', 'resources://style/style.png', 40, 40)";
+    ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(program, Json::Object()));
+    const auto isSeen = [](const char* id) {
+        return SignedIn::Find(id)->GetComponent<Image>()->GetSprite()->name != "ui/empty";
+    };
+    EXPECT_TRUE(RunUntil([&] { return isSeen("art"); }));
+    EXPECT_FALSE(isSeen("private"));
 }
 
 /// Calls everything that a program may call.
