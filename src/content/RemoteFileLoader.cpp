@@ -124,7 +124,7 @@ Task<std::shared_ptr<Texture>> Decode(std::shared_ptr<const std::string> bytes, 
         try {
             work->picture = Picture::Decode(*bytes, name);
         } catch (...) { // or the caller would wait forever
-            Log::Exception("Can't unpack the picture " + name);
+            Log::Exception("Can't unpack picture " + name);
         }
         work->isDone = true;
     });

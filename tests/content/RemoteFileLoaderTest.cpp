@@ -69,7 +69,7 @@ TEST_F(RemoteFileLoaderTest, LoadingEndsIfAPictureCantBeUnpacked) {
     const auto loading = RemoteFileLoader::LoadTexture(address);
     EXPECT_TRUE(RunUntil([&] { return loading.IsDone(); }));
     Log::RemoveSink(sink);
-    EXPECT_TRUE(logged.Contains("Can't unpack the picture")) << logged.Text();
+    EXPECT_TRUE(logged.Contains("Can't unpack picture")) << logged.Text();
 }
 
 TEST_F(RemoteFileLoaderTest, LoadsPicturesAsSprites) {
