@@ -14,7 +14,7 @@ REFLECT(CommandRow, Component) {
 using Fields = std::vector<ClassType::Found<Field>>;
 
 /// A number that nobody has typed.
-static constexpr const char* nothing = "0";
+static constexpr const char* unsetNumber = "0";
 
 /// Commands that ask for nothing needn't describe themselves.
 static const Fields& GetFields(const ConsoleCommand& command) {
@@ -23,51 +23,60 @@ static const Fields& GetFields(const ConsoleCommand& command) {
     return type ? type->AllFields() : none;
 }
 
-void CommandRow::Setup(ListedCommand& shown) {
-    listed = &shown;
-    name->SetText(shown.name);
+/// Where the command keeps the field's value.
+static void* FindValue(const ClassType::Found<Field>& field, ConsoleCommand& command) {
+    void* object = dynamic_cast<void*>(&command);
+    return field->In(field.In(object));
+}
+
+void CommandRow::Setup(ListedCommand& entry) {
+    listed = &entry;
+    name->SetText(entry.name);
     ShowFields();
 }
 
-void CommandRow::ReadStored() {
-    if (listed->command->ReadStored()) ShowFields();
+void CommandRow::LoadStoredValues() {
+    const bool hasValues = listed->command->LoadStoredValues();
+    if (hasValues) ShowFields();
 }
 
 void CommandRow::ShowFields() {
     ConsoleCommand& command = *listed->command;
     const Fields& fields = GetFields(command);
-    void* object = dynamic_cast<void*>(&command);
-    const std::vector<std::string> options =
-        fields.empty() ? std::vector<std::string>() : command.GetOptions(fields[0]->name);
+    std::vector<std::string> options;
+    if (!fields.empty()) options = command.GetOptions(fields[0]->name);
     choice->GetObject()->SetActive(!options.empty());
     if (!options.empty()) choice->Setup({options.begin(), options.end()}, 0);
 
-    UIHelper::ResizeListEntries(inputs, options.empty() ? static_cast<int>(fields.size()) : 0, input.Get());
-    for (std::size_t i = 0; i < inputs.size() && i < fields.size(); ++i) {
+    const std::size_t inputCount = options.empty() ? fields.size() : 0;
+    UIHelper::ResizeListEntries(inputs, static_cast<int>(inputCount), input.Get());
+    for (std::size_t i = 0; i < inputCount; ++i) {
         inputs[i]->SetPlaceholder(fields[i]->name);
-        const std::string value = fields[i]->type->ToText(fields[i]->In(fields[i].In(object)));
-        inputs[i]->SetTextSilently(value == nothing ? "" : value); // so that its name is seen
+        const std::string value = fields[i]->type->ToText(FindValue(fields[i], command));
+        inputs[i]->SetTextSilently(value == unsetNumber ? "" : value); // so that its name is seen
     }
 }
 
 /// False when one isn't what the command needs, which is then marked.
 bool CommandRow::ReadFields() {
-    const Fields& fields = GetFields(*listed->command);
-    void* object = dynamic_cast<void*>(listed->command.get());
-    bool isGood = true;
+    ConsoleCommand& command = *listed->command;
+    const Fields& fields = GetFields(command);
+    const bool isChosen = choice->GetObject()->IsActive();
+    bool areValid = true;
     for (std::size_t i = 0; i < fields.size(); ++i) {
-        const bool isChosen = choice->GetObject()->IsActive();
+        const Type& type = *fields[i]->type;
         std::string text = isChosen ? choice->GetValueData().text : inputs[i]->GetText();
-        if (text.empty() && fields[i]->type->kind != Type::Kind::Text) text = nothing;
-        const bool isRead = fields[i]->type->FromText(fields[i]->In(fields[i].In(object)), text);
-        if (!isChosen) inputs[i]->SetWrong(!isRead);
-        isGood = isGood && isRead;
+        if (text.empty() && type.kind != Type::Kind::Text) text = unsetNumber;
+        const bool isValid = type.FromText(FindValue(fields[i], command), text);
+        if (!isChosen) inputs[i]->SetWrong(!isValid);
+        areValid = areValid && isValid;
     }
-    return isGood;
+    return areValid;
 }
 
 void CommandRow::OnRun() {
-    if (!ReadFields()) return;
+    const bool areValid = ReadFields();
+    if (!areValid) return;
     listed->command->Run();
     onDone(*listed);
 }

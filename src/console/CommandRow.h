@@ -12,9 +12,9 @@ class Label;
 /// A command with a field for all that it asks for, and the button that runs it.
 class CommandRow : public Component {
 public:
-    void Setup(ListedCommand& shown);
+    void Setup(ListedCommand& entry);
     /// Shows what is stored by now, where the command begins with that.
-    void ReadStored();
+    void LoadStoredValues();
     /// For the layout's button.
     void OnRun();
 

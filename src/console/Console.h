@@ -41,10 +41,11 @@ private:
     };
 
     void HandleLog(Log::Level level, std::string_view message);
-    void TakeNews();
+    void TakeNewEntries();
     /// Brings the list up to date with what there is to show.
-    void AddShown(std::size_t first);
-    void CountPress();
+    void ShowEntriesFrom(std::size_t first);
+    void ScrollToEnd();
+    void CountEscapePress();
     void OnCommandDone(const ListedCommand& done);
 
     Ref<SceneObject> window;
@@ -52,11 +53,11 @@ private:
     Ref<Label> line; ///< The pattern of all.
     Ref<CommandRow> commandRow;
 
-    int outlet = 0;
-    std::mutex newsLock;
-    std::vector<LogEntry> news; ///< From any thread.
+    int logSink = 0;
+    std::mutex newEntriesLock;
+    std::vector<LogEntry> newEntries; ///< From any thread.
     std::vector<LogEntry> logs;
-    std::vector<std::size_t> shown; ///< Their numbers.
+    std::vector<std::size_t> shownLogs; ///< Their numbers.
     bool collapse = false;
 
     std::vector<ListedCommand> commands;
@@ -65,5 +66,5 @@ private:
     int numberTap = 0;
     double lastTimeTap = 0;
     /// The press that closed it begins nothing.
-    std::int64_t closedIn = -1;
+    std::int64_t closedInFrame = -1;
 };

@@ -18,7 +18,7 @@ public:
     virtual void Run() = 0;
     /// Each time the console opens: fills the fields that begin with what is stored by then. False without
     /// any.
-    virtual bool ReadStored() { return false; }
+    virtual bool LoadStoredValues() { return false; }
     /// The choices for a field; none for what is typed.
     virtual std::vector<std::string> GetOptions([[maybe_unused]] std::string_view field) const { return {}; }
 };

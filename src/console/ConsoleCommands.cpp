@@ -31,7 +31,7 @@ struct OverrideRemoteConfigCommand : ConsoleCommand {
                 SceneObject::Create("RemoteConfigController")->AddComponent<RemoteConfigController>();
         controller->StartCheck({});
     }
-    bool ReadStored() override {
+    bool LoadStoredValues() override {
         url = Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey());
         return true;
     }
@@ -86,7 +86,7 @@ struct InjectMyAddressCommand : ConsoleCommand {
         Preferences::SetText(PrefKeys::MyAddress, address);
         Log::Info("Inject: {}", address);
     }
-    bool ReadStored() override {
+    bool LoadStoredValues() override {
         address = Preferences::GetText(PrefKeys::MyAddress);
         return true;
     }
@@ -144,9 +144,11 @@ REFLECT(ScheduleLocalNotificationCommand) {
 
 std::vector<ListedCommand> MakeConsoleCommands() {
     std::vector<ListedCommand> list;
-    const auto add = [&](const char* name, std::unique_ptr<ConsoleCommand> command,
-                         bool closesConsole = true) {
-        list.push_back({name, std::move(command), closesConsole});
+    const auto add = [&](const char* name, std::unique_ptr<ConsoleCommand> command) {
+        list.push_back({.name = name, .command = std::move(command)});
+    };
+    const auto addProfileCommand = [&](const char* name, std::unique_ptr<ConsoleCommand> command) {
+        list.push_back({.name = name, .command = std::move(command), .closesConsole = false});
     };
     add("Override Remote Config", std::make_unique<OverrideRemoteConfigCommand>());
     add("Restore State", std::make_unique<RestoreStateCommand>());
@@ -159,8 +161,8 @@ std::vector<ListedCommand> MakeConsoleCommands() {
     add("Inject My Address", std::make_unique<InjectMyAddressCommand>());
     add("Log User Profile", std::make_unique<LogUserProfileCommand>());
     add("Schedule Notification", std::make_unique<ScheduleLocalNotificationCommand>());
-    add("Profile/Change Profile", std::make_unique<ChangeProfileCommand>(), false);
-    add("Profile/Delete Profile", std::make_unique<DeleteProfileCommand>(), false);
-    add("Profile/Show Profile", std::make_unique<ShowProfileCommand>(), false);
+    addProfileCommand("Profile/Change Profile", std::make_unique<ChangeProfileCommand>());
+    addProfileCommand("Profile/Delete Profile", std::make_unique<DeleteProfileCommand>());
+    addProfileCommand("Profile/Show Profile", std::make_unique<ShowProfileCommand>());
     return list;
 }

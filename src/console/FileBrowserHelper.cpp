@@ -12,7 +12,7 @@ using Path = std::filesystem::path;
 
 static constexpr const char* LAST_BROWSER_SAVE_PATH = "last_browser_save_path";
 
-static void KeepFolder(const Path& folder) {
+static void RememberFolder(const Path& folder) {
     Preferences::SetText(LAST_BROWSER_SAVE_PATH, folder.string());
 }
 
@@ -22,42 +22,44 @@ std::string FileBrowserHelper::GetDefaultPath(const std::string& fileName) {
 }
 
 void FileBrowserHelper::SaveFile(const std::string& fileName, const std::string& text, Callback<> onDone) {
-    FileDialog::Show(FileDialog::Kind::Save, "Save", GetDefaultPath(fileName),
-                     [=](const std::string& chosen) {
-                         if (!chosen.empty()) {
-                             std::error_code problem;
-                             const bool isFolder = std::filesystem::is_directory(chosen, problem);
-                             const Path path = isFolder ? Path(chosen) / fileName : Path(chosen);
-                             KeepFolder(path.parent_path());
-                             Log::Info("Path: {}", path.string());
-                             Files::Write(path.string(), text);
-                         }
-                         onDone();
-                     });
+    const auto save = [=](const std::string& chosen) {
+        if (!chosen.empty()) {
+            std::error_code error;
+            const bool isFolder = std::filesystem::is_directory(chosen, error);
+            const Path path = isFolder ? Path(chosen) / fileName : Path(chosen);
+            RememberFolder(path.parent_path());
+            Log::Info("Path: {}", path.string());
+            Files::Write(path.string(), text);
+        }
+        onDone();
+    };
+    FileDialog::Show(FileDialog::Kind::Save, "Save", GetDefaultPath(fileName), save);
 }
 
 void FileBrowserHelper::SaveFiles(const OrderedMap<std::string, std::string>& texts, Callback<> onDone) {
-    FileDialog::Show(FileDialog::Kind::Folder, "Save", GetDefaultPath(""), [=](const std::string& folder) {
+    const auto save = [=](const std::string& folder) {
         if (!folder.empty()) {
-            KeepFolder(folder);
+            RememberFolder(folder);
             for (const auto& [name, text] : texts) Files::Write((Path(folder) / name).string(), text);
         }
         onDone();
-    });
+    };
+    FileDialog::Show(FileDialog::Kind::Folder, "Save", GetDefaultPath(""), save);
 }
 
 void FileBrowserHelper::GetData(const std::string& fileName, Callback<std::string> onRead) {
     if (!onRead) return;
-    FileDialog::Show(FileDialog::Kind::Open, "Load", GetDefaultPath(fileName),
-                     [=](const std::string& chosen) {
-                         if (!chosen.empty()) KeepFolder(Path(chosen).parent_path());
-                         onRead(chosen.empty() ? "" : Files::Read(chosen).value_or(""));
-                     });
+    const auto read = [=](const std::string& chosen) {
+        if (!chosen.empty()) RememberFolder(Path(chosen).parent_path());
+        onRead(chosen.empty() ? "" : Files::Read(chosen).value_or(""));
+    };
+    FileDialog::Show(FileDialog::Kind::Open, "Load", GetDefaultPath(fileName), read);
 }
 
 void FileBrowserHelper::GetBrowserPath(Callback<std::string> onChosen) {
-    FileDialog::Show(FileDialog::Kind::Folder, "Load", GetDefaultPath(""), [=](const std::string& folder) {
-        if (!folder.empty()) KeepFolder(folder);
+    const auto remember = [=](const std::string& folder) {
+        if (!folder.empty()) RememberFolder(folder);
         onChosen(folder);
-    });
+    };
+    FileDialog::Show(FileDialog::Kind::Folder, "Load", GetDefaultPath(""), remember);
 }

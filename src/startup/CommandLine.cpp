@@ -7,29 +7,31 @@ namespace CommandLine {
 
 static std::vector<std::string> words;
 
-void Read(int count, char** given) {
-    words.assign(given, given + count);
+void Read(int count, char** arguments) {
+    words.assign(arguments, arguments + count);
 }
 
 bool Has(std::string_view name) {
     return std::ranges::find(words, name) != words.end();
 }
 
-static std::size_t Find(std::string_view name) {
-    std::size_t place = 0;
-    while (place + 1 < words.size() && words[place] != name) ++place;
-    return place;
+/// The word after the switch, or the end if there is none.
+static std::vector<std::string>::iterator FindValue(std::string_view name) {
+    const auto found = std::ranges::find(words, name);
+    return found == words.end() ? found : found + 1;
 }
 
 std::optional<std::string> GetValue(std::string_view name) {
-    const std::size_t place = Find(name);
-    return place + 1 < words.size() ? std::optional(words[place + 1]) : std::nullopt;
+    const auto value = FindValue(name);
+    if (value == words.end()) return std::nullopt;
+    return *value;
 }
 
 std::optional<std::string> TakeValue(std::string_view name) {
-    const auto value = GetValue(name);
-    const auto place = words.begin() + static_cast<std::ptrdiff_t>(Find(name));
-    if (value) words.erase(place, place + 2);
+    const auto found = FindValue(name);
+    if (found == words.end()) return std::nullopt;
+    const std::string value = *found;
+    words.erase(found - 1, found + 1);
     return value;
 }
 

@@ -7,7 +7,7 @@
 /// The words with which the client was started.
 namespace CommandLine {
 
-void Read(int count, char** words);
+void Read(int count, char** arguments);
 
 /// Whether the switch is among them, as it is written.
 bool Has(std::string_view name);

@@ -42,5 +42,12 @@ void DLCInstallerView::ShowStep(const std::string& text, float progress) {
 }
 
 void DLCInstallerView::OnTrouble(const ApiError& error, Callback<> retry) {
-    TroublePopup::Show(error, {this, [retry](bool isRetry) { isRetry ? retry() : Frame::Quit(); }});
+    const auto onAnswer = [retry](bool isRetry) {
+        if (isRetry) {
+            retry();
+        } else {
+            Frame::Quit();
+        }
+    };
+    TroublePopup::Show(error, {this, onAnswer});
 }

@@ -19,27 +19,28 @@ static std::shared_ptr<DataHub::Text> FindTable(const std::string& key) {
 }
 
 /// One that the game needs.
-static std::shared_ptr<DataHub::Text> GetTable(const std::string& key) {
+static std::shared_ptr<DataHub::Text> GetRequiredTable(const std::string& key) {
     const auto text = FindTable(key);
     if (!text) Log::Warning("The content has no table {}", key);
     return text ? text : std::make_shared<DataHub::Text>();
 }
 
 void InitConfigJob::Execute() {
+    constexpr bool isPrimary = true;
     for (const char* key : {AbilitiesVexoTimelineTag, AbilitiesSlimeTimelineTag, CardSlimeAbilitiesTag,
                             CardVexoAbilitiesTag, ConfigMockTowerBanners})
-        DataHub::Insert(key, GetTable(key), true);
+        DataHub::Insert(key, GetRequiredTable(key), isPrimary);
     // What a pack may bring besides.
     for (const char* key :
          {BattleEffectsSheetsTag, BattleEffectsTag, BattleSoundsTag, PartStateTag, ConfigBanners})
-        DataHub::Insert(key, FindTable(key), true);
+        DataHub::Insert(key, FindTable(key), isPrimary);
     if (const auto parts = DataHub::Get<DataHub::Text>(PartStateTag)) PartsData::Load(*parts);
     Locator<ChimeraDataDictionary>::Set(
-        std::make_shared<ChimeraDataDictionary>(*GetTable(ConfigChimerasTag)));
+        std::make_shared<ChimeraDataDictionary>(*GetRequiredTable(ConfigChimerasTag)));
     Locator<MorvaleCampaignData>::Set(MorvaleCampaignData::ReadPackaged());
 
     GameConstants::WhiteListModAddresses.clear();
-    const Json whitelist = Json::Parse(*GetTable("whitelist"));
+    const Json whitelist = Json::Parse(*GetRequiredTable("whitelist"));
     for (const Json& address : whitelist["items"].Items())
         GameConstants::WhiteListModAddresses.push_back(address.Text());
     Main::Log("InitConfigJob");

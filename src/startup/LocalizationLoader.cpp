@@ -19,7 +19,7 @@ namespace LocalizationLoader {
 namespace {
 
 /// Those who write the texts can try out others on the screens before the login, with a file of their own.
-std::vector<std::string> GetFirstTables() {
+std::vector<std::string> GetStartupTables() {
     std::vector<std::string> tables = LocalizationManager::GetPackagedTables();
     if (auto own = Files::Read(DataFolder::File(GameConstants::OverrideInitLocalization)))
         tables.push_back(std::move(*own));
@@ -28,12 +28,12 @@ std::vector<std::string> GetFirstTables() {
 
 /// For the next start, also when the player changes it later. Before he has chosen there is nothing to
 /// remember.
-void RememberLanguage() {
-    static const Callback<std::string, bool> remember([](const std::string& locale, bool hasSucceeded) {
+void SaveLanguageOnSwitch() {
+    static const Callback<std::string, bool> save([](const std::string& locale, bool hasSucceeded) {
         if (hasSucceeded && Preferences::Has(PrefKeys::Language))
             Preferences::SetText(PrefKeys::Language, locale);
     });
-    LocalizationManager::onSwitchedLanguage.Set(remember);
+    LocalizationManager::onSwitchedLanguage.Set(save);
 }
 
 /// The device's language, when it is one of ours.
@@ -49,17 +49,18 @@ void Init(Callback<> onLoaded) {
     const std::string stored =
         AppFlags::ActiveMutipleLanguages ? Preferences::GetText(PrefKeys::Language) : "en";
     const std::string locale = stored.empty() ? GetSystemLocale() : stored;
-    LocalizationManager::Init(&GetFirstTables, locale);
+    LocalizationManager::Init(&GetStartupTables, locale);
     // A player who quits at the question, or leaves it without a choice, is asked again at the next start.
     const auto finish = [onLoaded](const std::string& chosen) {
         if (!chosen.empty()) Preferences::SetText(PrefKeys::Language, chosen);
-        RememberLanguage();
+        SaveLanguageOnSwitch();
         onLoaded();
     };
     if (!stored.empty()) return finish(stored);
-    const LanguagePickerData data{finish, locale};
-    if (!UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data, .faderAlpha = 0.4f}))
-        finish("");
+    const LanguagePickerData data{.onChosenLocale = finish, .defaultLocale = locale};
+    const BaseUIView* question =
+        UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data, .faderAlpha = 0.4f});
+    if (!question) finish("");
 }
 
 } // namespace LocalizationLoader

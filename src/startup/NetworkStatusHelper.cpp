@@ -60,11 +60,16 @@ void NetworkStatusHelper::OnBattleResponse(const BattleResponseSignal& signal) {
 void NetworkStatusHelper::OnDuplicateConnection() {
     GameServerAPI::ClearTransparentActions();
     AppFlags::DuplicateConnection = true;
-    UIManager::Instance()->ShowConfirmPopup(
-        "", LocText::Get(TextKeys::Message::DuplicateLogin),
-        [](bool isRelogin) { isRelogin ? Main::LoadScene(SceneNames::Splash) : Frame::Quit(); },
-        {.confirmText = LocText::Get(TextKeys::Relogin),
-         .cancelText = LocText::Get(TextKeys::Exit, "Exit"),
-         .closesOnBack = false});
+    const auto onAnswer = [](bool isRelogin) {
+        if (isRelogin) {
+            Main::LoadScene(SceneNames::Splash);
+        } else {
+            Frame::Quit();
+        }
+    };
+    UIManager::Instance()->ShowConfirmPopup("", LocText::Get(TextKeys::Message::DuplicateLogin), onAnswer,
+                                            {.confirmText = LocText::Get(TextKeys::Relogin),
+                                             .cancelText = LocText::Get(TextKeys::Exit, "Exit"),
+                                             .closesOnBack = false});
     GetObject()->Destroy();
 }

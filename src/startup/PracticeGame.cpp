@@ -19,12 +19,34 @@ namespace {
 /// What a program says in its first line; nothing when it doesn't within so many milliseconds.
 std::string ReadLine(int file, int milliseconds) {
     std::string line;
-    pollfd waiting{file, POLLIN, 0};
-    for (char letter = 0; poll(&waiting, 1, milliseconds) > 0 && read(file, &letter, 1) == 1;) {
+    pollfd input{.fd = file, .events = POLLIN, .revents = 0};
+    char letter = 0;
+    while (poll(&input, 1, milliseconds) > 0 && read(file, &letter, 1) == 1) {
         if (letter == '\n') return line;
         line += letter;
     }
     return {};
+}
+
+/// Starts the server with these as its standard input and output. Returns 0 if that fails.
+pid_t StartServer(int input, int output) {
+    const std::string program =
+        std::filesystem::read_symlink("/proc/self/exe").replace_filename("practice-server");
+    std::string words[] = {program, "--port", "0", "--until-eof", "--state", DataFolder::File("world")};
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_adddup2(&files, input, STDIN_FILENO);
+    posix_spawn_file_actions_adddup2(&files, output, STDOUT_FILENO);
+    pid_t process = 0;
+    const int error = posix_spawn(&process, program.c_str(), &files, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&files);
+    if (error == 0) return process;
+    Log::Error("Can't start {}: {}", program, std::strerror(error));
+    return 0;
 }
 
 } // namespace
@@ -37,30 +59,14 @@ bool PracticeGame::IsWanted() {
 PracticeGame::PracticeGame() {
     DataFolder::Use(DataFolder::File("practice"));
 
-    const std::string program =
-        std::filesystem::read_symlink("/proc/self/exe").replace_filename("practice-server");
-    std::string words[] = {program, "--port", "0", "--until-eof", "--state", DataFolder::File("world")};
-    std::vector<char*> command;
-    for (std::string& word : words) command.push_back(word.data());
-    command.push_back(nullptr);
-
-    int in[2], out[2];
+    int in[2], out[2]; // each the end to read from, and the one to write to
     if (pipe2(in, O_CLOEXEC) != 0) return;
     if (pipe2(out, O_CLOEXEC) != 0) {
         close(in[0]);
         close(in[1]);
         return;
     }
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, in[0], STDIN_FILENO);
-    posix_spawn_file_actions_adddup2(&files, out[1], STDOUT_FILENO);
-    const int error = posix_spawn(&process, program.c_str(), &files, nullptr, command.data(), environ);
-    posix_spawn_file_actions_destroy(&files);
-    if (error != 0) {
-        process = 0;
-        Log::Error("Can't start {}: {}", program, std::strerror(error));
-    }
+    process = StartServer(in[0], out[1]);
     close(in[0]);
     close(out[1]);
     input = in[1];

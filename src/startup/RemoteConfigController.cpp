@@ -73,7 +73,7 @@ void ApplyEndpoints(const RemoteConfigState& config) {
         const std::string& value = (config.*get)();
         if (value.empty()) continue;
         setting = value;
-        const bool isSecret = &setting == &DataTrackingAPIKey;
+        const bool isSecret = std::string_view(key) == "dataTrackingAPIKey";
         Main::Log(LogChannel::API, "{} from remote config: [{}]", key, isSecret ? "…" : value);
     }
 }
@@ -145,18 +145,20 @@ void RemoteConfigController::CheckMaintenance(const StoreAction& action) {
         MaintenanceWindow::Parse(*action.response, profile.empty() ? EnvironmentConfig::Profile : profile);
     // The device's clock may be wrong, and the player can set it.
     const std::int64_t now = (action.answeredAt.IsSet() ? action.answeredAt : Date::Now()).Seconds();
-    if (!window || !window->Includes(now)) {
-        if (maintenancePopup) maintenancePopup->GetObject()->Destroy();
-        return CheckVersion();
-    }
+    if (window && window->Includes(now)) return WaitForMaintenance(*window, now);
+    if (maintenancePopup) maintenancePopup->GetObject()->Destroy();
+    CheckVersion();
+}
+
+void RemoteConfigController::WaitForMaintenance(const MaintenanceWindow& window, std::int64_t now) {
     if (!maintenancePopup) {
         Main::Log("Server is Maintenancing");
         maintenancePopup = UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr);
     }
-    const std::int64_t left = window->to ? *window->to - now : 0;
-    maintenancePopup->Show(static_cast<double>(left), window->message);
-    StartRoutine(
-        PollMaintenance(window->to ? static_cast<double>(std::min<std::int64_t>(left + 1, 30)) : 30));
+    const std::int64_t secondsLeft = window.to ? *window.to - now : 0;
+    maintenancePopup->Show(static_cast<double>(secondsLeft), window.message);
+    const bool endsSoon = window.to && secondsLeft < maxPollInterval;
+    StartRoutine(PollMaintenance(static_cast<double>(endsSoon ? secondsLeft + 1 : maxPollInterval)));
 }
 
 Routine RemoteConfigController::PollMaintenance(double seconds) {
@@ -167,7 +169,7 @@ Routine RemoteConfigController::PollMaintenance(double seconds) {
 
 void RemoteConfigController::OnMaintenancePolled(const ActionPtr& action) {
     if (!action->error) return CheckMaintenance(*action);
-    StartRoutine(PollMaintenance(30));
+    StartRoutine(PollMaintenance(static_cast<double>(maxPollInterval)));
 }
 
 void RemoteConfigController::CheckVersion() {
@@ -208,13 +210,18 @@ void RemoteConfigController::ShowNewVersionPopup(bool isForced) {
 }
 
 void RemoteConfigController::OnUpdateChoice(bool isAccepted) {
-    isAccepted ? GoToStore() : Complete();
+    if (isAccepted) {
+        GoToStore();
+    } else {
+        Complete();
+    }
 }
 
 void RemoteConfigController::GoToStore() {
     Main::LogWarning("ForceUpdate: Need go to store");
     const std::string& page = EnvironmentConfig::StorePageUrl;
-    if (Browser::Open(page)) return Frame::Quit();
+    const bool isOpen = Browser::Open(page);
+    if (isOpen) return Frame::Quit();
     // The player has to find the way himself.
     UIManager::Instance()->ShowMessagePopup(
         "", page, &Frame::Quit, {.confirmText = LocText::Get(TextKeys::Exit, "Exit"), .closesOnBack = false});
@@ -231,5 +238,6 @@ void RemoteConfigController::OnErrorPopupClosed(bool isRetry) {
 }
 
 void RemoteConfigController::Complete() {
-    std::exchange(onComplete, {})();
+    const Callback<> completed = std::exchange(onComplete, {});
+    completed();
 }

@@ -4,6 +4,7 @@
 #include "store/StoreAction.h"
 
 class MaintenancePopup;
+struct MaintenanceWindow;
 
 /// Fetches the remote configuration before anybody signs in and puts its addresses and limits into effect. It
 /// holds the player back while the servers are in maintenance, and when the client is too old for them. The
@@ -26,6 +27,7 @@ private:
     void CheckVersion();
     void Complete();
 
+    void WaitForMaintenance(const MaintenanceWindow& window, std::int64_t now);
     /// Looks again later, until the servers are open.
     Routine PollMaintenance(double seconds);
     void OnMaintenancePolled(const ActionPtr& action);
@@ -36,6 +38,8 @@ private:
 
     void ShowError(const std::string& message);
     void OnErrorPopupClosed(bool isRetry);
+
+    static constexpr std::int64_t maxPollInterval = 30; ///< seconds
 
     Callback<> onComplete;
     /// While the servers are closed.

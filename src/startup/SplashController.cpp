@@ -66,8 +66,8 @@ void ReadEnvironment() {
 
 /// The port is 0 where the settings name none.
 KeldriftSettings GetHubSettings() {
-    return {NumberText::Parse<int>(Services::Get("zemboHubPort")).value_or(0),
-            Services::Get("zemboHubSessionID")};
+    return {.zemboHubPort = NumberText::Parse<int>(Services::Get("zemboHubPort")).value_or(0),
+            .zemboHubSessionID = Services::Get("zemboHubSessionID")};
 }
 
 void StartAnalytics(const LoginData& login) {
@@ -99,11 +99,11 @@ void SplashController::OnCreated() {
 void SplashController::OnFirstFrame() {
     EnvironmentConfig::VersionCode =
         fmt::format("{}.{}-{}", GameConstants::Version, GameConstants::BuildNumber, GetPlatformName());
-    MakeRoom();
-    StartRoutine(Open());
+    MakeRoomForViews();
+    StartRoutine(LoadScreen());
 }
 
-Routine SplashController::Open() {
+Routine SplashController::LoadScreen() {
     co_await EndOfFrame();
     SceneObject* company = UIHelper::New("Splash/Company", GetObject());
     company->SetActive(false);
@@ -118,28 +118,34 @@ Routine SplashController::Open() {
 
     co_await Until([] { return !Texture::IsReading(); });
     company->SetActive(true);
-    UIManager::onUIChanged.Add(this, &SplashController::MakeRoom);
+    UIManager::onUIChanged.Add(this, &SplashController::MakeRoomForViews);
     versionText->SetText(EnvironmentConfig::VersionCode);
     LocalizationLoader::Init({this, &SplashController::CheckEnvironment});
 }
 
-void SplashController::MakeRoom() {
+void SplashController::MakeRoomForViews() {
     const auto isEmpty = [](LayerType layer) {
         return !UIManager::InstanceExists() || UIManager::Instance()->GetTopView(layer).empty();
     };
-    const bool isFree = isEmpty(LayerType::Panel) && isEmpty(LayerType::Sytem);
-    if (loadingCircle) loadingCircle->SetActive(isFree);
+    const bool hasViews = !isEmpty(LayerType::Panel) || !isEmpty(LayerType::Sytem);
+    if (loadingCircle) loadingCircle->SetActive(!hasViews);
+    const Vec2 position = hasViews ? Vec2(-715, -40) : Vec2(0, -70);
+    const Vec2 scale = hasViews ? Vec2(0.55f, 0.55f) : Vec2(1, 1);
+    constexpr float seconds = 0.4f;
     Tween::StopAll(logo);
-    Tween::MoveAnchoredTo(logo, isFree ? Vec2(0, -70) : Vec2(-715, -40), 0.4f).Ease(Ease::OutCubic);
-    Tween::ScaleTo(logo, isFree ? Vec2(1, 1) : Vec2(0.55f, 0.55f), 0.4f).Ease(Ease::OutBack);
+    Tween::MoveAnchoredTo(logo, position, seconds).Ease(Ease::OutCubic);
+    Tween::ScaleTo(logo, scale, seconds).Ease(Ease::OutBack);
 }
 
 void SplashController::OnFrame() {
     // Pressed twice, Escape opens the console where there is one.
     const bool isEscape = Input::WasPressed(Key::Escape) && !CommandLine::Has("--console");
     if (!isEscape && !Input::WasPressed(Key::Back)) return;
+    constexpr double doublePressTime = 0.5;
     const double now = Clock::UnscaledTime();
-    if (now - std::exchange(lastTimeTap, now) < 0.5) return Frame::Quit();
+    const bool isSecondPress = now - lastTimeTap < doublePressTime;
+    lastTimeTap = now;
+    if (isSecondPress) return Frame::Quit();
     ToastHelper::Show(LocText::Get("locid.exit.again", "Press again to leave the game."));
 }
 
@@ -168,7 +174,7 @@ void SplashController::StartRemoteConfigCheck() {
 void SplashController::OnRemoteConfigChecked() {
     AppFlags::IsZemboIdEnabled = !GameServerAPI::Store()->GetLoginData()->identityAddress.empty();
     Keldrift::SetUp(GetHubSettings());
-    tokenLogin->Begin(overrideAccessToken, {this, &SplashController::OnLoggedIn});
+    tokenLogin->LogIn(overrideAccessToken, {this, &SplashController::OnLoggedIn});
 }
 
 void SplashController::OnLoggedIn() {

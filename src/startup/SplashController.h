@@ -26,9 +26,9 @@ private:
     friend Reflection;
 
     /// The first picture must come at once, so everything else waits for it.
-    Routine Open();
+    Routine LoadScreen();
     /// While something is asked of the player, the logo makes room, and nothing says that he has to wait.
-    void MakeRoom();
+    void MakeRoomForViews();
     void CheckEnvironment();
     void OnDevViewConfirmed(const std::string& environment, const std::string& token);
     void StartRemoteConfigCheck();

@@ -19,30 +19,32 @@
 REFLECT(TokenLogin, Component) {}
 
 /// Whether the server shut this player out, and gave a reason.
-static bool IsBarred(const ApiError& error) {
+static bool IsBanned(const ApiError& error) {
     return error.status == 403 && error.isExplained;
 }
 
 /// Whether the server refused the token itself. Anything else may be over in a moment, also a 403 without a
 /// reason, which comes from a network on the way.
 static bool IsRejected(const ApiError& error) {
-    return error.status == 401 || IsBarred(error);
+    return error.status == 401 || IsBanned(error);
 }
 
-void TokenLogin::Begin(std::string accountToken, Callback<> whenLoggedIn) {
+void TokenLogin::LogIn(std::string accountToken, Callback<> whenLoggedIn) {
     givenToken = std::move(accountToken);
     onLoggedIn = std::move(whenLoggedIn);
-    autoRetry = 2;
+    silentRetriesLeft = 2;
     TryLogin();
 }
 
 TokenLogin::Attempt TokenLogin::MakeAttempt() const {
     using namespace StoreActions;
     const auto login = GameServerAPI::Store()->GetLoginData();
-    if (!givenToken.empty()) return {"", LoginByAccountToken(givenToken)};
-    if (!login->gameToken.empty()) return {"gameToken", GetPlayerStats()};
-    if (!login->zemboToken.empty()) return {"zemboToken", LoginByZemboToken(login->zemboToken)};
-    if (!login->accountToken.empty()) return {"accountToken", LoginByAccountToken(login->accountToken)};
+    if (!givenToken.empty()) return {.action = LoginByAccountToken(givenToken)};
+    if (!login->gameToken.empty()) return {.tokenName = "gameToken", .action = GetPlayerStats()};
+    if (!login->zemboToken.empty())
+        return {.tokenName = "zemboToken", .action = LoginByZemboToken(login->zemboToken)};
+    if (!login->accountToken.empty())
+        return {.tokenName = "accountToken", .action = LoginByAccountToken(login->accountToken)};
     return {};
 }
 
@@ -50,40 +52,47 @@ void TokenLogin::TryLogin() {
     const Attempt attempt = MakeAttempt();
     if (!attempt.action) return ShowEmailLogin();
     const std::string name = attempt.tokenName;
-    attemptTime = Clock::RealTime();
-    GameServerAPI::Dispatch(attempt.action,
-                            {this, [this, name](const ActionPtr& action) { OnResult(name, action); }});
+    const auto onResult = [this, name](const ActionPtr& action) { OnResult(name, action); };
+    attemptStartTime = Clock::RealTime();
+    GameServerAPI::Dispatch(attempt.action, {this, onResult});
 }
 
 void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action) {
     if (!action->error) return onLoggedIn();
     const ApiError& error = *action->error;
-    if (!IsRejected(error)) return OnNoAnswer(error);
+    if (!IsRejected(error)) return OnServerFailure(error);
 
-    const bool isTold = IsBarred(error) || (hasSignedIn && error.IsRefusal());
-    if (isTold) refusal = error.errorMessage;
+    const bool hasReason = IsBanned(error) || (hasSignedIn && error.IsRefusal());
+    if (hasReason) refusal = error.errorMessage;
     if (refusal.empty()) refusal = LocText::Get(TextKeys::Message::MessageUnauthorized);
     givenToken.clear();
     // The next attempt must not find it any more.
     GameServerAPI::Dispatch(StoreActions::CleanupToken(tokenName), {this, &TokenLogin::TryLogin});
 }
 
-void TokenLogin::OnNoAnswer(const ApiError& error) {
+void TokenLogin::OnServerFailure(const ApiError& error) {
     // Whoever has looked at a silent screen for long wants to choose.
-    const bool wasQuick = Clock::RealTime() - attemptTime < 5;
-    if (autoRetry > 0 && wasQuick) {
-        --autoRetry;
+    const bool wasQuick = Clock::RealTime() - attemptStartTime < 5;
+    if (silentRetriesLeft > 0 && wasQuick) {
+        --silentRetriesLeft;
         Later::Call(1, {this, &TokenLogin::TryLogin});
         return;
     }
-    const Callback<bool> answered(this, [this](bool isRetry) { isRetry ? TryLogin() : ShowEmailLogin(); });
-    TroublePopup::Show(error, answered, LocText::Get(TextKeys::ChangeAccount, "Switch account"));
+    const auto onAnswer = [this](bool isRetry) {
+        if (isRetry) {
+            TryLogin();
+        } else {
+            ShowEmailLogin();
+        }
+    };
+    TroublePopup::Show(error, {this, onAnswer}, LocText::Get(TextKeys::ChangeAccount, "Switch account"));
 }
 
 void TokenLogin::ShowEmailLogin() {
     Log::Info("The login screen comes after {:.2f} s", Clock::RealTime());
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:email-login"));
-    const LoginPanelData data{{this, &TokenLogin::OnSignedIn}, std::exchange(refusal, {})};
+    const std::string notice = std::exchange(refusal, {});
+    const LoginPanelData data{.onLoggedIn = {this, &TokenLogin::OnSignedIn}, .notice = notice};
     UIManager::Instance()->Show(ViewNames::LoginPanel,
                                 {.initData = data, .faderAlpha = 0.4f, .tapFaderToClose = false});
 }

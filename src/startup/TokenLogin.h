@@ -11,7 +11,7 @@ class TokenLogin : public Component {
 public:
     /// Calls back when there is a game token that works. A developer may give an account's token, which then
     /// comes first.
-    void Begin(std::string accountToken, Callback<> onLoggedIn);
+    void LogIn(std::string accountToken, Callback<> onLoggedIn);
 
 private:
     /// A token that the player has, and the request that shows whether it is good.
@@ -25,7 +25,7 @@ private:
     void TryLogin();
     void OnResult(const std::string& tokenName, const ActionPtr& action);
     /// The server didn't get to judge the token, which is kept.
-    void OnNoAnswer(const ApiError& error);
+    void OnServerFailure(const ApiError& error);
 
     void ShowEmailLogin();
     void OnSignedIn();
@@ -33,8 +33,8 @@ private:
     Callback<> onLoggedIn;
     std::string givenToken;
     /// Failures that the player isn't told of.
-    int autoRetry = 0;
-    double attemptTime = 0; ///< When the last attempt began.
+    int silentRetriesLeft = 0;
+    double attemptStartTime = 0; ///< When the last attempt began.
     /// Why he has to sign in again.
     std::string refusal;
     bool hasSignedIn = false; ///< just now, so that the token can't be old

@@ -15,7 +15,7 @@
 REFLECT(TransitioningController, Component) {}
 
 /// Only the player's own team is still looked at.
-static void MarkTeam() {
+static void KeepOnlyTeamFigures() {
     using namespace CreatureStatusRegistry;
     ReplaceStatus(CreatureStatus::Locked, CreatureStatus::Normal);
     ReplaceStatus(CreatureStatus::SecondChance, CreatureStatus::Normal);
@@ -25,7 +25,7 @@ static void MarkTeam() {
 
 void PrepareBattleJob::Execute() {
     GameServerAPI::ClearTransparentActions();
-    MarkTeam();
+    KeepOnlyTeamFigures();
     DataHub::CleanSecondary();
     if (auto* cards = Locator<CardRegistry>::Instance()) cards->ClearBattleCards();
 }
@@ -33,13 +33,13 @@ void PrepareBattleJob::Execute() {
 void TransitioningController::OnFirstFrame() {
     Main::Log("ClearResource");
     std::make_shared<PrepareBattleJob>()->Start();
-    StartRoutine(LeadHome());
+    StartRoutine(LoadHome());
 }
 
 /// The player arrives in a land that is painted already.
-Routine TransitioningController::LeadHome() {
-    constexpr float fetched = 0.9f;
+Routine TransitioningController::LoadHome() {
+    constexpr float loadedProgress = 0.9f;
     const auto home = Main::PreloadScene(SceneNames::Home);
-    while (home && (home->GetProgress() < fetched || Texture::IsReading())) co_await NextFrame();
+    while (home && (home->GetProgress() < loadedProgress || Texture::IsReading())) co_await NextFrame();
     if (home) home->allowActivation = true;
 }

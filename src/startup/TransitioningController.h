@@ -15,5 +15,5 @@ protected:
     void OnFirstFrame() override;
 
 private:
-    Routine LeadHome();
+    Routine LoadHome();
 };

@@ -28,10 +28,10 @@ constexpr LocText::Text noRoom{"locid.trouble.noroom",
 
 /// Then no server is to blame.
 bool IsDeviceFull() {
-    constexpr std::uintmax_t least = 1 << 20;
+    constexpr std::uintmax_t neededBytes = 1 << 20;
     std::error_code error;
-    const auto room = std::filesystem::space(DataFolder::Path(), error);
-    return !error && room.available < least;
+    const auto disk = std::filesystem::space(DataFolder::Path(), error);
+    return !error && disk.available < neededBytes;
 }
 
 } // namespace
@@ -40,8 +40,8 @@ std::string WithDetail(const std::string& message, const std::string& detail) {
     return message + "\n\n" + RichText::Size(RichText::Color(RichText::StripTags(detail), "ink-muted"), 24);
 }
 
-static void Show(const std::string& title, const std::string& message, Callback<bool> onAnswer,
-                 const std::string& otherChoice) {
+static void ShowPopup(const std::string& title, const std::string& message, Callback<bool> onAnswer,
+                      const std::string& otherChoice) {
     UIManager::Instance()->ShowConfirmPopup(
         title, message, std::move(onAnswer),
         {.confirmText = LocText::Retry(),
@@ -51,16 +51,17 @@ static void Show(const std::string& title, const std::string& message, Callback<
 }
 
 void Show(const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice) {
-    if (IsDeviceFull()) return Show(noRoomTitle(), noRoom(), std::move(onAnswer), otherChoice);
-    Show(badAnswerTitle(), WithDetail(badAnswer(), detail), std::move(onAnswer), otherChoice);
+    if (IsDeviceFull()) return ShowPopup(noRoomTitle(), noRoom(), std::move(onAnswer), otherChoice);
+    ShowPopup(badAnswerTitle(), WithDetail(badAnswer(), detail), std::move(onAnswer), otherChoice);
 }
 
 void Show(const ApiError& error, Callback<bool> onAnswer, const std::string& otherChoice) {
     if (error.IsRefusal()) {
         const std::string code = fmt::format("[{}]", error.errorCode);
-        Show(LocText::Notice(), WithDetail(error.errorMessage, code), std::move(onAnswer), otherChoice);
+        ShowPopup(LocText::Notice(), WithDetail(error.errorMessage, code), std::move(onAnswer), otherChoice);
     } else if (error.IsSilence()) {
-        Show(noAnswerTitle(), WithDetail(noAnswer(), error.ToString()), std::move(onAnswer), otherChoice);
+        const std::string message = WithDetail(noAnswer(), error.ToString());
+        ShowPopup(noAnswerTitle(), message, std::move(onAnswer), otherChoice);
     } else {
         Show(error.ToString(), std::move(onAnswer), otherChoice);
     }

@@ -30,17 +30,21 @@ REFLECT(UpdateDataController, Component) {
 void UpdateDataController::OnFirstFrame() {
     NetworkStatusHelper::TouchInstance();
     loadingCircle->SetActive(true);
-    UIManager::onUIChanged.Add(this, &UpdateDataController::MakeRoom);
-    DLCManager::IsEmpty() ? void(FetchDLCMetaStack()) : CheckInstall();
+    UIManager::onUIChanged.Add(this, &UpdateDataController::UpdateLoadingCircle);
+    if (DLCManager::IsEmpty()) {
+        FetchDLCMetaStack();
+    } else {
+        CheckInstall();
+    }
 }
 
-void UpdateDataController::MakeRoom() {
+void UpdateDataController::UpdateLoadingCircle() {
     loadingCircle->SetActive(UIManager::Instance()->GetTopView(LayerType::Sytem).empty());
 }
 
 Task<> UpdateDataController::FetchDLCMetaStack() {
-    const auto fetching =
-        DLCManager::FetchMetaStack(GameServerAPI::Store()->GetRemoteConfigState()->GetDlcLinks());
+    const auto config = GameServerAPI::Store()->GetRemoteConfigState();
+    const auto fetching = DLCManager::FetchMetaStack(config->GetDlcLinks());
     const std::optional<ApiError> error = co_await fetching;
     if (error) {
         TroublePopup::Show(*error, {this, &UpdateDataController::OnTroubleAnswered});
@@ -50,19 +54,22 @@ Task<> UpdateDataController::FetchDLCMetaStack() {
 }
 
 void UpdateDataController::OnTroubleAnswered(bool isRetry) {
-    isRetry ? void(FetchDLCMetaStack()) : Frame::Quit();
+    if (isRetry) {
+        FetchDLCMetaStack();
+    } else {
+        Frame::Quit();
+    }
 }
 
 void UpdateDataController::CheckInstall() {
     const auto required = DLCManager::FetchRequiredMetaStack({"vexo-vintrel"});
     if (required.empty()) return RunLoadJobs();
+    const GameDlcInstallerViewData data{.requiredMetaStack = required,
+                                        .onFinished = {this, &UpdateDataController::RunLoadJobs}};
     // Nothing is dimmed: mostly all is there, and the view gone at once.
     UIManager::Instance()->Show(
         ViewNames::DLCInstaller,
-        {.layerType = LayerType::Sytem,
-         .initData = GameDlcInstallerViewData{required, {this, &UpdateDataController::RunLoadJobs}},
-         .faderAlpha = 0,
-         .tapFaderToClose = false});
+        {.layerType = LayerType::Sytem, .initData = data, .faderAlpha = 0, .tapFaderToClose = false});
 }
 
 void UpdateDataController::RunLoadJobs() {

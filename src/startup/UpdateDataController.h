@@ -13,7 +13,7 @@ private:
     friend Reflection;
 
     /// The sign that he has to wait goes while something else tells the player more.
-    void MakeRoom();
+    void UpdateLoadingCircle();
     // Each step begins the next.
     Task<> FetchDLCMetaStack();
     void OnTroubleAnswered(bool isRetry);

@@ -9,10 +9,10 @@ REFLECT(WaitingSign, Component) {
 }
 
 void WaitingSign::OnEnabled() {
-    StartRoutine(Speak());
+    StartRoutine(ShowTexts());
 }
 
-Routine WaitingSign::Speak() {
+Routine WaitingSign::ShowTexts() {
     text->SetText("locid.splash.loading");
     co_await UnscaledSeconds(6);
     text->SetText("locid.splash.slow");

@@ -13,7 +13,7 @@ protected:
 private:
     friend Reflection;
 
-    Routine Speak();
+    Routine ShowTexts();
 
     Ref<Label> text;
 };

@@ -21,7 +21,7 @@ namespace {
 using ContentType = StoreAction::ContentType;
 using TokenKind = StoreAction::TokenKind;
 
-const char* MethodOf(const StoreAction& action) {
+const char* GetMethod(const StoreAction& action) {
     if (!action.isPostRequest) return "GET";
     switch (action.requestContentType) {
     case ContentType::Delete:
@@ -48,7 +48,7 @@ void SetBody(WebRequest& request, const StoreAction& action) {
     }
 }
 
-std::string StoredToken(TokenKind kind) {
+std::string GetStoredToken(TokenKind kind) {
     if (kind == TokenKind::None) return "";
     const auto login = GameServerAPI::Store()->GetLoginData();
     return kind == TokenKind::Game ? login->gameToken : login->accountToken;
@@ -56,7 +56,7 @@ std::string StoredToken(TokenKind kind) {
 
 void SetHeaders(WebHeaders& headers, const StoreAction& action) {
     for (const auto& [name, value] : action.headers) headers.Set(name, value);
-    const std::string token = StoredToken(action.accessTokenType);
+    const std::string token = GetStoredToken(action.accessTokenType);
     if (!token.empty()) headers.Set("Authorization", "Bearer " + token);
     if (action.parameters.Contains("captcha-token"))
         headers.Set("x-captcha", action.Get<std::string>("captcha-token"));
@@ -70,14 +70,15 @@ void SetHeaders(WebHeaders& headers, const StoreAction& action) {
 }
 
 /// Texts without their quotes, all else as it is written.
-std::string TextOf(const Json& value) {
-    return value.IsText() ? value.Text() : value.IsNone() ? "" : value.ToText();
+std::string ToPlainText(const Json& value) {
+    if (value.IsNone()) return "";
+    return value.IsText() ? value.Text() : value.ToText();
 }
 
 /// The servers have several ways to say what went wrong.
 std::string ReadMessage(const Json& body) {
     for (const char* key : {"error", "message", "errorMessage", "error_message", "_errorMessage"}) {
-        std::string message = TextOf(body[key]);
+        const std::string message = ToPlainText(body[key]);
         const bool isNumber = NumberText::Parse<std::int32_t>(message).has_value();
         if (!message.empty() && !isNumber) return std::string(Letters::Trim(message));
     }
@@ -86,13 +87,13 @@ std::string ReadMessage(const Json& body) {
 
 /// What is wrong with each thing that was sent, in lines of their own.
 std::string ListDetails(const ApiError& error) {
-    constexpr std::size_t longest = 2000;
+    constexpr std::size_t maxSize = 2000;
     std::string lines;
     const Json details = error.GetDetails();
     for (const auto& [name, detail] : details.Members()) {
         lines += fmt::format("\n<align=left><color=accent-dark>{}</color>: {}</align>", ApiError::Plain(name),
-                             ApiError::Plain(TextOf(detail)));
-        if (lines.size() > longest) break;
+                             ApiError::Plain(ToPlainText(detail)));
+        if (lines.size() > maxSize) break;
     }
     return lines;
 }
@@ -101,7 +102,8 @@ std::string ListDetails(const ApiError& error) {
 std::optional<std::int64_t> ReadCode(const Json& body) {
     std::optional<std::int64_t> code;
     for (const char* key : {"errorCode", "_errorCode", "_error"}) {
-        if (const auto told = NumberText::Parse<std::int64_t>(TextOf(body[key]))) code = told;
+        const auto number = NumberText::Parse<std::int64_t>(ToPlainText(body[key]));
+        if (number) code = number;
     }
     return code;
 }
@@ -110,19 +112,22 @@ ApiError ReadError(const WebAnswer& answer) {
     const Json body = Json::Parse(answer.Text());
     ApiError error;
     if (!answer.bytes.empty()) error.json = answer.Text();
-    const std::string message = ReadMessage(body), details = ListDetails(error);
+    const std::string message = ReadMessage(body);
+    const std::string details = ListDetails(error);
     error.isExplained = !message.empty() || !details.empty();
-    error.errorMessage = Letters::Trim(ApiError::Plain(error.isExplained ? message : answer.error) + details);
+    const std::string summary = ApiError::Plain(error.isExplained ? message : answer.error);
+    error.errorMessage = Letters::Trim(summary + details);
     error.status = answer.status;
     // Whoever handles a refused token looks for its status.
     error.errorCode = answer.status == 401 ? 401 : ReadCode(body).value_or(answer.status);
     return error;
 }
 
-void TakeAnswer(StoreAction& action, const WebAnswer& answer) {
+void SetAnswer(StoreAction& action, const WebAnswer& answer) {
     std::string text(Letters::Trim(answer.Text()));
-    if (action.TakeResponse(text)) {
-        if (action.mayBeNone && action.answer.IsAbsent()) action.answer = Json::Object();
+    const bool isReadable = action.TakeResponse(text);
+    if (isReadable) {
+        if (action.mayBeMissing && action.answer.IsAbsent()) action.answer = Json::Object();
         return;
     }
     action.error = ApiError::Create(ApiErrorKind::RequestNotJson, text, text);
@@ -130,12 +135,15 @@ void TakeAnswer(StoreAction& action, const WebAnswer& answer) {
     action.error->status = answer.status;
 }
 
-void TakeError(StoreAction& action, const WebRequest& request) {
+void SetError(StoreAction& action, const WebRequest& request) {
     constexpr int notFound = 404;
-    const bool isMissing =
-        request.Answer().status == notFound && ReadCode(Json::Parse(request.Answer().Text()));
-    if (action.mayBeNone && isMissing) return TakeAnswer(action, {});
-    action.error = ReadError(request.Answer());
+    const WebAnswer& answer = request.Answer();
+    const bool isRecordMissing = answer.status == notFound && ReadCode(Json::Parse(answer.Text()));
+    if (action.mayBeMissing && isRecordMissing) {
+        const WebAnswer emptyAnswer;
+        return SetAnswer(action, emptyAnswer);
+    }
+    action.error = ReadError(answer);
     const auto seconds = static_cast<double>(Date::Now().Seconds() - action.initTime);
     SignalHub::Emit(RequestFailedSignal{request.address, request.method, seconds, action.error->errorCode});
 }
@@ -143,7 +151,7 @@ void TakeError(StoreAction& action, const WebRequest& request) {
 } // namespace
 
 std::shared_ptr<WebRequest> CreateWebRequest(const StoreAction& action) {
-    auto request = std::make_shared<WebRequest>(MethodOf(action), *action.apiUrl);
+    auto request = std::make_shared<WebRequest>(GetMethod(action), *action.apiUrl);
     SetHeaders(request->headers, action);
     SetBody(*request, action);
     return request;
@@ -155,7 +163,11 @@ void FetchAction(const ActionPtr& action, std::function<void()> done, const Limi
     request->WhenDone([action, done = std::move(done)](const WebRequest& ended) {
         action->error.reset(); // of someone who has stopped waiting
         action->answeredAt = Date::Parse(ended.Answer().headers.Get("Date")).value_or(Date());
-        ended.HasSucceeded() ? TakeAnswer(*action, ended.Answer()) : TakeError(*action, ended);
+        if (ended.HasSucceeded()) {
+            SetAnswer(*action, ended.Answer());
+        } else {
+            SetError(*action, ended);
+        }
         done();
     });
     WebRequestQueue::QueueRequest(request, limits.lane);

@@ -6,22 +6,23 @@
 #include <fmt/core.h>
 
 std::string ApiError::Plain(std::string_view text) {
-    constexpr std::size_t longest = 200;
+    constexpr std::size_t maxLength = 200;
+    constexpr std::size_t maxBytesPerLetter = 4;
     std::string plain;
     bool isInTag = false;
     for (const char letter : text) {
         if (letter == '<') isInTag = true;
         if (!isInTag) plain += letter;
         if (letter == '>') isInTag = false;
-        if (plain.size() > 4 * longest) break;
+        if (plain.size() > maxBytesPerLetter * maxLength) break;
     }
     const std::string_view trimmed = Letters::Trim(plain);
-    return Letters::Utf16Length(trimmed) <= longest ? std::string(trimmed)
-                                                    : std::string(Letters::Cut16(trimmed, 0, longest)) + "…";
+    if (Letters::Utf16Length(trimmed) <= maxLength) return std::string(trimmed);
+    return std::string(Letters::Cut16(trimmed, 0, maxLength)) + "…";
 }
 
 ApiError ApiError::Create(std::int64_t code, std::string message, std::optional<std::string> json) {
-    return {code, Plain(message), std::move(json)};
+    return {.errorCode = code, .errorMessage = Plain(message), .json = std::move(json)};
 }
 
 ApiError ApiError::Create(ApiErrorKind kind, std::string message, std::optional<std::string> json) {
@@ -30,7 +31,8 @@ ApiError ApiError::Create(ApiErrorKind kind, std::string message, std::optional<
 
 Json ApiError::GetDetails() const {
     const Json body = Json::Parse(json.value_or(""));
-    return body[body["_errorDetails"].IsNone() ? "errorDetails" : "_errorDetails"];
+    const Json& details = body["_errorDetails"];
+    return details.IsNone() ? body["errorDetails"] : details;
 }
 
 std::string ApiError::ToString() const {

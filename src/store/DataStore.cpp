@@ -8,38 +8,39 @@
 
 #include <algorithm>
 
-void DataStore::Initialize(std::vector<Middleware> inOrder, Reducers ofSlices) {
-    middlewares = std::move(inOrder);
-    reducers = std::move(ofSlices);
-    const auto first = std::make_shared<StoreState>();
-    for (const auto& reducer : reducers) first->SetState(reducer->name, reducer->defaultValues);
-    states = first;
+void DataStore::Initialize(std::vector<Middleware> newMiddlewares, Reducers newReducers) {
+    middlewares = std::move(newMiddlewares);
+    reducers = std::move(newReducers);
+    const auto defaults = std::make_shared<StoreState>();
+    for (const auto& reducer : reducers) defaults->SetState(reducer->name, reducer->defaultValues);
+    rootState = defaults;
 }
 
 void DataStore::OnDestroyed() {
-    states.reset();
+    rootState.reset();
 }
 
 void DataStore::Dispatch(const ActionPtr& action, ActionCallback callback) {
-    if (action) queue.push_back(Begin(action, std::move(callback)));
+    if (action) queue.push_back(CreateWork(action, std::move(callback)));
 }
 
 void DataStore::DispatchNoWait(const ActionPtr& action, ActionCallback callback) {
     if (!action) return;
-    const WorkPtr work = Begin(action, std::move(callback));
-    AdvanceToWait(work);
-    if (!work->isReduced) StartRoutine(GoOn(work));
+    const WorkPtr work = CreateWork(action, std::move(callback));
+    AdvanceUntilWaiting(work);
+    if (!work->isReduced) StartRoutine(AdvanceEachFrame(work));
 }
 
-DataStore::WorkPtr DataStore::Begin(const ActionPtr& action, ActionCallback callback) const {
+DataStore::WorkPtr DataStore::CreateWork(const ActionPtr& action, ActionCallback callback) const {
     action->ForgetOutcome();
-    return std::make_shared<Work>(Work{action, std::move(callback), player});
+    return std::make_shared<Work>(
+        Work{.action = action, .callback = std::move(callback), .playerNumber = playerNumber});
 }
 
-Routine DataStore::GoOn(WorkPtr work) {
+Routine DataStore::AdvanceEachFrame(WorkPtr work) {
     while (!work->isReduced) {
         co_await NextFrame();
-        AdvanceToWait(work);
+        AdvanceUntilWaiting(work);
     }
 }
 
@@ -50,25 +51,32 @@ void DataStore::OnFrame() {
         current = std::move(queue.front());
         queue.pop_front();
     } else {
-        std::exchange(eventAllWorkDone, {})();
+        const Event<> listeners = std::exchange(eventAllWorkDone, {});
+        listeners();
     }
 }
 
-void DataStore::AdvanceToWait(const WorkPtr& work) {
+void DataStore::AdvanceUntilWaiting(const WorkPtr& work) {
     // Within a pass of the reducers another one would lose what they have done so far.
-    while (!work->isReduced && !work->isWorking && !isReducing) Advance(work);
+    while (!work->isReduced && !work->isInMiddleware && !isReducing) Advance(work);
 }
 
 void DataStore::Advance(const WorkPtr& work) {
-    if (work->isWorking) return;
-    if (work->middleware == 0) work->player = player;
-    work->action->isOfEarlierPlayer = work->player != player;
-    if (work->middleware < middlewares.size()) return CallMiddleware(work);
+    if (work->isInMiddleware) return;
+    if (work->middlewareIndex == 0) work->playerNumber = playerNumber;
+    work->action->isOfEarlierPlayer = work->playerNumber != playerNumber;
+    if (work->middlewareIndex < middlewares.size()) {
+        CallMiddleware(work);
+    } else {
+        Finish(work);
+    }
+}
 
-    const RootState before = states;
+void DataStore::Finish(const WorkPtr& work) {
+    const RootState before = rootState;
     Reduce(*work->action);
     if (work->action->playerChanged) {
-        ++player;
+        ++playerNumber;
         SignalHub::Emit(PlayerChangedSignal{});
     }
     work->isReduced = true;
@@ -77,43 +85,44 @@ void DataStore::Advance(const WorkPtr& work) {
     } catch (...) {
         Log::Exception("The callback of an action failed");
     }
-    TellChanges(before);
+    NotifyChanges(before);
 }
 
-void DataStore::TellChanges(const RootState& before) {
+void DataStore::NotifyChanges(const RootState& before) {
     // Callbacks and listeners may have gone further already; nobody is told of a state that is past.
     for (const auto& [name, old] : before->GetSlices()) {
-        const Slice now = states->GetState(name);
+        const Slice now = rootState->GetState(name);
         if (now != old) eventStateChange(old, now);
     }
-    eventDataStoreChange(before, states);
+    eventDataStoreChange(before, rootState);
 }
 
 void DataStore::CallMiddleware(const WorkPtr& work) {
-    const std::size_t index = work->middleware;
-    const auto next = [work, index](const ActionPtr& action) {
-        if (work->middleware != index) return;
+    const std::size_t index = work->middlewareIndex;
+    const auto handOn = [work, index](const ActionPtr& action) {
+        const bool isHandedOn = work->middlewareIndex != index;
+        if (isHandedOn) return;
         work->action = action;
-        work->isWorking = false;
-        ++work->middleware;
+        work->isInMiddleware = false;
+        ++work->middlewareIndex;
     };
-    work->isWorking = true;
+    work->isInMiddleware = true;
     try {
-        middlewares[index](states, work->action, next);
+        middlewares[index](rootState, work->action, handOn);
     } catch (...) {
         Log::Exception("A middleware failed");
-        next(work->action);
+        handOn(work->action);
     }
 }
 
 void DataStore::Reduce(StoreAction& action) {
-    const RootState before = states;
-    const auto now = std::make_shared<StoreState>(*before);
-    states = now; // so that reducers see what those before them have done
+    const RootState before = rootState;
+    const auto next = std::make_shared<StoreState>(*before);
+    rootState = next; // so that reducers see what those before them have done
     isReducing = true;
     for (const auto& reducer : reducers) {
         try {
-            now->SetState(reducer->name, reducer->Reduce(before->GetState(reducer->name), action));
+            next->SetState(reducer->name, reducer->Reduce(before->GetState(reducer->name), action));
         } catch (...) {
             Log::Exception("The reducer of " + reducer->name + " failed");
         }
@@ -147,7 +156,7 @@ static Json HideSecrets(const Json& json) {
 
 void DataStore::LogStore() const {
     for (const auto& reducer : reducers) {
-        const Json slice = Json::Parse(reducer->ToText(*states->GetState(reducer->name)));
+        const Json slice = Json::Parse(reducer->ToText(*rootState->GetState(reducer->name)));
         Files::Write("store/" + reducer->name, HideSecrets(slice).ToIndentedText());
     }
 }

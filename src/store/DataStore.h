@@ -34,7 +34,7 @@ public:
     void DispatchNoWait(const ActionPtr& action, ActionCallback callback = {});
 
     /// The root state as it is now; none before Initialize. One that was read stays as it was.
-    static const RootState& Store() { return states; }
+    static const RootState& Store() { return rootState; }
     /// None when no slice has that name.
     const StateSliceReducer* FindReducer(const std::string& name) const;
 
@@ -59,22 +59,23 @@ private:
     struct Work {
         ActionPtr action;
         ActionCallback callback;
-        int player;                 ///< Whose tokens it carries.
-        std::size_t middleware = 0; ///< The next one, or the one that has the action.
-        bool isWorking = false;     ///< A middleware has it.
+        int playerNumber;                ///< Whose tokens it carries.
+        std::size_t middlewareIndex = 0; ///< The next one, or the one that has the action.
+        bool isInMiddleware = false;     ///< A middleware has it.
         bool isReduced = false;
     };
     using WorkPtr = std::shared_ptr<Work>;
 
-    WorkPtr Begin(const ActionPtr& action, ActionCallback callback) const;
+    WorkPtr CreateWork(const ActionPtr& action, ActionCallback callback) const;
     void Advance(const WorkPtr& work);
-    void AdvanceToWait(const WorkPtr& work);
-    Routine GoOn(WorkPtr work);
+    void AdvanceUntilWaiting(const WorkPtr& work);
+    Routine AdvanceEachFrame(WorkPtr work);
     void CallMiddleware(const WorkPtr& work);
+    void Finish(const WorkPtr& work);
     void Reduce(StoreAction& action);
-    static void TellChanges(const RootState& before);
+    static void NotifyChanges(const RootState& before);
 
-    static inline RootState states;
+    static inline RootState rootState;
 
     std::vector<Middleware> middlewares;
     Reducers reducers;
@@ -82,5 +83,5 @@ private:
     WorkPtr current;
     bool isReducing = false;
     /// Grows whenever another player signs in.
-    int player = 0;
+    int playerNumber = 0;
 };

@@ -11,6 +11,6 @@ std::string ErrorText(const ApiError& error) {
 }
 
 bool IsRetryable(const ApiError& error) {
-    constexpr int tooMany = 429;
-    return !error.IsRefusal() || error.status == tooMany;
+    constexpr int tooManyRequests = 429;
+    return !error.IsRefusal() || error.status == tooManyRequests;
 }

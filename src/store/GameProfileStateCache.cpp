@@ -16,7 +16,7 @@
 REFLECT(GameProfileStateCache, Component) {}
 
 /// Seconds for which a profile that is on its way is waited for.
-static constexpr double patience = 15;
+static constexpr double maxWait = 15;
 
 GameProfileStateCache::Profile GameProfileStateCache::GetProfileSync(const std::string& id) {
     return GameServerAPI::Store()->GetGameProfiles()->Get(id);
@@ -29,18 +29,19 @@ std::string GameProfileStateCache::GetProfileNameSync(const std::string& id) {
 
 void GameProfileStateCache::GetProfileAsync(const std::string& id, Callback<const Profile&> callback) {
     if (id.empty()) return callback(nullptr);
-    Refresh(id);
+    FetchIfOutdated(id);
     if (!callback) return;
-    const Callback<> tell([id, callback] { callback(GetProfileSync(id)); });
-    Runner::RunAfterCheck([id] { return GetProfileSync(id) != nullptr; }, tell, nullptr, patience, tell);
+    const auto isKnown = [id] { return GetProfileSync(id) != nullptr; };
+    const Callback<> report([id, callback] { callback(GetProfileSync(id)); });
+    Runner::RunAfterCheck(isKnown, report, nullptr, maxWait, report);
 }
 
 void GameProfileStateCache::GetProfileNameAsync(const std::string& id,
                                                 Callback<const std::string&> callback) {
-    constexpr std::size_t shortest = 20;
-    if (id.size() < shortest) return callback("");
-    GetProfileAsync(
-        id, Callback<const Profile&>([id, callback](const Profile&) { callback(GetProfileNameSync(id)); }));
+    constexpr std::size_t minIdLength = 20;
+    if (id.size() < minIdLength) return callback("");
+    const auto onProfile = [id, callback](const Profile&) { callback(GetProfileNameSync(id)); };
+    GetProfileAsync(id, onProfile);
 }
 
 std::vector<std::string> GameProfileStateCache::QuerySuggestFriends() {
@@ -54,28 +55,30 @@ std::vector<std::string> GameProfileStateCache::QuerySuggestFriends() {
     return CommonExtensions::ToHashSet(ids);
 }
 
-void GameProfileStateCache::Refresh(const std::string& id) {
+void GameProfileStateCache::FetchIfOutdated(const std::string& id) {
     const Profile known = GetProfileSync(id);
     if (known && !known->IsOutdated(RemoteConfigRoot::Current().common.profileTimeout)) return;
-    const auto isAsked = [&](const std::vector<std::string>& ids) { return std::ranges::count(ids, id) > 0; };
-    if (isAsked(toQueryProfiles) || isAsked(queryingProfiles)) return;
-    toQueryProfiles.push_back(id);
-    constexpr double gathering = 0.5;
-    if (toQueryProfiles.size() == 1)
-        Runner::RunAction(gathering, {this, &GameProfileStateCache::RunProfileQuery});
+    const auto contains = [&](const std::vector<std::string>& ids) {
+        return std::ranges::count(ids, id) > 0;
+    };
+    if (contains(waitingIds) || contains(requestedIds)) return;
+    waitingIds.push_back(id);
+    constexpr double secondsToCollectIds = 0.5;
+    if (waitingIds.size() == 1)
+        Runner::RunAction(secondsToCollectIds, {this, &GameProfileStateCache::RunProfileQuery});
 }
 
 void GameProfileStateCache::RunProfileQuery() {
-    if (toQueryProfiles.empty()) return;
-    const auto end =
-        toQueryProfiles.begin() + static_cast<std::ptrdiff_t>(std::min(toQueryProfiles.size(), MaxIds));
-    queryingProfiles.assign(toQueryProfiles.begin(), end);
-    toQueryProfiles.erase(toQueryProfiles.begin(), end);
-    GameServerAPI::Dispatch(StoreActions::GetGameProfiles(queryingProfiles),
+    if (waitingIds.empty()) return;
+    const std::size_t count = std::min(waitingIds.size(), maxIdsPerRequest);
+    const auto end = waitingIds.begin() + static_cast<std::ptrdiff_t>(count);
+    requestedIds.assign(waitingIds.begin(), end);
+    waitingIds.erase(waitingIds.begin(), end);
+    GameServerAPI::Dispatch(StoreActions::GetGameProfiles(requestedIds),
                             ActionCallback(this, &GameProfileStateCache::OnProfileQueryDone));
 }
 
 void GameProfileStateCache::OnProfileQueryDone() {
-    queryingProfiles.clear(); // what didn't come may be asked for again
+    requestedIds.clear(); // what didn't come may be asked for again
     RunProfileQuery();
 }

@@ -31,13 +31,13 @@ public:
     static std::vector<std::string> QuerySuggestFriends();
 
 private:
-    static constexpr std::size_t MaxIds = 20; ///< in a request
+    static constexpr std::size_t maxIdsPerRequest = 20;
 
     /// Fetches the profile unless there is one of today.
-    void Refresh(const std::string& id);
+    void FetchIfOutdated(const std::string& id);
     void RunProfileQuery();
     void OnProfileQueryDone();
 
-    std::vector<std::string> toQueryProfiles;
-    std::vector<std::string> queryingProfiles;
+    std::vector<std::string> waitingIds;
+    std::vector<std::string> requestedIds;
 };

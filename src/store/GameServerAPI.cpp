@@ -48,11 +48,11 @@ void GameServerAPI::DispatchNoWait(const ActionPtr& action, ActionCallback callb
 }
 
 /// Waits until something has come of the action, or its time is up.
-static Task<ActionPtr> Await(ActionPtr action, std::function<bool()> isOver, double timeoutSec) {
+static Task<ActionPtr> WaitUntil(std::function<bool()> isFinished, ActionPtr action, double timeoutSec) {
     const double start = Clock::RealTime();
-    while (!isOver()) {
-        const bool isLate = timeoutSec >= 0 && Clock::RealTime() - start >= timeoutSec;
-        if (isLate && !action->isDone) {
+    while (!isFinished()) {
+        const bool hasTimedOut = timeoutSec >= 0 && Clock::RealTime() - start >= timeoutSec;
+        if (hasTimedOut && !action->isDone) {
             action->error = ApiError::Create(ApiErrorKind::RequestTimeout, "Request timeout");
             break;
         }
@@ -63,34 +63,35 @@ static Task<ActionPtr> Await(ActionPtr action, std::function<bool()> isOver, dou
 
 Task<ActionPtr> GameServerAPI::DispatchAsync(ActionPtr action, double timeoutSec) {
     Dispatch(action);
-    return Await(
-        action, [action] { return action->isDone; }, timeoutSec);
+    const auto isDone = [action] { return action->isDone; };
+    return WaitUntil(isDone, action, timeoutSec);
 }
 
 Task<ActionPtr> GameServerAPI::DispatchReducedAsync(ActionPtr action, double timeoutSec) {
     const auto isReduced = std::make_shared<bool>(false);
     Dispatch(action, [isReduced](const ActionPtr&) { *isReduced = true; });
-    return Await(
-        action, [isReduced] { return *isReduced; }, timeoutSec);
+    const auto isFinished = [isReduced] { return *isReduced; };
+    return WaitUntil(isFinished, action, timeoutSec);
 }
 
 Task<ActionPtr> GameServerAPI::DispatchCustomAsync(ActionPtr action, double timeoutSec) {
     action->ForgetOutcome();
     Middlewares::StoreApi(nullptr, action, nullptr);
-    return Await(
-        action, [action] { return action->isDone; }, timeoutSec);
+    const auto isDone = [action] { return action->isDone; };
+    return WaitUntil(isDone, action, timeoutSec);
 }
 
 void GameServerAPI::DispatchList(Callback<bool> callback, const std::vector<ActionPtr>& actions) {
     if (actions.empty()) return callback(true);
-    struct Count {
-        std::size_t left;
-        bool success = true;
+    struct Progress {
+        std::size_t pending;
+        bool hasSucceeded = true;
     };
-    const auto count = std::make_shared<Count>(Count{actions.size()});
-    const ActionCallback onReduced = [count, callback](const ActionPtr& action) {
-        count->success &= !action->error;
-        if (--count->left == 0) callback(count->success);
+    const auto progress = std::make_shared<Progress>(Progress{.pending = actions.size()});
+    const ActionCallback onReduced = [progress, callback](const ActionPtr& action) {
+        if (action->error) progress->hasSucceeded = false;
+        --progress->pending;
+        if (progress->pending == 0) callback(progress->hasSucceeded);
     };
     for (const ActionPtr& action : actions) Dispatch(action, onReduced);
 }

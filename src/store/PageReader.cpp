@@ -5,41 +5,43 @@
 
 #include <algorithm>
 
-PageReader::PageReader(Request ask, int size)
-    : request(std::move(ask))
-    , pageSize(size) {}
+PageReader::PageReader(RequestFactory createRequest, int pageSize)
+    : createRequest(std::move(createRequest))
+    , pageSize(pageSize) {}
 
-void PageReader::Read(int wanted) {
-    const int asked = std::max(wanted, 0);
-    const int question = ++latest;
+void PageReader::Read(int wantedPage) {
+    const int newPage = std::max(wantedPage, 0);
+    ++latestRequest;
     isReading = true;
-    GameServerAPI::Dispatch(request(asked * pageSize, pageSize),
-                            {this, [this, asked, question](const ActionPtr& action) {
-                                 if (question == latest) OnAnswer(action, asked);
-                             }});
+    const auto onAnswer = [this, newPage, requestNumber = latestRequest](const ActionPtr& action) {
+        if (requestNumber == latestRequest) OnAnswer(action, newPage);
+    };
+    GameServerAPI::Dispatch(createRequest(newPage * pageSize, pageSize), {this, onAnswer});
 }
 
 void PageReader::Turn(int step) {
-    if (!isReading && (step > 0 ? HasNext() : HasPrevious())) Read(page + step);
+    const bool hasPage = step > 0 ? HasNext() : HasPrevious();
+    if (hasPage && !isReading) Read(page + step);
 }
 
 void PageReader::Forget() {
-    ++latest;
+    ++latestRequest;
     page = 0;
-    hasNext = isReading = false;
+    hasNext = false;
+    isReading = false;
 }
 
-void PageReader::OnAnswer(const ActionPtr& action, int asked) {
+void PageReader::OnAnswer(const ActionPtr& action, int newPage) {
     if (action->isOfEarlierPlayer) return Forget();
     isReading = false;
     if (!action->error) {
-        page = asked;
+        page = newPage;
         const Json& pagination = action->answer["pagination"];
         const Json& cursor = pagination.IsNone() ? action->answer["metadata"] : pagination;
         hasNext = cursor["hasNext"].Bool();
         // The server may give smaller pages than it is asked for; the next one begins where this one ends.
-        const int given = JsonUtil::GetInt(cursor, "limit");
-        if (page == 0 && hasNext && given > 0) pageSize = std::min(pageSize, given);
+        const int servedSize = JsonUtil::GetInt(cursor, "limit");
+        if (page == 0 && hasNext && servedSize > 0) pageSize = std::min(pageSize, servedSize);
     }
     onAnswer(action);
 }

@@ -14,9 +14,9 @@
 /// is answered, and none that an earlier player has asked.
 class PageReader : public Object {
 public:
-    using Request = std::function<ActionPtr(int offset, int limit)>;
+    using RequestFactory = std::function<ActionPtr(int offset, int limit)>;
 
-    PageReader(Request request, int pageSize);
+    PageReader(RequestFactory createRequest, int pageSize);
 
     /// Asks for a page; the first is 0. One that is on its way is given up.
     void Read(int page = 0);
@@ -36,13 +36,13 @@ public:
     bool HasNext() const { return hasNext; }
 
 private:
-    void OnAnswer(const ActionPtr& action, int asked);
+    void OnAnswer(const ActionPtr& action, int newPage);
 
-    Request request;
+    RequestFactory createRequest;
     int pageSize;
     int page = 0;
     bool hasNext = false;
     bool isReading = false;
     /// Counts the questions.
-    int latest = 0;
+    int latestRequest = 0;
 };

@@ -61,8 +61,8 @@ protected:
     }
 
 private:
-    void Begin();
-    void Request(int from, int limit);
+    void StartFetch();
+    void RequestPage(int newOffset, int limit);
     void OnAnswer(const ActionPtr& action);
     /// None for what is no page, and for one that promises more without getting on: we would ask for ever.
     DataPtr ReadPage(const StoreAction& action) const;
@@ -87,21 +87,21 @@ void PaginationLoader<T, Data>::Fetch(Listener onComplete, Listener onPage) {
     }
     completeListeners.Add(std::move(onComplete));
     pageListeners.Add(std::move(onPage));
-    Begin();
+    StartFetch();
 }
 
 template <class T, class Data>
 void PaginationLoader<T, Data>::FetchQuietly() {
     if (isFetching) return;
     isQuiet = true;
-    Begin();
+    StartFetch();
 }
 
 template <class T, class Data>
-void PaginationLoader<T, Data>::Begin() {
+void PaginationLoader<T, Data>::StartFetch() {
     isFetching = true;
     hasFailed = false;
-    Request(0, GetLimit());
+    RequestPage(0, GetLimit());
 }
 
 template <class T, class Data>
@@ -113,26 +113,29 @@ Task<bool> PaginationLoader<T, Data>::FetchAnew() {
 }
 
 template <class T, class Data>
-void PaginationLoader<T, Data>::Request(int from, int limit) {
-    offset = from;
-    GameServerAPI::Dispatch(FluxAction(from, limit), {this, &PaginationLoader::OnAnswer});
+void PaginationLoader<T, Data>::RequestPage(int newOffset, int limit) {
+    offset = newOffset;
+    GameServerAPI::Dispatch(FluxAction(offset, limit), {this, &PaginationLoader::OnAnswer});
 }
 
 template <class T, class Data>
 void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
     // A list of two players is nobody's.
-    if (action->isOfEarlierPlayer) return Request(0, GetLimit());
+    if (action->isOfEarlierPlayer) return RequestPage(0, GetLimit());
     const DataPtr page = action->error ? nullptr : ReadPage(*action);
     if (page) {
         OnPageLoaded(page);
         const auto cursor = page->GetPagination();
-        if (cursor->hasNext && BeginsAnew()) return Request(0, GetLimit());
-        if (cursor->hasNext) return Request(cursor->offset + cursor->limit, cursor->limit);
+        if (cursor->hasNext) {
+            const bool mustRestart = BeginsAnew();
+            if (mustRestart) return RequestPage(0, GetLimit());
+            return RequestPage(cursor->offset + cursor->limit, cursor->limit);
+        }
     } else {
         hasFailed = !action->error || IsRetryable(*action->error);
-        OnFetchError(action->error
-                         ? *action->error
-                         : ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Fail to parse data!"));
+        const ApiError unreadable =
+            ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Fail to parse data!");
+        OnFetchError(action->error.value_or(unreadable));
     }
     isFetching = false;
     Finish();
@@ -144,9 +147,10 @@ auto PaginationLoader<T, Data>::ReadPage(const StoreAction& action) const -> Dat
     if (!JsonRecord::Fill(*page, action.answer)) return nullptr;
     const auto cursor = page->GetPagination();
     if (!cursor) return nullptr;
-    const std::int64_t next = std::int64_t(cursor->offset) + cursor->limit;
-    const bool getsOn = cursor->limit > 0 && next > offset && std::in_range<int>(next);
-    return !cursor->hasNext || getsOn ? page : nullptr;
+    const std::int64_t nextOffset = std::int64_t(cursor->offset) + cursor->limit;
+    const bool advances = cursor->limit > 0 && nextOffset > offset && std::in_range<int>(nextOffset);
+    const bool isUsable = !cursor->hasNext || advances;
+    return isUsable ? page : nullptr;
 }
 
 template <class T, class Data>

@@ -9,7 +9,9 @@ StoreAction::StoreAction(int actionType)
     , initTime(Date::Now().Seconds()) {}
 
 void StoreAction::ForgetOutcome() {
-    isDone = playerChanged = saysTooLittle = false;
+    isDone = false;
+    playerChanged = false;
+    saysTooLittle = false;
     error.reset();
     response.reset();
     answer = {};
@@ -17,11 +19,12 @@ void StoreAction::ForgetOutcome() {
 }
 
 /// Nothing but that it's done.
-static bool IsCourtesy(const Json& answer) {
-    return answer.IsObject() && std::ranges::all_of(answer.Members(), [](const Json::Member& member) {
-               const auto& [name, value] = member;
-               return name == "message" || (name == "success" && value.Bool());
-           });
+static bool IsPlainSuccess(const Json& answer) {
+    const auto isPlain = [](const Json::Member& member) {
+        const auto& [name, value] = member;
+        return name == "message" || (name == "success" && value.Bool());
+    };
+    return answer.IsObject() && std::ranges::all_of(answer.Members(), isPlain);
 }
 
 bool StoreAction::TakeResponse(std::string text) {
@@ -29,9 +32,10 @@ bool StoreAction::TakeResponse(std::string text) {
     Json parsed = Json::Parse(text);
     if (!parsed.IsObject() && !parsed.IsList()) return false;
     // An empty record may be all that there is to say to a question.
-    const bool isNews = !IsCourtesy(parsed) || (parsed.Count() == 0 && !IsChange());
-    if (isNews) answer = std::move(parsed);
-    saysTooLittle = !isNews && IsChange() && !followsFromRequest;
+    const bool isEmptyRecord = parsed.Count() == 0 && !IsChange();
+    const bool hasContent = !IsPlainSuccess(parsed) || isEmptyRecord;
+    if (hasContent) answer = std::move(parsed);
+    saysTooLittle = !hasContent && IsChange() && !plainSuccessSuffices;
     response = std::move(text);
     return true;
 }

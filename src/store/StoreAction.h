@@ -51,9 +51,9 @@ public:
     std::string jsonPayload;
     /// Asks for a record that the player may not have. An answer without one is an empty one, and so is "not
     /// found" if it's the game that says it.
-    bool mayBeNone = false;
+    bool mayBeMissing = false;
     /// The slices know from the request itself what a success has changed, so the answer needn't tell it.
-    bool followsFromRequest = false;
+    bool plainSuccessSuffices = false;
 
     /// The request has ended, or there was none to send. The slices follow a little later.
     bool isDone = false;

@@ -6,10 +6,12 @@
 void TransparentActionQueue::Enqueue(ActionPtr action, TransparentActionPriority priority) {
     if (!action) return;
     pendings.emplace(priority, std::move(action));
-    if (!std::exchange(isBusy, true)) GoOn();
+    if (isBusy) return;
+    isBusy = true;
+    ScheduleNext();
 }
 
-void TransparentActionQueue::GoOn() {
+void TransparentActionQueue::ScheduleNext() {
     Later::Call(0, {this, &TransparentActionQueue::DispatchNext});
 }
 
@@ -17,5 +19,5 @@ void TransparentActionQueue::DispatchNext() {
     isBusy = !pendings.empty();
     if (!isBusy) return;
     const ActionPtr action = pendings.extract(pendings.begin()).mapped();
-    GameServerAPI::Dispatch(action, {this, &TransparentActionQueue::GoOn});
+    GameServerAPI::Dispatch(action, {this, &TransparentActionQueue::ScheduleNext});
 }

@@ -16,7 +16,7 @@ public:
     void Clear() { pendings.clear(); }
 
 private:
-    void GoOn();
+    void ScheduleNext();
     void DispatchNext();
 
     std::multimap<TransparentActionPriority, ActionPtr> pendings;

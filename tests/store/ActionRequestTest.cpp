@@ -25,20 +25,22 @@ protected:
     }
 
     static void Echo(HttpExchange& exchange) {
-        Json heard{{"sent", std::string(exchange.request.method_string()) + " " + exchange.request.body()}};
+        Json echo{{"sent", std::string(exchange.request.method_string()) + " " + exchange.request.body()}};
         for (const char* name : {"Content-Type", "Authorization", "x-captcha", "X-API-KEY", "Accept"}) {
-            heard.Set(name, exchange.Header(name));
+            echo.Set(name, exchange.Header(name));
         }
-        exchange.Answer(200, heard.ToText());
+        exchange.Answer(200, echo.ToText());
     }
 
     ServerAction Ask() { return ServerAction(StoreActionType::Nothing, server.Url()); }
-    Json Hear(const ActionPtr& action) { return Json::Parse(Finish(action)->response.value_or("")); }
+    Json GetEcho(const ActionPtr& action) { return Json::Parse(Finish(action)->response.value_or("")); }
 
     int status = 0;
     std::string body;
-    LoopbackServer server{
-        Http([this](HttpExchange& exchange) { status ? exchange.Answer(status, body) : Echo(exchange); })};
+    LoopbackServer server{Http([this](HttpExchange& exchange) {
+        if (status == 0) return Echo(exchange);
+        exchange.Answer(status, body);
+    })};
 };
 
 TEST_F(ActionRequestTest, SendsEachKindOfBody) {
@@ -60,37 +62,37 @@ TEST_F(ActionRequestTest, SendsEachKindOfBody) {
         {Ask().Delete(json), R"(DELETE {"a":1})", "application/json"},
     };
     for (const auto& one : cases) {
-        const Json heard = Hear(one.action);
-        EXPECT_EQ(heard["sent"].Text(), one.sent);
-        EXPECT_EQ(heard["Content-Type"].Text(), one.contentType) << one.sent;
+        const Json echo = GetEcho(one.action);
+        EXPECT_EQ(echo["sent"].Text(), one.sent);
+        EXPECT_EQ(echo["Content-Type"].Text(), one.contentType) << one.sent;
     }
 }
 
 TEST_F(ActionRequestTest, CarriesTheTokensThatAreAskedFor) {
-    Json heard =
-        Hear(Ask().With("captcha-token", "solved").With("api-key", "key").Header("Authorization", "mine"));
-    EXPECT_EQ(heard["Authorization"].Text(), "Bearer of game");
-    EXPECT_EQ(heard["x-captcha"].Text(), "solved");
-    EXPECT_EQ(heard["X-API-KEY"].Text(), "key");
+    Json echo =
+        GetEcho(Ask().With("captcha-token", "solved").With("api-key", "key").Header("Authorization", "mine"));
+    EXPECT_EQ(echo["Authorization"].Text(), "Bearer of game");
+    EXPECT_EQ(echo["x-captcha"].Text(), "solved");
+    EXPECT_EQ(echo["X-API-KEY"].Text(), "key");
 
     const ActionPtr account = Ask();
     account->accessTokenType = StoreAction::TokenKind::Account;
-    EXPECT_EQ(Hear(account)["Authorization"].Text(), "Bearer of account");
+    EXPECT_EQ(GetEcho(account)["Authorization"].Text(), "Bearer of account");
 
-    heard = Hear(Ask().WithoutToken().Header("Accept", "a/b").Header("bad\nname", "x"));
-    EXPECT_EQ(heard["Authorization"].Text(), "");
-    EXPECT_EQ(heard["Accept"].Text(), "a/b");
+    echo = GetEcho(Ask().WithoutToken().Header("Accept", "a/b").Header("bad\nname", "x"));
+    EXPECT_EQ(echo["Authorization"].Text(), "");
+    EXPECT_EQ(echo["Accept"].Text(), "a/b");
 
     Finish(StoreActions::CleanupToken("gameToken"));
-    EXPECT_EQ(Hear(Ask())["Authorization"].Text(), "");
+    EXPECT_EQ(GetEcho(Ask())["Authorization"].Text(), "");
 }
 
 TEST_F(ActionRequestTest, KeepsTokensFromOtherServers) {
     EnvironmentConfig::MatchMakerPrefix = "http://127.0.0.1:1/v1";
     const Log::Capture log;
-    const Json heard = Hear(Ask().With("captcha-token", "solved").With("api-key", "key"));
+    const Json echo = GetEcho(Ask().With("captcha-token", "solved").With("api-key", "key"));
     for (const char* name : {"Authorization", "x-captcha", "X-API-KEY"})
-        EXPECT_EQ(heard[name].Text(), "") << name;
+        EXPECT_EQ(echo[name].Text(), "") << name;
     EXPECT_TRUE(log.Contains("No token"));
     EXPECT_FALSE(log.Contains("of game"));
 }
@@ -112,7 +114,7 @@ TEST_F(ActionRequestTest, KnowsWhichAnswersSayNothing) {
         const ActionPtr change = Finish(Ask().Post());
         EXPECT_EQ(!change->answer.IsAbsent(), one.tellsChanges);
         EXPECT_EQ(change->saysTooLittle, !one.tellsChanges);
-        EXPECT_FALSE(Finish(Ask().Post().FollowsFromRequest())->saysTooLittle);
+        EXPECT_FALSE(Finish(Ask().Post().PlainSuccessSuffices())->saysTooLittle);
     }
 }
 

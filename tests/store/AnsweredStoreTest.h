@@ -35,7 +35,7 @@ protected:
 
     /// Whether the slice is the same again once it was written and read.
     template <class Reducer>
-    bool ComesBack() {
+    bool SurvivesSaving() {
         const auto write = [] {
             const std::string& name = Reducer::Name();
             return DataStore::Instance()->FindReducer(name)->ToText(*State().GetState(name));

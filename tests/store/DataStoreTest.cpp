@@ -61,8 +61,12 @@ protected:
     }
     static void Dispatch(const ActionPtr& action, ActionCallback callback = {}) {
         const auto store = DataStore::Instance();
-        GetParam() ? store->Dispatch(action, std::move(callback))
-                   : store->DispatchNoWait(action, std::move(callback));
+        const bool isQueued = GetParam();
+        if (isQueued) {
+            store->Dispatch(action, std::move(callback));
+        } else {
+            store->DispatchNoWait(action, std::move(callback));
+        }
     }
     static void RunFrames(int count) {
         for (int i = 0; i < count; ++i) Frame::Run(0.1);
@@ -94,7 +98,9 @@ TEST_P(DataStoreTest, LosesNoResultOfActionsWithinActions) {
     bool isFirst = true;
     std::vector<int> counts;
     Initialize({PassOn}, [&](StoreAction&) {
-        if (std::exchange(isFirst, false)) Dispatch(Add(10));
+        if (!isFirst) return;
+        isFirst = false;
+        Dispatch(Add(10));
     });
     Object listener;
     DataStore::eventDataStoreChange.Add(&listener,

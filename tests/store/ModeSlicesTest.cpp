@@ -135,7 +135,7 @@ TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
     EXPECT_EQ(check("selecting-parts"), "5:1 250 100");
     Reduce(ColiseumCheck(), "[]");
     EXPECT_EQ(State().GetColiseum()->win, 5);
-    EXPECT_TRUE(ComesBack<ColiseumStateReducer>());
+    EXPECT_TRUE(SurvivesSaving<ColiseumStateReducer>());
 }
 
 TEST_F(ModeSlicesTest, TowersGetTheirFloorsLater) {
@@ -161,7 +161,7 @@ TEST_F(ModeSlicesTest, TowersGetTheirFloorsLater) {
     Reduce(GetTowerDetail("c"), R"({"id": "c"})");
     Fail(GetTowers(true));
     EXPECT_EQ(State().GetTowers(), known);
-    EXPECT_TRUE(ComesBack<TowersStateReducer>());
+    EXPECT_TRUE(SurvivesSaving<TowersStateReducer>());
 }
 
 TEST_F(ModeSlicesTest, ProgressIsKnownOnceTheServerHasAnswered) {
@@ -174,7 +174,7 @@ TEST_F(ModeSlicesTest, ProgressIsKnownOnceTheServerHasAnswered) {
     for (const UserTower& one : State().GetUserTowers()->items)
         towers += fmt::format("{}{}{} ", one.towerID, one.floors.size(), one.IsOutOfDate() ? "!" : "");
     EXPECT_EQ(towers, "x2 z1 y0 ");
-    EXPECT_TRUE(ComesBack<UserTowersStateReducer>());
+    EXPECT_TRUE(SurvivesSaving<UserTowersStateReducer>());
 }
 
 TEST_F(ModeSlicesTest, BracketsAreReadFromTheServicesDocument) {
@@ -183,7 +183,7 @@ TEST_F(ModeSlicesTest, BracketsAreReadFromTheServicesDocument) {
             "points_by_participant": [{"participant_id": 9, "scores": [3]}, {"participant_id": null}]}},
         {"type": "participant", "id": "9", "attributes": {"name": "Ann 0xa"}}]})");
     EXPECT_TRUE(State().GetBracket()->IsValid());
-    EXPECT_TRUE(ComesBack<BracketReducer>());
+    EXPECT_TRUE(SurvivesSaving<BracketReducer>());
     const auto known = State().GetBracket();
     Reduce(Bracket_GetTournament(), R"({"errors": []})");
     EXPECT_EQ(State().GetBracket(), known);

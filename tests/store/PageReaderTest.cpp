@@ -18,7 +18,11 @@ TEST_F(PageReaderTest, ThePageAfterASmallerOneLeavesNothingOut) {
         server.Command("faults", fmt::format(R"({{"path": "/battle-histories", "do": "status", "status": 200,
                                                   "body": {{"items": [], "pagination": {}}}}})",
                                              cursor));
-        pages.HasNext() ? pages.Turn(1) : pages.Read();
+        if (pages.HasNext()) {
+            pages.Turn(1);
+        } else {
+            pages.Read();
+        }
         EXPECT_TRUE(RunUntil([&] { return !pages.IsReading(); }));
         return asked;
     };

@@ -82,7 +82,7 @@ TEST_F(SocialSlicesTest, FriendsAreListedOnce) {
     EXPECT_EQ(before->entries.size(), 2) << "who kept the old list still has it";
     Fail(RemoveFriend("0xB"));
     EXPECT_TRUE(State().GetFriends()->Contains("0xB"));
-    EXPECT_TRUE(ComesBack<FriendStateReducer>());
+    EXPECT_TRUE(SurvivesSaving<FriendStateReducer>());
 }
 
 TEST_F(SocialSlicesTest, WhatAnAnswerLeavesOutOfAFriendshipGoesWithoutSaying) {
@@ -131,8 +131,8 @@ TEST_F(SocialSlicesTest, GuildsFollowTheirMembers) {
                                           "| g1 ann/owner bo/member me/commander");
     EXPECT_EQ(before->Get("g1")->Get("bo")->role, "intern") << "who kept the old list still has it";
 
-    EXPECT_TRUE(ComesBack<AllUserGuildReducer>() && ComesBack<AllGuildReducer>() &&
-                ComesBack<AllGuildMembersReducer>());
+    EXPECT_TRUE(SurvivesSaving<AllUserGuildReducer>() && SurvivesSaving<AllGuildReducer>() &&
+                SurvivesSaving<AllGuildMembersReducer>());
     Reduce(Guild_KickMember("bo"));
     const std::string now = Guilds();
     Fail(Guild_Leave());
@@ -172,7 +172,7 @@ TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {
     Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 3}]})");
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "3+ ");
 
-    EXPECT_TRUE(ComesBack<GuildVexosStateReducer>() && ComesBack<GuildDelegatedVexosReducer>());
+    EXPECT_TRUE(SurvivesSaving<GuildVexosStateReducer>() && SurvivesSaving<GuildDelegatedVexosReducer>());
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "3 ");
     Reduce(APIInitialized());
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "3+ ") << "their looks aren't stored";
@@ -267,7 +267,7 @@ TEST_F(SocialSlicesTest, GiftsAreCounted) {
     EXPECT_EQ(donations.GetOrCreate("ann").GetOrCreate("gold").txIn, 3);
     EXPECT_EQ(donations.GetOrCreate("me").GetOrCreate("gold").txOut, 2);
     EXPECT_EQ(donations.GetOrCreate("ann").currencies.size(), 1);
-    EXPECT_TRUE(ComesBack<GuildDonationsStateReducer>());
+    EXPECT_TRUE(SurvivesSaving<GuildDonationsStateReducer>());
 }
 
 } // namespace

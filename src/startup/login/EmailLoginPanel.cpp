@@ -33,7 +33,7 @@ constexpr LocText::Text captchaFailed{"locid.login.captcha.failed",
                                       "Captcha verification failed, try again!"};
 
 /// How the account service asks for a second factor.
-constexpr int codeNeeded = 400025;
+constexpr int secondFactorNeeded = 400025;
 
 bool IsPracticeServer() {
     const auto server = Address::Parse(EnvironmentConfig::TiravoPrefix);
@@ -47,7 +47,7 @@ Json ReadLoginError(const ApiError& error) {
 }
 
 /// In the player's language, if it is one of the usual errors.
-std::string TextOf(const ApiError& error) {
+std::string GetErrorText(const ApiError& error) {
     const std::string code = ReadLoginError(error)["code"].ToText();
     return LocText::Get("locid.login.error." + code, ErrorText(error));
 }
@@ -65,7 +65,8 @@ void EmailLoginPanel::OnBeforeShow(const LoginPanelData& login) {
 }
 
 void EmailLoginPanel::OnShown() {
-    (emailInput->GetText().empty() ? emailInput : passwordInput)->Activate();
+    const auto& firstEmpty = emailInput->GetText().empty() ? emailInput : passwordInput;
+    firstEmpty->Activate();
 }
 
 void EmailLoginPanel::OnPractice(const std::string& email, const std::string& password) {
@@ -94,10 +95,10 @@ void EmailLoginPanel::OnCaptchaReceived(const ActionPtr& action) {
     if (action->error) return ShowTrouble(*action->error);
     const Json& puzzle = action->answer;
     pendingCaptchaId = puzzle["id"].Text();
-    UIManager::Instance()->Show(
-        ViewNames::RotateCaptcha,
-        {.layerType = LayerType::Toast,
-         .initData = CaptchaViewData{puzzle["image"].Text(), {this, &EmailLoginPanel::SubmitCaptcha}}});
+    const CaptchaViewData captcha{.ImageBase64 = puzzle["image"].Text(),
+                                  .OnCompleled = {this, &EmailLoginPanel::SubmitCaptcha}};
+    UIManager::Instance()->Show(ViewNames::RotateCaptcha,
+                                {.layerType = LayerType::Toast, .initData = captcha});
 }
 
 void EmailLoginPanel::SubmitCaptcha(int angle) {
@@ -111,7 +112,8 @@ void EmailLoginPanel::OnCaptchaChecked(const ActionPtr& action) {
     if (action->error) return ShowTrouble(*action->error);
     const Json& check = action->answer;
     if (check["result"]["status"].Text() != "right") {
-        UIManager::Instance()->ShowMessagePopup("", captchaFailed(), {this, &EmailLoginPanel::SelectLogin});
+        UIManager::Instance()->ShowMessagePopup("", captchaFailed(),
+                                                {this, &EmailLoginPanel::SelectLoginButton});
         return;
     }
     UIManager::Instance()->ShowLoading();
@@ -126,21 +128,20 @@ void EmailLoginPanel::OnEmailLoginResult(const ActionPtr& action) {
     if (!action->error) return FinishLogin();
     const Json body = ReadLoginError(*action->error);
     const std::string mfaToken = body["details"]["mfaToken"].Text();
-    if (body["code"].Integer() == codeNeeded && !mfaToken.empty()) {
+    if (body["code"].Integer() == secondFactorNeeded && !mfaToken.empty()) {
         ShowVerifyCodeDialog(mfaToken);
     } else if (body.IsObject()) {
-        ShowError(*passwordInput, TextOf(*action->error));
+        ShowError(*passwordInput, GetErrorText(*action->error));
     } else {
         ShowTrouble(*action->error);
     }
 }
 
 void EmailLoginPanel::ShowVerifyCodeDialog(const std::string& mfaToken, const std::string& error) {
+    const auto onSubmit = [this, mfaToken](const std::string& code) { Verify2FA(code, mfaToken); };
     // A new login is what has another code sent.
     const VerifyCodeData data{
-        .onSubmit = {this, [this, mfaToken](const std::string& code) { Verify2FA(code, mfaToken); }},
-        .onResend = {this, &EmailLoginPanel::RequestCaptcha},
-        .error = error};
+        .onSubmit = {this, onSubmit}, .onResend = {this, &EmailLoginPanel::RequestCaptcha}, .error = error};
     UIManager::Instance()->Show(ViewNames::VerifyCodeDialog, {.initData = data, .tapFaderToClose = false});
 }
 
@@ -148,7 +149,11 @@ void EmailLoginPanel::Verify2FA(const std::string& passCode, const std::string& 
     UIManager::Instance()->ShowLoading();
     const auto onResult = [this, mfaToken](const ActionPtr& action) {
         UIManager::Instance()->HideLoading();
-        action->error ? ShowVerifyCodeDialog(mfaToken, TextOf(*action->error)) : FinishLogin();
+        if (action->error) {
+            ShowVerifyCodeDialog(mfaToken, GetErrorText(*action->error));
+        } else {
+            FinishLogin();
+        }
     };
     GameServerAPI::Dispatch(StoreActions::Verify2FA(passCode, mfaToken), ActionCallback(this, onResult));
 }
@@ -167,7 +172,8 @@ void EmailLoginPanel::Leave() {
 void EmailLoginPanel::ShowError(InputField& field, const std::string& message) {
     ClearErrors();
     field.SetWrong(true);
-    (&field == emailInput ? emailError : passwordError)->SetText(message);
+    const auto& label = &field == emailInput ? emailError : passwordError;
+    label->SetText(message);
     field.Activate();
 }
 
@@ -177,10 +183,16 @@ void EmailLoginPanel::ClearErrors() {
 }
 
 void EmailLoginPanel::ShowTrouble(const ApiError& error) {
-    const auto onAnswer = [this](bool isRetry) { isRetry ? RequestCaptcha() : SelectLogin(); };
+    const auto onAnswer = [this](bool isRetry) {
+        if (isRetry) {
+            RequestCaptcha();
+        } else {
+            SelectLoginButton();
+        }
+    };
     TroublePopup::Show(error, {this, onAnswer}, LocText::Cancel());
 }
 
-void EmailLoginPanel::SelectLogin() {
+void EmailLoginPanel::SelectLoginButton() {
     EventSystem::Select(btnLogin);
 }

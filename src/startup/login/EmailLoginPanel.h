@@ -47,7 +47,7 @@ private:
     void ClearErrors();
     /// For what no field can help with.
     void ShowTrouble(const ApiError& error);
-    void SelectLogin();
+    void SelectLoginButton();
 
     Ref<Label> notice;
     Ref<InputField> emailInput;

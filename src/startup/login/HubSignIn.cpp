@@ -36,14 +36,14 @@ void HubSignIn::OnLoginViaZemboId() {
 }
 
 /// Such as {}, "" and null.
-static bool IsNothing(const Json& answer) {
+static bool IsEmptyAnswer(const Json& answer) {
     return answer.IsNone() || (answer.IsText() && answer.Text().empty()) ||
            (answer.IsObject() && answer.Members().empty());
 }
 
 void HubSignIn::OnResponse(const std::string& id, const std::string& response) {
-    const bool isAsked = !responseId.empty() && id == responseId;
-    if (!isAsked || IsNothing(Json::Parse(response))) return;
+    const bool isExpected = !responseId.empty() && id == responseId;
+    if (!isExpected || IsEmptyAnswer(Json::Parse(response))) return;
     responseId.clear();
     hubNote->SetText("");
     OnAuthCallback(response);

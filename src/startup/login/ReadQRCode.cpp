@@ -19,8 +19,10 @@ static Picture ToPicture(const GreyPicture& grey) {
     Picture picture(grey.width, grey.height);
     std::uint8_t* pixel = picture.pixels.data();
     for (const std::uint8_t shade : grey.pixels) {
-        pixel = std::fill_n(pixel, 3, shade);
-        *pixel++ = 255;
+        constexpr std::uint8_t opaque = 255;
+        std::fill_n(pixel, 3, shade);
+        pixel[3] = opaque;
+        pixel += 4;
     }
     return picture;
 }
@@ -28,10 +30,11 @@ static Picture ToPicture(const GreyPicture& grey) {
 /// The middle of a picture, as large as fits. There people hold what they want to show.
 static GreyPicture CutSquare(const GreyPicture& picture) {
     const int side = std::min(picture.width, picture.height);
+    const int left = (picture.width - side) / 2;
+    const int top = (picture.height - side) / 2;
     GreyPicture square{.width = side, .height = side};
-    for (int row = 0; row < side; ++row) {
-        const auto start = picture.pixels.begin() + (picture.height - side) / 2 * picture.width +
-                           row * picture.width + (picture.width - side) / 2;
+    for (int row = top; row < top + side; ++row) {
+        const auto start = picture.pixels.begin() + row * picture.width + left;
         square.pixels.insert(square.pixels.end(), start, start + side);
     }
     return square;
@@ -55,7 +58,11 @@ void ReadQRCode::OnDisabled() {
 }
 
 Routine ReadQRCode::OpenCamera() {
-    while (!(webCamTexture = Camera::Open())) co_await Seconds(1);
+    webCamTexture = Camera::Open();
+    while (!webCamTexture) {
+        co_await Seconds(1);
+        webCamTexture = Camera::Open();
+    }
     StartRoutine(ShowPictures());
     StartRoutine(ReadCodes());
 }
@@ -69,8 +76,11 @@ Routine ReadQRCode::ShowPictures() {
 }
 
 Routine ReadQRCode::ReadCodes() {
-    for (co_await Seconds(1.25);; co_await Seconds(0.5)) {
+    constexpr double secondsToFocus = 1.25;
+    co_await Seconds(secondsToFocus);
+    while (true) {
         const std::string token = QrReader::Read(CutSquare(picture));
         if (!token.empty()) onGotAccessToken(token);
+        co_await Seconds(0.5);
     }
 }

@@ -5,7 +5,7 @@
 namespace {
 
 /// The first of the two that is there, as a text.
-std::string Either(const Json& first, const Json& second) {
+std::string FirstText(const Json& first, const Json& second) {
     const Json& found = first.IsNone() ? second : first;
     return found.IsInteger() ? found.ToText() : found.Text();
 }
@@ -19,9 +19,9 @@ SignInAnswer SignInAnswer::Parse(std::string_view json) {
     const Json& account = answer["data"].IsObject() ? answer["data"] : answer;
     const Json& wallet = account["accountWallet"];
 
-    SignInAnswer result{.errorCode = Either(answer["errorCode"], account["errorCode"]),
-                        .idToken = Either(account["idToken"], account["data"]),
-                        .identity = Either(wallet["identity"], account["address"]),
+    SignInAnswer result{.errorCode = FirstText(answer["errorCode"], account["errorCode"]),
+                        .idToken = FirstText(account["idToken"], account["data"]),
+                        .identity = FirstText(wallet["identity"], account["address"]),
                         .secondary = wallet["secondary"].Text()};
     if (result.errorCode.empty() && result.idToken.empty()) result.errorCode = "no-token";
     return result;

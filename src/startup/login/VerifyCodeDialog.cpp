@@ -43,7 +43,7 @@ Routine VerifyCodeDialog::WaitForTimer() {
 
 void VerifyCodeDialog::ShowCode(const std::string& code) {
     for (std::size_t i = 0; i < digits.size(); ++i)
-        digits[i]->SetText(code.substr(std::min(i, code.size()), 1));
+        digits[i]->SetText(i < code.size() ? code.substr(i, 1) : "");
     const std::size_t next = std::min(code.size(), highlighters.size() - 1);
     for (std::size_t i = 0; i < highlighters.size(); ++i) highlighters[i]->SetEnabled(i == next);
 }

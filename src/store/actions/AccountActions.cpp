@@ -22,9 +22,10 @@ using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
 /// An address whose mark, such as "[random]", stands for a value.
-static std::string FillIn(std::string address, std::string_view mark, const std::string& value) {
-    const std::size_t place = address.find(mark);
-    if (place != address.npos) address.replace(place, mark.size(), Address::EscapeQueryPart(value));
+static std::string FillPlaceholder(std::string address, std::string_view placeholder,
+                                   const std::string& value) {
+    const std::size_t start = address.find(placeholder);
+    if (start != address.npos) address.replace(start, placeholder.size(), Address::EscapeQueryPart(value));
     return address;
 }
 
@@ -44,7 +45,7 @@ ActionPtr Verify2FA(const std::string& passCode, const std::string& accessToken)
         .Post({{"passCode", passCode}});
 }
 
-static ActionPtr Login(Type type, const char* path, const std::string& zemboToken) {
+static ActionPtr LoginAction(Type type, const char* path, const std::string& zemboToken) {
     return ServerAction(type, MatchMakerPrefix + path)
         .WithoutToken()
         .Post({{"zemboToken", zemboToken}})
@@ -52,11 +53,11 @@ static ActionPtr Login(Type type, const char* path, const std::string& zemboToke
 }
 
 ActionPtr LoginByAccountToken(const std::string& zemboToken) {
-    return Login(Type::LoginByAccountToken, "/authentication/login-by-zembo-token", zemboToken);
+    return LoginAction(Type::LoginByAccountToken, "/authentication/login-by-zembo-token", zemboToken);
 }
 
 ActionPtr LoginByZemboToken(const std::string& zemboToken) {
-    return Login(Type::LoginByZemboToken, "/authentication/login-by-id-token", zemboToken);
+    return LoginAction(Type::LoginByZemboToken, "/authentication/login-by-id-token", zemboToken);
 }
 
 ActionPtr LoginCheckCaptcha() {
@@ -72,9 +73,9 @@ ActionPtr LoginSubmitCaptcha(const std::string& id, int result) {
 }
 
 ActionPtr SubmitCaptchaFallback(const std::string& clientId, int result) {
-    const std::string address = FillIn(CaptchaFallbackAPI, "[client_id]", clientId);
-    return ServerAction(Type::SubmitCaptchaFallback, FillIn(address, "[result]", std::to_string(result)))
-        .WithoutToken();
+    std::string address = FillPlaceholder(CaptchaFallbackAPI, "[client_id]", clientId);
+    address = FillPlaceholder(address, "[result]", std::to_string(result));
+    return ServerAction(Type::SubmitCaptchaFallback, address).WithoutToken();
 }
 
 ActionPtr GetRemoteConfig(const std::string& url) {
@@ -84,7 +85,8 @@ ActionPtr GetRemoteConfig(const std::string& url) {
 ActionPtr GetGameVersion() {
     // Another address each time, so that no cache on the way knows the answer.
     const std::string now = std::to_string(Date::Now().milliseconds);
-    return ServerAction(Type::GetGameVersion, FillIn(AppVersionUri, "[random]", now)).WithoutToken();
+    const std::string address = FillPlaceholder(AppVersionUri, "[random]", now);
+    return ServerAction(Type::GetGameVersion, address).WithoutToken();
 }
 
 ActionPtr GetPlayerStats() {
@@ -95,11 +97,11 @@ ActionPtr GetPlayerStats() {
 ActionPtr Upgrade2Web3() {
     return ServerAction(Type::Upgrade2Web3, TeamPrefix + "/profile/upgrade-to-web3")
         .Post()
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .Then(Persist<PlayerStatReducer>());
 }
 
-static ActionPtr QueryProfiles(const Address::Pairs& query) {
+static ActionPtr ProfilesAction(const Address::Pairs& query) {
     return ServerAction(Type::GetGameProfiles, StatePrefix + "/players/profile?" + Address::Query(query))
         .Then(Persist<GameProfilesReducer>());
 }
@@ -109,18 +111,18 @@ ActionPtr GetGameProfiles(const std::vector<std::string>& clientIds) {
     for (const std::string& id : clientIds) {
         if (id.size() > 40) query.emplace_back("clientIDs", id);
     }
-    return QueryProfiles(query);
+    return ProfilesAction(query);
 }
 
 ActionPtr GetGameProfileByAddress(const std::string& address) {
-    return QueryProfiles({{"address", address}});
+    return ProfilesAction({{"address", address}});
 }
 
 ActionPtr UpdateGameProfile(ProfileChoice choice) {
     if (choice.banner == "custom") choice.banner = "beast";
     return ServerAction(Type::UpdateGameProfile, StatePrefix + "/profile")
         .Post(JsonRecord::ToJson(choice, {.enumNames = true, .converters = JsonUtil::NoneForEmpty()}))
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("choice", choice)
         .Then(Persist<GameProfilesReducer>());
 }

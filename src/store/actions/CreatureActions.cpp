@@ -19,7 +19,7 @@ namespace StoreActions {
 using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
-static ServerAction AskForVexos(Json filter, int offset, int limit) {
+static ServerAction VexoSearchAction(Json filter, int offset, int limit) {
     filter.Set("offset", offset);
     filter.Set("limit", limit);
     return ServerAction(Type::GetMyVexos, MatchMakerPrefix + "/vexos")
@@ -30,11 +30,11 @@ static ServerAction AskForVexos(Json filter, int offset, int limit) {
 }
 
 ActionPtr GetMyVexos(Json filter, int offset, int limit) {
-    return AskForVexos(std::move(filter), offset, limit).Then(Persist<MyVexosReducer>());
+    return VexoSearchAction(std::move(filter), offset, limit).Then(Persist<MyVexosReducer>());
 }
 
 ActionPtr FindMyVexos(Json filter, int offset, int limit) {
-    return AskForVexos(std::move(filter), offset, limit).With("isSearch", true);
+    return VexoSearchAction(std::move(filter), offset, limit).With("isSearch", true);
 }
 
 ActionPtr GetDelegatedVexos(int offset, int limit) {
@@ -58,25 +58,26 @@ ActionPtr GetVexoGxps(const std::vector<int>& ids) {
 }
 
 /// The field of one creature in a query. GraphQL escapes texts as JSON does.
-static std::string SelectVexo(const std::string& id, const char* members) {
+static std::string VexoSelection(const std::string& id, const char* members) {
     return fmt::format("vexo(vexoId: {}) {{ {} }}", Json(id).ToText(), members);
 }
 
-static ServerAction Query(Type type, const std::string& selection) {
+static ServerAction QueryAction(Type type, const std::string& selection) {
     return ServerAction(type, GraphQLPrefix).WithoutToken().Post({{"query", "{ " + selection + "}"}});
 }
 
 ActionPtr GetVexosGenes(const std::vector<std::string>& ids) {
     std::string selection;
     for (std::size_t i = 0; i < ids.size(); ++i) {
-        selection += fmt::format(
-            "vexo{}: {} ", i, SelectVexo(ids[i], "owner id newGenes hasMysticSuit equipment { attributes }"));
+        selection +=
+            fmt::format("vexo{}: {} ", i,
+                        VexoSelection(ids[i], "owner id newGenes hasMysticSuit equipment { attributes }"));
     }
-    return Query(Type::GetVexosGenes, selection).Then(Persist<GenesStateReducer>());
+    return QueryAction(Type::GetVexosGenes, selection).Then(Persist<GenesStateReducer>());
 }
 
 ActionPtr GetGraphQLVexo(const std::string& id) {
-    return Query(Type::GetGraphQLVexo, SelectVexo(id, R"(
+    return QueryAction(Type::GetGraphQLVexo, VexoSelection(id, R"(
         ownerProfile { name }
         owner newGenes id name breedCount class hasMysticSuit
         equipment { attributes }

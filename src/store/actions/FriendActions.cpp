@@ -13,53 +13,53 @@ namespace StoreActions {
 
 using Type = StoreActionType;
 
-static ServerAction AboutFriends(Type type, const std::string& rest) {
-    return ServerAction(type, EnvironmentConfig::MatchMakerPrefix + "/players/me/friends" + rest);
+static ServerAction FriendsAction(Type type, const std::string& subpath) {
+    return ServerAction(type, EnvironmentConfig::MatchMakerPrefix + "/players/me/friends" + subpath);
 }
 
 ActionPtr GetFriends(int offset, int limit) {
-    return AboutFriends(Type::GetFriends, fmt::format("?offset={}&limit={}", offset, limit))
+    return FriendsAction(Type::GetFriends, fmt::format("?offset={}&limit={}", offset, limit))
         .Then(Persist<FriendStateReducer>());
 }
 
 ActionPtr AddFriend(const std::string& friendID) {
-    return AboutFriends(Type::AddFriend, "")
+    return FriendsAction(Type::AddFriend, "")
         .Post({{"friendID", friendID}})
         .With("friendAddress", friendID)
         .Then(Persist<FriendStateReducer>());
 }
 
 ActionPtr AcceptFriend(const std::string& friendID) {
-    return AboutFriends(Type::AcceptFriend, Address::Fill("/{}", {friendID}))
+    return FriendsAction(Type::AcceptFriend, Address::Fill("/{}", {friendID}))
         .Put()
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("friendAddress", friendID)
         .Then(Persist<FriendStateReducer>());
 }
 
 ActionPtr RemoveFriend(const std::string& friendID) {
-    return AboutFriends(Type::RemoveFriend, Address::Fill("/{}", {friendID}))
+    return FriendsAction(Type::RemoveFriend, Address::Fill("/{}", {friendID}))
         .Delete()
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("friendAddress", friendID)
         .Then(Persist<FriendStateReducer>());
 }
 
 ActionPtr GetBlockedFriends(int offset, int limit) {
-    return AboutFriends(Type::GetBlockedFriends, fmt::format("/block?offset={}&limit={}", offset, limit));
+    return FriendsAction(Type::GetBlockedFriends, fmt::format("/block?offset={}&limit={}", offset, limit));
 }
 
 ActionPtr BlockFriend(const std::string& friendID) {
-    return AboutFriends(Type::BlockFriend, "/block")
+    return FriendsAction(Type::BlockFriend, "/block")
         .Post({{"blockID", friendID}})
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("friendAddress", friendID);
 }
 
 ActionPtr UnblockFriend(const std::string& friendID) {
-    return AboutFriends(Type::UnblockFriend, Address::Fill("/unblock/{}", {friendID}))
+    return FriendsAction(Type::UnblockFriend, Address::Fill("/unblock/{}", {friendID}))
         .Delete()
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("friendAddress", friendID);
 }
 

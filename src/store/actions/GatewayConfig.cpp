@@ -15,25 +15,25 @@ namespace GatewayConfig {
 
 using Type = StoreActionType;
 
-static ActionPtr AskGateway(const std::string& path, const Json& body) {
+static ActionPtr GatewayAction(const std::string& path, const Json& body) {
     return ServerAction(Type::Nothing, Services::Get("gatewayRootURL") + path)
         .WithoutToken()
         .Post(body)
         .With("api-key", Services::Get("gatewayApiKey"));
 }
 
-static ActionPtr Rpc(const char* method, const Json& wanted) {
-    return AskGateway(
+static ActionPtr RpcAction(const char* method, const Json& parameter) {
+    return GatewayAction(
         "/rpc",
-        {{"id", 1}, {"jsonrpc", "2.0"}, {"params", Json::List({wanted, "latest"})}, {"method", method}});
+        {{"id", 1}, {"jsonrpc", "2.0"}, {"params", Json::List({parameter, "latest"})}, {"method", method}});
 }
 
-static ActionPtr CallContract(const std::string& contract, const char* function, const Json& values) {
-    return Rpc("eth_call", {{"to", contract}, {"data", ABI::EncodeFunctionData(function, values)}});
+static ActionPtr CallContract(const std::string& contract, const char* function, const Json& arguments) {
+    return RpcAction("eth_call", {{"to", contract}, {"data", ABI::EncodeFunctionData(function, arguments)}});
 }
 
 ActionPtr GetTransactionCount(const std::string& address) {
-    return Rpc("eth_getTransactionCount", address);
+    return RpcAction("eth_getTransactionCount", address);
 }
 
 ActionPtr IsApprovedForAll(const std::string& owner, const std::string& spender,
@@ -57,10 +57,10 @@ ActionPtr GetTotalClaimed(const std::string& user, const std::string& token, con
 }
 
 ActionPtr GetMakerNonce(const std::string& address) {
-    const std::string nonce = ABI::EncodeFunctionData(
+    const std::string nonceCall = ABI::EncodeFunctionData(
         "function makerNonce(address addr) view returns (uint256)", Json{{"addr", address}});
     return CallContract(ChainContracts::Market(), "function interactWith(string _interface, bytes _data)",
-                        {{"_interface", "ORDER_EXCHANGE"}, {"_data", nonce}});
+                        {{"_interface", "ORDER_EXCHANGE"}, {"_data", nonceCall}});
 }
 
 ActionPtr GetAccountContracts(const std::string& address) {
@@ -68,19 +68,19 @@ ActionPtr GetAccountContracts(const std::string& address) {
     for (const ChainToken token : {ChainToken::WETH, ChainToken::VKX, ChainToken::ZLT, ChainToken::USDC})
         contracts.Add(ChainContracts::GetTokenAddress(token));
     const Json paging{{"cursor", "string"}, {"limit", 10}, {"offset", 0}, {"pagingStyle", "offset"}};
-    return AskGateway(Address::Fill("/nimbex/vantu/web3/v2/accounts/{}/contracts", {address}),
-                      {{"contractAddresses", contracts},
-                       {"includes", Json::List({"VNT"})},
-                       {"ownerAddress", address},
-                       {"paging", paging},
-                       {"tokenIds", Json::List()},
-                       {"tokenStandards", Json::List({"ERC20"})}});
+    return GatewayAction(Address::Fill("/nimbex/vantu/web3/v2/accounts/{}/contracts", {address}),
+                         {{"contractAddresses", contracts},
+                          {"includes", Json::List({"VNT"})},
+                          {"ownerAddress", address},
+                          {"paging", paging},
+                          {"tokenIds", Json::List()},
+                          {"tokenStandards", Json::List({"ERC20"})}});
 }
 
 /// Whether each bracket and quote of the text ends within it, so that it stays one value in a query.
-static bool IsClosed(std::string_view text) {
+static bool IsOneValue(std::string_view text) {
     if (text.find(R"(""")") != text.npos) return false; // begins a text in which single quotes end nothing
-    std::string open;
+    std::string closers;                                // those that have to follow, the nearest last
     bool isInText = false;
     for (std::size_t i = 0; i < text.size(); ++i) {
         const char c = text[i];
@@ -89,40 +89,43 @@ static bool IsClosed(std::string_view text) {
             if (c == '"') isInText = false;
         } else if (c == '"') {
             isInText = true;
-        } else if (c == '{' || c == '[' || c == '(') {
-            open += c == '{' ? '}' : c == '[' ? ']' : ')';
+        } else if (c == '{') {
+            closers += '}';
+        } else if (c == '[') {
+            closers += ']';
+        } else if (c == '(') {
+            closers += ')';
         } else if (c == '}' || c == ']' || c == ')') {
-            if (open.empty() || open.back() != c) return false;
-            open.pop_back();
-        } else if (c == '#' || (c == ':' && open.empty())) {
+            if (closers.empty() || closers.back() != c) return false;
+            closers.pop_back();
+        } else if (c == '#' || (c == ':' && closers.empty())) {
             return false; // a comment, or another argument
         }
     }
-    return !isInText && open.empty();
+    return !isInText && closers.empty();
 }
 
-static ActionPtr AskMarket(const Json& body, Type type = Type::Nothing) {
+static ActionPtr MarketAction(const Json& body, Type type = Type::Nothing) {
     return ServerAction(type, Services::Get("marketGraphQLHost")).WithoutToken().Post(body);
 }
 
 ActionPtr QueryMarketplace(const std::string& criteria, int from, int size) {
-    if (!IsClosed(criteria))
+    if (!IsOneValue(criteria))
         throw std::invalid_argument("The criteria of a search don't end where they should");
-    return AskMarket(
-        {{"query", fmt::format("{{ vexos(auctionType: Sale, sort: PriceAsc, from: {}, size: {}, "
-                               "criteria: {}) {{ results {{ owner id newGenes breedCount class "
-                               "gxpInfo {{ level xp xpToLevelUp shouldAscend }} order {{ "
-                               "assets {{ id quantity address }} maker signature expiredAt startedAt "
-                               "endedAt nonce basePrice currentPrice currentPriceUsd endedPrice }} }} "
-                               "}} }}",
-                               from, size, criteria)}},
-        Type::Market_Search);
+    const std::string range = fmt::format("from: {}, size: {}", from, size);
+    const std::string search = "auctionType: Sale, sort: PriceAsc, " + range + ", criteria: " + criteria;
+    const std::string fields = "owner id newGenes breedCount class "
+                               "gxpInfo { level xp xpToLevelUp shouldAscend } "
+                               "order { assets { id quantity address } maker signature expiredAt startedAt "
+                               "endedAt nonce basePrice currentPrice currentPriceUsd endedPrice }";
+    const std::string query = "{ vexos(" + search + ") { results { " + fields + " } } }";
+    return MarketAction({{"query", query}}, Type::Market_Search);
 }
 
 ActionPtr CreateOrder(const std::string& signature, const Json& order) {
-    return AskMarket({{"query", "mutation CreateOrder($order: InputOrder!, $signature: String!) { "
-                                "createOrder(order: $order, signature: $signature) { id maker } }"},
-                      {"variables", Json{{"signature", signature}, {"order", order}}}});
+    return MarketAction({{"query", "mutation CreateOrder($order: InputOrder!, $signature: String!) { "
+                                   "createOrder(order: $order, signature: $signature) { id maker } }"},
+                         {"variables", Json{{"signature", signature}, {"order", order}}}});
 }
 
 ActionPtr GetExchangeRates() {

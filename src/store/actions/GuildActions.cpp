@@ -17,17 +17,17 @@ namespace StoreActions {
 
 using Type = StoreActionType;
 
-static std::string MyGuild() {
+static std::string MyGuildId() {
     return GameServerAPI::Store()->GetAllUserGuild()->Get(ServerAction::MyId()).guildID;
 }
 
-static ServerAction Ask(Type type, const std::string& path) {
+static ServerAction GuildAction(Type type, const std::string& path) {
     return ServerAction(type, EnvironmentConfig::MatchMakerPrefix + path);
 }
 
 /// About the player's own guild, as the reducers need to know.
-static ServerAction AskMine(Type type, const std::string& path) {
-    return Ask(type, path).With("guildID", MyGuild());
+static ServerAction MyGuildAction(Type type, const std::string& path) {
+    return GuildAction(type, path).With("guildID", MyGuildId());
 }
 
 static Json ToList(const auto& values) {
@@ -47,56 +47,58 @@ ActionPtr Guild_Create(const GuildSettings& settings, const std::string& redeemC
     Json body = ToBody(settings);
     body.Set("avatar", settings.avatar);
     body.Set("redeemCode", redeemCode.empty() ? Json(nullptr) : Json(redeemCode));
-    return Ask(Type::Guild_Create, "/guild").Post(body);
+    return GuildAction(Type::Guild_Create, "/guild").Post(body);
 }
 
 ActionPtr Guild_Update(const GuildSettings& settings) {
     Json body = ToBody(settings);
     // A picture of the guild's own is a file, which only its upload changes.
     if (GetBannerType(settings.avatar) == BannerType::user) body.Set("avatar", settings.avatar);
-    return AskMine(Type::Guild_Update, "/guild").Patch(body);
+    return MyGuildAction(Type::Guild_Update, "/guild").Patch(body);
 }
 
 ActionPtr Guild_Delete() {
-    return AskMine(Type::Guild_Delete, "/guild").Delete(Json::Object()).FollowsFromRequest();
+    return MyGuildAction(Type::Guild_Delete, "/guild").Delete(Json::Object()).PlainSuccessSuffices();
 }
 
 ActionPtr Guild_GetRecommends(int offset, int limit) {
-    return Ask(Type::Guild_GetRecommends, fmt::format("/guilds/recommend?limit={}&offset={}", limit, offset));
+    return GuildAction(Type::Guild_GetRecommends,
+                       fmt::format("/guilds/recommend?limit={}&offset={}", limit, offset));
 }
 
 ActionPtr Guild_Search(const std::string& name, int offset, int limit) {
     const Address::Pairs query{
         {"limit", std::to_string(limit)}, {"offset", std::to_string(offset)}, {"name", name}};
-    return Ask(Type::Guild_Search, "/guilds/search?" + Address::Query(query));
+    return GuildAction(Type::Guild_Search, "/guilds/search?" + Address::Query(query));
 }
 
 ActionPtr Guild_Get(const std::string& guildID) {
-    return Ask(Type::Guild_Get, Address::Fill("/guilds/{}", {guildID}));
+    return GuildAction(Type::Guild_Get, Address::Fill("/guilds/{}", {guildID}));
 }
 
 ActionPtr Guild_Leaderboard(int offset, int limit) {
     Address::Pairs query{{"limit", std::to_string(limit)}, {"offset", std::to_string(offset)}};
-    const std::string mine = MyGuild();
+    const std::string mine = MyGuildId();
     if (!mine.empty()) query.emplace_back("guildID", mine);
-    return Ask(Type::Guild_Leaderboard, "/guild-seasons/leaderboard?" + Address::Query(query))
+    return GuildAction(Type::Guild_Leaderboard, "/guild-seasons/leaderboard?" + Address::Query(query))
         .With("offset", offset);
 }
 
 ActionPtr Guild_Season() {
-    return Ask(Type::Guild_Season, "/guild-seasons");
+    return GuildAction(Type::Guild_Season, "/guild-seasons");
 }
 
 ActionPtr Guild_GetMembers_MyGuild() {
-    return AskMine(Type::Guild_GetMembers_MyGuild, "/guild/users");
+    return MyGuildAction(Type::Guild_GetMembers_MyGuild, "/guild/users");
 }
 
 ActionPtr Guild_GetMembers(const std::string& guildID) {
-    return Ask(Type::Guild_GetMembers, Address::Fill("/guilds/{}/users", {guildID})).With("guildID", guildID);
+    return GuildAction(Type::Guild_GetMembers, Address::Fill("/guilds/{}/users", {guildID}))
+        .With("guildID", guildID);
 }
 
 ActionPtr Guild_CheckUserGuild(const std::string& address) {
-    return AskMine(Type::Guild_CheckUserGuild, Address::Fill("/guild/users/{}", {address}))
+    return MyGuildAction(Type::Guild_CheckUserGuild, Address::Fill("/guild/users/{}", {address}))
         .With("address", address)
         .MayBeNone();
 }
@@ -104,95 +106,97 @@ ActionPtr Guild_CheckUserGuild(const std::string& address) {
 ActionPtr Guild_Join(const std::string& guildID, const std::string& password) {
     Json body = Json::Object();
     if (!password.empty()) body.Set("password", password);
-    return Ask(Type::Guild_Join, Address::Fill("/guilds/{}/join", {guildID}))
+    return GuildAction(Type::Guild_Join, Address::Fill("/guilds/{}/join", {guildID}))
         .Post(body)
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("guildID", guildID)
         .With("address", ServerAction::MyId());
 }
 
 ActionPtr Guild_Leave() {
-    return AskMine(Type::Guild_Leave, "/guild/users/me")
+    return MyGuildAction(Type::Guild_Leave, "/guild/users/me")
         .Delete(Json::Object())
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("address", ServerAction::MyId());
 }
 
 ActionPtr Guild_KickMember(const std::string& address) {
-    return AskMine(Type::Guild_KickMember, Address::Fill("/guild/users/{}", {address}))
+    return MyGuildAction(Type::Guild_KickMember, Address::Fill("/guild/users/{}", {address}))
         .Delete(Json::Object())
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("address", address)
         .Then(Guild_MarkVexosDirty()); // what he lent goes with him
 }
 
 ActionPtr Guild_ChangeMemberRole(const std::string& address, const std::string& role) {
-    return AskMine(Type::Guild_ChangeMemberRole, Address::Fill("/guild/users/{}", {address}))
+    return MyGuildAction(Type::Guild_ChangeMemberRole, Address::Fill("/guild/users/{}", {address}))
         .Patch({{"memberID", address}, {"role", role}})
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("address", address)
         .With("role", role);
 }
 
 ActionPtr Guild_TodayGP() {
-    return Ask(Type::Guild_TodayGP, "/guild/users/me/guild-points");
+    return GuildAction(Type::Guild_TodayGP, "/guild/users/me/guild-points");
 }
 
-static ServerAction GetPage(Type type, const char* path, int offset, int limit) {
-    return Ask(type, fmt::format("{}?limit={}&offset={}", path, limit, offset)).With("offset", offset);
+static ServerAction PageAction(Type type, const char* path, int offset, int limit) {
+    return GuildAction(type, fmt::format("{}?limit={}&offset={}", path, limit, offset))
+        .With("offset", offset);
 }
 
 ActionPtr Guild_GetAllVexos(int offset, int limit) {
-    return GetPage(Type::Guild_GetAllVexos, "/guild/vexos", offset, limit);
+    return PageAction(Type::Guild_GetAllVexos, "/guild/vexos", offset, limit);
 }
 
 ActionPtr Guild_LendVexos(const std::vector<int>& vexoIDs) {
-    return Ask(Type::Guild_LendVexos, "/guild/users/me/vault")
+    return GuildAction(Type::Guild_LendVexos, "/guild/users/me/vault")
         .Post({{"vexoIDs", ToList(vexoIDs)}})
         .Then(Guild_MarkVexosDirty());
 }
 
 ActionPtr Guild_StopLendVexos(const std::vector<int>& vexoIDs) {
-    return Ask(Type::Guild_StopLendVexos, "/guild/users/me/vault")
+    return GuildAction(Type::Guild_StopLendVexos, "/guild/users/me/vault")
         .Delete({{"vexoIDs", ToList(vexoIDs)}})
         .Then(Guild_MarkVexosDirty());
 }
 
 ActionPtr Guild_BorrowVexo(int vexoID) {
-    return Ask(Type::Guild_BorrowVexo, "/guild/vexos/support")
+    return GuildAction(Type::Guild_BorrowVexo, "/guild/vexos/support")
         .Post({{"vexoID", vexoID}})
         .Then(Guild_MarkVexosDirty());
 }
 
 ActionPtr Guild_GetDelegatedVexos(int offset, int limit) {
-    return GetPage(Type::Guild_GetDelegatedVexos, "/guild/owner/delegated-vexos", offset, limit);
+    return PageAction(Type::Guild_GetDelegatedVexos, "/guild/owner/delegated-vexos", offset, limit);
 }
 
 ActionPtr Guild_Delegation_Assign(const std::string& clientID, const std::vector<int>& vexoIDs) {
-    return Ask(Type::Guild_Delegation_Assign, "/guild/owner/delegated-vexos/assign")
+    return GuildAction(Type::Guild_Delegation_Assign, "/guild/owner/delegated-vexos/assign")
         .Post({{"clientID", clientID}, {"vexoIDs", ToList(vexoIDs)}})
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("clientID", clientID)
         .With("vexoIDs", vexoIDs);
 }
 
 ActionPtr Guild_Delegation_Revoke(const std::vector<int>& vexoIDs) {
-    return Ask(Type::Guild_Delegation_Revoke, "/guild/owner/delegated-vexos/revoke")
+    return GuildAction(Type::Guild_Delegation_Revoke, "/guild/owner/delegated-vexos/revoke")
         .Post({{"vexoIDs", ToList(vexoIDs)}})
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("vexoIDs", vexoIDs);
 }
 
 ActionPtr Guild_GetAllDonations(const std::vector<std::string>& clientIds) {
     Address::Pairs query;
     for (const std::string& id : clientIds) query.emplace_back("clientIDs", id);
-    return Ask(Type::Guild_GetAllDonations, "/players/donate-currency-status?" + Address::Query(query));
+    return GuildAction(Type::Guild_GetAllDonations,
+                       "/players/donate-currency-status?" + Address::Query(query));
 }
 
 ActionPtr Guild_Donate(const std::string& receiver, const std::string& currency, int amount) {
     // Wherever the player holds it: "zlt" for "zlt_in" and "zlt_ex".
     const std::string plain = currency.substr(0, currency.find('_'));
-    return Ask(Type::Guild_Donate, "/players/me/donate-currency")
+    return GuildAction(Type::Guild_Donate, "/players/me/donate-currency")
         .Post({{"receiver", receiver}, {"currency", plain}, {"amount", amount}})
         .With("receiver", receiver)
         .With("currency", currency)
@@ -200,17 +204,19 @@ ActionPtr Guild_Donate(const std::string& receiver, const std::string& currency,
 }
 
 ActionPtr Guild_GetTreasury() {
-    return Ask(Type::Guild_GetTreasury, "/guild/treasury");
+    return GuildAction(Type::Guild_GetTreasury, "/guild/treasury");
 }
 
 ActionPtr Guild_TreasuryTransfer(const std::vector<std::string>& receivers, const std::string& currency,
                                  int amount) {
-    return Ask(Type::Guild_TreasuryTransfer, "/guild/treasury/transfer")
+    return GuildAction(Type::Guild_TreasuryTransfer, "/guild/treasury/transfer")
         .Post({{"receivers", ToList(receivers)}, {"currency", currency}, {"amount", amount}});
 }
 
 ActionPtr GuildChat_Send(const std::string& content) {
-    return Ask(Type::GuildChat_Send, "/guild/chat").Post({{"content", content}}).With("content", content);
+    return GuildAction(Type::GuildChat_Send, "/guild/chat")
+        .Post({{"content", content}})
+        .With("content", content);
 }
 
 ActionPtr GuildChat_ListMessage(const std::string& direction, int limit, int lastIndex) {
@@ -218,14 +224,14 @@ ActionPtr GuildChat_ListMessage(const std::string& direction, int limit, int las
     if (direction == "prev" && lastIndex >= 2) limit = std::min(limit, lastIndex - 1);
     const Address::Pairs query{
         {"direction", direction}, {"limit", std::to_string(limit)}, {"lastIndex", std::to_string(lastIndex)}};
-    return Ask(Type::GuildChat_ListMessage, "/guild/chat?" + Address::Query(query))
+    return GuildAction(Type::GuildChat_ListMessage, "/guild/chat?" + Address::Query(query))
         .With("direction", direction)
         .With("limit", limit)
         .With("lastIndex", lastIndex);
 }
 
 static ActionPtr SetMuted(Type type, const char* path, const std::string& member) {
-    return AskMine(type, path).Post({{"member", member}}).FollowsFromRequest().With("member", member);
+    return MyGuildAction(type, path).Post({{"member", member}}).PlainSuccessSuffices().With("member", member);
 }
 
 ActionPtr Guild_Mute(const std::string& member) {

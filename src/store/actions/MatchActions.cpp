@@ -19,7 +19,7 @@ using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
 /// The artifact that goes into battle with a team; null without one, or when none is left.
-static Json ArtifactOf(int teamID) {
+static Json GetUsableArtifact(int teamID) {
     const auto state = GameServerAPI::Store();
     const auto team = state->GetTeams()->GetTeamState(std::to_string(teamID));
     if (!team || team->artifact.empty()) return nullptr;
@@ -31,10 +31,10 @@ static Json ArtifactOf(int teamID) {
 }
 
 static Json TeamBody(int teamID) {
-    return {{"teamID", teamID}, {"artifactID", ArtifactOf(teamID)}};
+    return {{"teamID", teamID}, {"artifactID", GetUsableArtifact(teamID)}};
 }
 
-static ActionPtr Queue(Type type, const char* path, const Json& body) {
+static ActionPtr PostAction(Type type, const char* path, const Json& body) {
     return ServerAction(type, MatchMakerPrefix + path).Post(body);
 }
 
@@ -47,21 +47,21 @@ ActionPtr QueuePvE(int teamID, int stageID, const std::string& captchaToken, boo
     body.Set("stageID", stageID);
     body.Set("captchaToken", TextOrNull(captchaToken));
     body.Set("isTriggerCaptcha", isTriggerCaptcha);
-    return Queue(Type::QueuePvE, "/players/me/matches/pve/tickets", body);
+    return PostAction(Type::QueuePvE, "/players/me/matches/pve/tickets", body);
 }
 
 ActionPtr QueuePvP(int teamID, const std::string& captchaToken, bool isTriggerCaptcha) {
     Json body = TeamBody(teamID);
     body.Set("captchaToken", TextOrNull(captchaToken));
     body.Set("isTriggerCaptcha", isTriggerCaptcha);
-    return Queue(Type::QueuePvP, "/players/me/matches/pvp/tickets", body);
+    return PostAction(Type::QueuePvP, "/players/me/matches/pvp/tickets", body);
 }
 
 ActionPtr TournamentQueue(int teamID, int tournamentID) {
     Json body = TeamBody(teamID);
     body.Set("tournamentID", tournamentID);
     body.Set("tournamentType", "user_created_tournament");
-    return Queue(Type::TournamentQueue, "/players/me/matches/tournaments/tickets", body);
+    return PostAction(Type::TournamentQueue, "/players/me/matches/tournaments/tickets", body);
 }
 
 ActionPtr QueueTower(int teamID, const std::string& towerID, int floorIndex, double difficulty) {
@@ -69,15 +69,15 @@ ActionPtr QueueTower(int teamID, const std::string& towerID, int floorIndex, dou
     body.Set("towerID", towerID);
     body.Set("floorIndex", floorIndex);
     body.Set("difficulty", difficulty);
-    return Queue(Type::QueueTower, "/players/me/matches/tower/tickets", body);
+    return PostAction(Type::QueueTower, "/players/me/matches/tower/tickets", body);
 }
 
 ActionPtr ColiseumQueue() {
-    return Queue(Type::ColiseumQueue, "/players/me/matches/new-arena/tickets", Json::Object());
+    return PostAction(Type::ColiseumQueue, "/players/me/matches/new-arena/tickets", Json::Object());
 }
 
 ActionPtr MiniTournamentQueue(int teamID) {
-    return Queue(Type::MiniTournamentQueue, "/user-mini-tournament/tickets", TeamBody(teamID));
+    return PostAction(Type::MiniTournamentQueue, "/user-mini-tournament/tickets", TeamBody(teamID));
 }
 
 ActionPtr QueueBracket(int teamID, int bracketID, int matchID, const std::string& opponentID) {
@@ -85,7 +85,7 @@ ActionPtr QueueBracket(int teamID, int bracketID, int matchID, const std::string
     body.Set("bracketID", bracketID);
     body.Set("matchID", matchID);
     body.Set("opponentID", opponentID);
-    return Queue(Type::QueueBracket, "/players/me/matches/bracket/tickets", body);
+    return PostAction(Type::QueueBracket, "/players/me/matches/bracket/tickets", body);
 }
 
 ActionPtr SandboxQueue(const std::string& url, const std::string& json) {
@@ -104,7 +104,7 @@ ActionPtr CreateChallenge(int teamID, const std::string& friendID, int artifactL
     body.Set("artifactLevel", artifactLevel);
     body.Set("evolutionPartEnabled", evolutionPartEnabled);
     body.Set("friendID", friendID);
-    return Queue(Type::CreateChallenge, "/players/me/challenge", body);
+    return PostAction(Type::CreateChallenge, "/players/me/challenge", body);
 }
 
 ActionPtr CancelChallenge() {
@@ -114,7 +114,7 @@ ActionPtr CancelChallenge() {
 ActionPtr ConfirmChallenge(bool isAccept, int teamID) {
     Json body = TeamBody(isAccept ? teamID : -1);
     body.Set("isAccept", isAccept);
-    return Queue(Type::ConfirmChallenge, "/players/me/challenge/confirm", body);
+    return PostAction(Type::ConfirmChallenge, "/players/me/challenge/confirm", body);
 }
 
 ActionPtr MyStates() {
@@ -131,18 +131,18 @@ ActionPtr FriendsStates() {
                         MatchMakerPrefix + "/players/me/friends/states?limit=100&offset=0");
 }
 
-static ServerAction History(Type type, const char* list, int offset, int limit) {
+static ServerAction HistoryAction(Type type, const char* list, int offset, int limit) {
     const std::string path = fmt::format("/users/me/{}?limit={}&offset={}", list, limit, offset);
     return ServerAction(type, MatchMakerPrefix + path).MayBeNone();
 }
 
 ActionPtr GetPvPBattlesHistory(int offset, int limit) {
-    return History(Type::GetPvPBattlesHistory, "battle-histories", offset, limit)
+    return HistoryAction(Type::GetPvPBattlesHistory, "battle-histories", offset, limit)
         .Then(Persist<BattleHistoryReducer>());
 }
 
 ActionPtr GetTowerBattlesHistory(int offset, int limit) {
-    return History(Type::GetTowerBattlesHistory, "tower-battle-histories", offset, limit);
+    return HistoryAction(Type::GetTowerBattlesHistory, "tower-battle-histories", offset, limit);
 }
 
 ActionPtr InsertLocalBatteInfo(const BattleGameInfo& battleGameInfo, int result) {

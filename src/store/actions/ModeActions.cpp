@@ -20,28 +20,30 @@ namespace StoreActions {
 
 using Type = StoreActionType;
 
-static ServerAction Ask(Type type, const std::string& path) {
+static ServerAction ModeAction(Type type, const std::string& path) {
     return ServerAction(type, EnvironmentConfig::MatchMakerPrefix + path);
 }
 
 ActionPtr Tour_GetList() {
-    return Ask(Type::Tour_GetList, "/tournaments");
+    return ModeAction(Type::Tour_GetList, "/tournaments");
 }
 
 ActionPtr Tour_GetListByPlayer() {
-    return Ask(Type::Tour_GetListByPlayer, Address::Fill("/players/{}/tournaments", {ServerAction::MyId()}));
+    return ModeAction(Type::Tour_GetListByPlayer,
+                      Address::Fill("/players/{}/tournaments", {ServerAction::MyId()}));
 }
 
 ActionPtr Tour_GetDetail(int id) {
-    return Ask(Type::Tour_GetDetail, fmt::format("/user-created-tournaments/{}", id));
+    return ModeAction(Type::Tour_GetDetail, fmt::format("/user-created-tournaments/{}", id));
 }
 
 ActionPtr Tour_Create(const Tournament& tournament, std::int64_t registrationDuration,
                       std::int64_t battleDuration) {
-    const JsonRecord::Converter wholeAmounts{TypeOf<CurrencyAmount>(), nullptr, [](const void* value) {
-                                                 const auto& sum = *static_cast<const CurrencyAmount*>(value);
-                                                 return Json{{"id", sum.id}, {"amount", sum.AmountInt()}};
-                                             }};
+    const auto writeWholeAmount = [](const void* value) {
+        const auto& sum = *static_cast<const CurrencyAmount*>(value);
+        return Json{{"id", sum.id}, {"amount", sum.AmountInt()}};
+    };
+    const JsonRecord::Converter wholeAmounts{.type = TypeOf<CurrencyAmount>(), .write = writeWholeAmount};
     Json body = JsonRecord::ToJson(tournament, {.enumNames = true, .converters = {&wholeAmounts, 1}});
     for (const char* key : {"owner", "guildId"}) {
         if (body[key].Text().empty()) body.Remove(key);
@@ -49,30 +51,30 @@ ActionPtr Tour_Create(const Tournament& tournament, std::int64_t registrationDur
     body.Set("password", tournament.password);
     body.Set("registrationDuration", registrationDuration);
     body.Set("battleDuration", battleDuration);
-    return Ask(Type::Tour_Create, "/user-created-tournaments").Post(body);
+    return ModeAction(Type::Tour_Create, "/user-created-tournaments").Post(body);
 }
 
 ActionPtr Tour_Register(int id, const std::string& password) {
-    return Ask(Type::Tour_Register, "/players/me/tournament-registrations")
+    return ModeAction(Type::Tour_Register, "/players/me/tournament-registrations")
         .Post({{"tournamentID", id}, {"tournamentType", "user_created_tournament"}, {"password", password}})
         .With("id", id);
 }
 
 ActionPtr Tour_Cancel(int id) {
-    return Ask(Type::Tour_Cancel, fmt::format("/user-created-tournaments/{}/cancel", id)).Put();
+    return ModeAction(Type::Tour_Cancel, fmt::format("/user-created-tournaments/{}/cancel", id)).Put();
 }
 
 ActionPtr Tour_KickMember(int id, const std::string& address, bool ban) {
     const std::string path =
         Address::Fill("/user-created-tournaments/{}/members/{}?ban=", {std::to_string(id), address});
-    return Ask(Type::Tour_KickMember, path + (ban ? "True" : "False"))
+    return ModeAction(Type::Tour_KickMember, path + (ban ? "True" : "False"))
         .Delete()
         .With("id", id)
         .With("address", address);
 }
 
 ActionPtr GetMiniTournament() {
-    return Ask(Type::GetMiniTournament, "/user-mini-tournament").MayBeNone();
+    return ModeAction(Type::GetMiniTournament, "/user-mini-tournament").MayBeNone();
 }
 
 ActionPtr Bracket_GetTournament(const std::string& tournamentId, const std::string& authorization) {
@@ -89,11 +91,11 @@ ActionPtr Bracket_GetTournament(const std::string& tournamentId, const std::stri
 }
 
 ActionPtr GetTowers(bool isWeb2) {
-    return Ask(Type::GetTowers, fmt::format("/towers?isWeb2={}", isWeb2)).WithoutToken();
+    return ModeAction(Type::GetTowers, fmt::format("/towers?isWeb2={}", isWeb2)).WithoutToken();
 }
 
 ActionPtr GetTowerDetail(const std::string& towerID) {
-    return Ask(Type::GetTowerDetail, Address::Fill("/towers/{}", {towerID}))
+    return ModeAction(Type::GetTowerDetail, Address::Fill("/towers/{}", {towerID}))
         .WithoutToken()
         .With("towerID", towerID);
 }
@@ -101,52 +103,53 @@ ActionPtr GetTowerDetail(const std::string& towerID) {
 ActionPtr GetUserTowers(const std::vector<std::string>& towerIDs) {
     Address::Pairs query{{"temp", "0"}};
     for (const std::string& id : towerIDs) query.emplace_back("towerID", id);
-    return Ask(Type::GetUserTowers, "/user-towers?" + Address::Query(query))
+    return ModeAction(Type::GetUserTowers, "/user-towers?" + Address::Query(query))
         .With("towerIDs", towerIDs)
         .MayBeNone();
 }
 
-static ServerAction AboutSession(Type type, const char* rest = "") {
-    return Ask(type, std::string("/players/me/matches/new-arena/session") + rest)
+static ServerAction SessionAction(Type type, const char* subpath = "") {
+    return ModeAction(type, std::string("/players/me/matches/new-arena/session") + subpath)
         .Then(Persist<ColiseumStateReducer>());
 }
 
 ActionPtr ColiseumCheck() {
-    return AboutSession(Type::ColiseumCheck);
+    return SessionAction(Type::ColiseumCheck);
 }
 
 ActionPtr ColiseumCreateSession(int teamID, const std::string& mode) {
-    return AboutSession(Type::ColiseumCreateSession).Post({{"teamID", teamID}, {"mode", mode}});
+    return SessionAction(Type::ColiseumCreateSession).Post({{"teamID", teamID}, {"mode", mode}});
 }
 
 ActionPtr ColiseumSolveCursed(const OrderedMap<std::string, std::string>& selectedParts) {
     Json parts = Json::List();
     for (const auto& [type, option] : selectedParts) parts.Add(Json{{"partType", type}, {"option", option}});
-    return AboutSession(Type::ColiseumSolveCursed, "/select-parts").Post({{"selectedParts", parts}});
+    return SessionAction(Type::ColiseumSolveCursed, "/select-parts").Post({{"selectedParts", parts}});
 }
 
 ActionPtr ColiseumUpdateTeamPosition(const OrderedMap<int, int>& positions) {
     Json members = Json::List();
     for (const auto& [id, position] : positions) members.Add(Json{{"fighterID", id}, {"position", position}});
-    return AboutSession(Type::ColiseumUpdateTeamPosition, "/update-team").Post({{"members", members}});
+    return SessionAction(Type::ColiseumUpdateTeamPosition, "/update-team").Post({{"members", members}});
 }
 
 ActionPtr ColiseumExtraRewardCheck() {
     const char* path = "/players/{}/arena-session-reward?tags=mystic&tags=origin&tags=japan&tags=xmas";
-    return Ask(Type::ColiseumExtraRewardCheck, Address::Fill(path, {ServerAction::MyId()})).WithoutToken();
+    return ModeAction(Type::ColiseumExtraRewardCheck, Address::Fill(path, {ServerAction::MyId()}))
+        .WithoutToken();
 }
 
 ActionPtr GetSeason() {
-    return Ask(Type::GetSeason, "/season/config").Then(Persist<SeasonReducer>());
+    return ModeAction(Type::GetSeason, "/season/config").Then(Persist<SeasonReducer>());
 }
 
 ActionPtr GetTiersConfig() {
-    return Ask(Type::GetTiersConfig, "/season/rankings").Then(Persist<TiersConfigReducer>());
+    return ModeAction(Type::GetTiersConfig, "/season/rankings").Then(Persist<TiersConfigReducer>());
 }
 
 ActionPtr GetUserHighestTier() {
-    return Ask(Type::GetUserHighestTier,
-               Address::Fill("/season/user-highest-scores/{}", {ServerAction::MyId()}))
+    return ModeAction(Type::GetUserHighestTier,
+                      Address::Fill("/season/user-highest-scores/{}", {ServerAction::MyId()}))
         .MayBeNone()
         .Then(Persist<PassStateReducer>());
 }
@@ -155,13 +158,13 @@ ActionPtr GetLeaderboardV2(int offset, int limit) {
     const Address::Pairs query{{"clientID", ServerAction::MyId()},
                                {"offset", std::to_string(offset)},
                                {"limit", std::to_string(limit)}};
-    return Ask(Type::GetLeaderboardV2, "/season/leaderboard?" + Address::Query(query)).WithoutToken();
+    return ModeAction(Type::GetLeaderboardV2, "/season/leaderboard?" + Address::Query(query)).WithoutToken();
 }
 
 ActionPtr GetUserTiers(const std::vector<std::string>& clientIds) {
     Address::Pairs query;
     for (const std::string& id : clientIds) query.emplace_back("clientIDs", id);
-    return Ask(Type::GetUserTiers, "/season/leaderboard?" + Address::Query(query)).WithoutToken();
+    return ModeAction(Type::GetUserTiers, "/season/leaderboard?" + Address::Query(query)).WithoutToken();
 }
 
 } // namespace StoreActions

@@ -118,7 +118,7 @@ ActionPtr ClaimMail(const std::string& mailID) {
 ActionPtr ReadMail(const std::string& mailID) {
     return ServerAction(Type::ReadMail, MatchMakerPrefix + "/mails/players/me/read-mail")
         .Post({{"mailID", mailID}})
-        .FollowsFromRequest()
+        .PlainSuccessSuffices()
         .With("mailID", mailID);
 }
 

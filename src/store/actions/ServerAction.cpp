@@ -24,11 +24,11 @@ ServerAction& ServerAction::Delete(const Json& body) {
 }
 
 ServerAction& ServerAction::MayBeNone() {
-    action->mayBeNone = true;
+    action->mayBeMissing = true;
     return *this;
 }
-ServerAction& ServerAction::FollowsFromRequest() {
-    action->followsFromRequest = true;
+ServerAction& ServerAction::PlainSuccessSuffices() {
+    action->plainSuccessSuffices = true;
     return *this;
 }
 ServerAction& ServerAction::WithoutToken() {

@@ -35,7 +35,7 @@ public:
     /// For a record that the player may not have, such as his guild.
     ServerAction& MayBeNone();
     /// For a change of which the reducers know all as soon as it's done, such as who is no friend any more.
-    ServerAction& FollowsFromRequest();
+    ServerAction& PlainSuccessSuffices();
     /// For public reads, signing in, and outside services.
     ServerAction& WithoutToken();
     ServerAction& Header(const std::string& name, std::string value);

@@ -57,8 +57,8 @@ ActionPtr GetOwnedStickers() {
         .WithoutToken();
 }
 
-static ServerAction AboutSticker(Type type, const char* path, const std::string& condition,
-                                 const std::string& name) {
+static ServerAction StickerAction(Type type, const char* path, const std::string& condition,
+                                  const std::string& name) {
     return ServerAction(type, MatchMakerPrefix + "/shop/stickers/players/me/" + path)
         .Post({{"name", name}, {"condition", condition}})
         .With("name", name)
@@ -67,13 +67,15 @@ static ServerAction AboutSticker(Type type, const char* path, const std::string&
 }
 
 ActionPtr BuySticker(const std::string& condition, const std::string& name) {
-    return AboutSticker(Type::BuySticker, "buy-sticker", condition, name);
+    return StickerAction(Type::BuySticker, "buy-sticker", condition, name);
 }
 ActionPtr ActiveSticker(const std::string& condition, const std::string& name) {
-    return AboutSticker(Type::ActiveSticker, "select-active-sticker", condition, name).FollowsFromRequest();
+    return StickerAction(Type::ActiveSticker, "select-active-sticker", condition, name)
+        .PlainSuccessSuffices();
 }
 ActionPtr DeactiveSticker(const std::string& condition) {
-    return AboutSticker(Type::DeactiveSticker, "select-active-sticker", condition, "").FollowsFromRequest();
+    return StickerAction(Type::DeactiveSticker, "select-active-sticker", condition, "")
+        .PlainSuccessSuffices();
 }
 
 ActionPtr Store_GetItems(const std::string& recipientId) {

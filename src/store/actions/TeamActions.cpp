@@ -14,21 +14,21 @@ namespace StoreActions {
 
 using Type = StoreActionType;
 
-static ServerAction AboutTeams(Type type, const std::string& rest) {
-    return ServerAction(type, EnvironmentConfig::TeamPrefix + "/players/me/teams" + rest)
+static ServerAction TeamsAction(Type type, const std::string& subpath) {
+    return ServerAction(type, EnvironmentConfig::TeamPrefix + "/players/me/teams" + subpath)
         .Then(Persist<TeamsStateReducer>());
 }
 
-static ServerAction AboutTeam(Type type, const std::string& teamId) {
-    return AboutTeams(type, "/" + Address::EscapePathPart(teamId)).With("teamId", teamId);
+static ServerAction TeamAction(Type type, const std::string& teamId) {
+    return TeamsAction(type, "/" + Address::EscapePathPart(teamId)).With("teamId", teamId);
 }
 
 ActionPtr GetPlayerTeams(int limit) {
-    return AboutTeams(Type::GetPlayerTeams, "?offset=0&limit=" + std::to_string(std::min(limit, 20)));
+    return TeamsAction(Type::GetPlayerTeams, "?offset=0&limit=" + std::to_string(std::min(limit, 20)));
 }
 
 ActionPtr GetTeamDetail(const std::string& teamId) {
-    return AboutTeam(Type::GetTeamDetail, teamId);
+    return TeamAction(Type::GetTeamDetail, teamId);
 }
 
 static Json ToBody(const SaveTeamPayload& team) {
@@ -36,15 +36,15 @@ static Json ToBody(const SaveTeamPayload& team) {
 }
 
 ActionPtr CreateTeam(const SaveTeamPayload& team) {
-    return AboutTeams(Type::CreateTeam, "").Post(ToBody(team));
+    return TeamsAction(Type::CreateTeam, "").Post(ToBody(team));
 }
 
 ActionPtr UpdateTeam(const std::string& teamId, const SaveTeamPayload& team) {
-    return AboutTeam(Type::UpdateTeam, teamId).Put(ToBody(team));
+    return TeamAction(Type::UpdateTeam, teamId).Put(ToBody(team));
 }
 
 ActionPtr DeleteTeam(const std::string& teamId) {
-    return AboutTeam(Type::DeleteTeam, teamId).Delete().FollowsFromRequest();
+    return TeamAction(Type::DeleteTeam, teamId).Delete().PlainSuccessSuffices();
 }
 
 ActionPtr GetFreeTeams(const std::vector<std::string>& tags, int offset, int limit) {

@@ -12,20 +12,22 @@ REFLECT(CurrencyConfig) {
     FIELDS(convertRates);
 }
 
-static constexpr std::int64_t millionths = 1'000'000;
+static constexpr std::int64_t million = 1'000'000;
 
 std::int64_t CurrencyConfig::Rate::Convert(std::int64_t amount) const {
-    return amount * NumberText::Round(rate * millionths) / millionths;
+    const std::int64_t rateInMillionths = NumberText::Round(rate * million);
+    return amount * rateInMillionths / million;
 }
 
 std::int64_t CurrencyConfig::Rate::FindSource(std::int64_t wanted) const {
-    const std::int64_t share = NumberText::Round(rate * millionths);
-    return (wanted * millionths + share - 1) / share;
+    const std::int64_t rateInMillionths = NumberText::Round(rate * million);
+    return (wanted * million + rateInMillionths - 1) / rateInMillionths; // rounded up
 }
 
 const CurrencyConfig::Rate* CurrencyConfig::FindRate(std::string_view source, std::string_view dest) const {
     const auto found = std::ranges::find_if(convertRates, [&](const Rate& one) {
-        return one.source == source && one.dest == dest && one.rate * millionths >= 1;
+        const bool isUsable = one.rate * million >= 1;
+        return one.source == source && one.dest == dest && isUsable;
     });
     return found == convertRates.end() ? nullptr : &*found;
 }

@@ -8,8 +8,8 @@
 
 #include <algorithm>
 
-static constexpr LocText::Text noWords{"locid.maintenance.message",
-                                       "Server is under maintenance. Please come back later. Thank you!"};
+static constexpr LocText::Text defaultMessage{
+    "locid.maintenance.message", "Server is under maintenance. Please come back later. Thank you!"};
 
 /// The file names the moments itself.
 static std::optional<MaintenanceWindow> ReadWindow(const Json& window) {
@@ -17,7 +17,8 @@ static std::optional<MaintenanceWindow> ReadWindow(const Json& window) {
     const auto to = NumberText::Parse<std::int64_t>(JsonUtil::GetString(window, "to"));
     if (!from || !to) return {};
     const std::string& message = window["message"].Text();
-    return MaintenanceWindow{*from, *to, message.empty() ? noWords() : message};
+    return MaintenanceWindow{
+        .from = *from, .to = *to, .message = message.empty() ? defaultMessage() : message};
 }
 
 /// The file tells how each environment is.
@@ -28,7 +29,7 @@ static std::optional<MaintenanceWindow> ReadStatus(const std::vector<Json>& serv
         servers, [&](const Json& one) { return one["environment"].Text() == environment; });
     if (server == servers.end() || (*server)["status"].Text() == "up") return {};
     const auto until = Date::Parse((*server)["maintenanceUntil"].Text());
-    MaintenanceWindow window{.message = noWords()};
+    MaintenanceWindow window{.message = defaultMessage()};
     if (until) window.to = until->Seconds();
     return window;
 }

@@ -16,11 +16,12 @@ REFLECT(RemoteConfigState) {
 /// Reads a number or a switch that may be written as a text; what can't be read keeps its default.
 template <class T>
 static JsonRecord::Converter FromText() {
-    return {TypeOf<T>(), [](void* value, const Json& from) {
-                Json spelt = from.IsText() ? Json::Parse(Letters::Lower(Letters::Trim(from.Text()))) : from;
-                if (!spelt.IsNumber() && !spelt.IsBool()) return false;
-                return JsonRecord::Fill(*static_cast<T*>(value), spelt);
-            }};
+    const auto read = [](void* value, const Json& from) {
+        const Json parsed = from.IsText() ? Json::Parse(Letters::Lower(Letters::Trim(from.Text()))) : from;
+        if (!parsed.IsNumber() && !parsed.IsBool()) return false;
+        return JsonRecord::Fill(*static_cast<T*>(value), parsed);
+    };
+    return {.type = TypeOf<T>(), .read = read};
 }
 
 std::shared_ptr<const RemoteConfigState> RemoteConfigState::Read(const Json& file) {
@@ -54,13 +55,13 @@ const Json& RemoteConfigState::GetDlcLinks() const {
 }
 
 const std::string& RemoteConfigState::GamePrefix(const char* name) const {
-    const std::string& own = endpoints[name].Text();
-    return own.empty() ? MatchMakerPrefix() : own;
+    const std::string& endpoint = endpoints[name].Text();
+    return endpoint.empty() ? MatchMakerPrefix() : endpoint;
 }
 
-std::string RemoteConfigState::EndpointOr(const char* name) const {
-    const std::string& given = endpoints[name].Text();
-    return given.empty() ? Services::Get(name) : given;
+std::string RemoteConfigState::EndpointOrDefault(const char* name) const {
+    const std::string& endpoint = endpoints[name].Text();
+    return endpoint.empty() ? Services::Get(name) : endpoint;
 }
 
 int RemoteConfigState::Number(const char* name) const {

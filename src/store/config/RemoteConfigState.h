@@ -36,9 +36,9 @@ public:
     const std::string& StatsPrefix() const { return GamePrefix("statsPrefix"); }
 
     // Other services and pages
-    std::string SandboxUrl() const { return EndpointOr("sandboxUrl"); }
-    std::string ZemboIdUrl() const { return EndpointOr("zemboIdUrl"); }
-    std::string StoreRoot() const { return EndpointOr("storeRoot"); }
+    std::string SandboxUrl() const { return EndpointOrDefault("sandboxUrl"); }
+    std::string ZemboIdUrl() const { return EndpointOrDefault("zemboIdUrl"); }
+    std::string StoreRoot() const { return EndpointOrDefault("storeRoot"); }
     const std::string& VantuIdRecommendUrl() const { return endpoints["vantuIdRecommendUrl"].Text(); }
     const std::string& AppVersionUri() const { return endpoints["appVersionUri"].Text(); }
     const std::string& GraphQLPrefix() const { return endpoints["graphQLPrefix"].Text(); }
@@ -80,7 +80,7 @@ private:
 
     const std::string& GamePrefix(const char* name) const;
     /// The address, or else the one of the same name that the client comes with.
-    std::string EndpointOr(const char* name) const;
+    std::string EndpointOrDefault(const char* name) const;
     int Number(const char* name) const;
     bool Switch(const char* name) const;
     void DropUnsafeEndpoints();

@@ -28,22 +28,22 @@ ReputationConfig::ReputationConfig() {
 }
 
 /// "locid.reputation.unknown" for "<color=#969696>Unknown</color>".
-static std::string GetKey(const std::string& name) {
+static std::string GetTextKey(const std::string& name) {
     return "locid.reputation." + Letters::Lower(RichText::StripTags(name));
 }
 
 /// What a server words itself is shown as it stands.
-static bool IsOurs(const std::string& text, std::string ReputationConfig::Range::*part) {
-    static const ReputationConfig own;
-    return std::ranges::count(own.ranges, text, part) > 0;
+static bool IsBuiltIn(const std::string& text, std::string ReputationConfig::Range::*field) {
+    static const ReputationConfig builtIn;
+    return std::ranges::count(builtIn.ranges, text, field) > 0;
 }
 
 std::string ReputationConfig::Range::GetName() const {
-    return IsOurs(name, &Range::name) ? LocText::Get(GetKey(name), name) : name;
+    return IsBuiltIn(name, &Range::name) ? LocText::Get(GetTextKey(name), name) : name;
 }
 
 std::string ReputationConfig::Range::GetDesc() const {
-    return IsOurs(desc, &Range::desc) ? LocText::Get(GetKey(name) + ".desc", desc) : desc;
+    return IsBuiltIn(desc, &Range::desc) ? LocText::Get(GetTextKey(name) + ".desc", desc) : desc;
 }
 
 const ReputationConfig::Range* ReputationConfig::Find(int reputation) const {

@@ -8,7 +8,7 @@ SLICE(AllGuildMembersReducer, GetAllGuildMembers);
 
 using Value = AllGuildMembersReducer::Value;
 
-static Value Put(const Value& old, const std::string& guildID, GuildMembersData members) {
+static Value SetMembers(const Value& old, const std::string& guildID, GuildMembersData members) {
     if (guildID.empty()) return old; // the player's own guild, before anybody knows which that is
     const auto next = std::make_shared<AllGuildMembersData>(*old);
     next->map[guildID] = std::make_shared<GuildMembersData>(std::move(members));
@@ -24,7 +24,7 @@ static Value TakeList(const Value& old, const StoreAction& action) {
         member.clientID = Letters::Lower(member.clientID); // some servers write ids with capitals
     }
     members->updatedAt = Date::Now();
-    return Put(old, guildID, std::move(*members));
+    return SetMembers(old, guildID, std::move(*members));
 }
 
 /// Changes one member, if the guild is known to have that one.
@@ -35,7 +35,7 @@ static Value ChangeMember(const Value& old, const std::string& guildID, const st
     const auto member = std::ranges::find(members.items, address, &GuildMember::clientID);
     if (member == members.items.end()) return old;
     change(*member);
-    return Put(old, guildID, std::move(members));
+    return SetMembers(old, guildID, std::move(members));
 }
 
 static Value ChangeRole(const Value& old, const std::string& guildID, const std::string& address,
@@ -43,24 +43,33 @@ static Value ChangeRole(const Value& old, const std::string& guildID, const std:
     return ChangeMember(old, guildID, address, [&](GuildMember& member) { member.role = role; });
 }
 
-static Value Join(const Value& old, const std::string& guildID, const std::string& address) {
+static Value AddMember(const Value& old, const std::string& guildID, const std::string& address) {
     GuildMembersData members = *old->Get(guildID);
     GuildMember joined{.guildID = guildID, .clientID = address};
     joined.lastTimeOnline.milliseconds += 86'400'000; // shows as online until the list is read again
     CommonExtensions::Upsert(members.items, joined, &GuildMember::clientID);
-    return Put(old, guildID, std::move(members));
+    return SetMembers(old, guildID, std::move(members));
 }
 
-static Value Remove(const Value& old, const std::string& guildID, const std::string& address) {
+static Value RemoveMember(const Value& old, const std::string& guildID, const std::string& address) {
     GuildMembersData members = *old->Get(guildID);
     std::erase_if(members.items, [&](const GuildMember& member) { return member.clientID == address; });
-    return Put(old, guildID, std::move(members));
+    return SetMembers(old, guildID, std::move(members));
+}
+
+static void Mute(GuildMember& member) {
+    member.revokes.push_back(GuildMember::send_message);
+}
+
+static void Unmute(GuildMember& member) {
+    const auto revoke = std::ranges::find(member.revokes, GuildMember::send_message);
+    if (revoke != member.revokes.end()) member.revokes.erase(revoke);
 }
 
 Value AllGuildMembersReducer::Next(const Value& old, StoreAction& action) {
     const auto guildID = action.Get<std::string>("guildID");
     const std::string address = Letters::Lower(action.Get<std::string>("address"));
-    const std::string muted = Letters::Lower(action.Get<std::string>("member"));
+    const std::string mutedAddress = Letters::Lower(action.Get<std::string>("member"));
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_GetMembers_MyGuild:
     case StoreActionType::Guild_GetMembers:
@@ -72,18 +81,14 @@ Value AllGuildMembersReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::Guild_ChangeMemberRole:
         return ChangeRole(old, guildID, address, action.Get<std::string>("role"));
     case StoreActionType::Guild_Mute:
-        return ChangeMember(old, guildID, muted,
-                            [](GuildMember& one) { one.revokes.push_back(GuildMember::send_message); });
+        return ChangeMember(old, guildID, mutedAddress, &Mute);
     case StoreActionType::Guild_Unmute:
-        return ChangeMember(old, guildID, muted, [](GuildMember& one) {
-            const auto revoke = std::ranges::find(one.revokes, GuildMember::send_message);
-            if (revoke != one.revokes.end()) one.revokes.erase(revoke);
-        });
+        return ChangeMember(old, guildID, mutedAddress, &Unmute);
     case StoreActionType::Guild_Join:
-        return Join(old, guildID, address);
+        return AddMember(old, guildID, address);
     case StoreActionType::Guild_KickMember:
     case StoreActionType::Guild_Leave:
-        return Remove(old, guildID, address);
+        return RemoveMember(old, guildID, address);
     case StoreActionType::Guild_Delete: {
         const auto next = std::make_shared<AllGuildMembersData>(*old);
         next->map.Remove(guildID);

@@ -9,7 +9,7 @@ static std::vector<GuildData> ReadList(const AllGuildData& old, const Json& list
     std::vector<GuildData> guilds;
     for (const Json& item : list.Items()) {
         const AllGuildData::Guild known = old.Get(JsonUtil::GetString(item, "id"));
-        if (const auto guild = ReadOver(known.get(), item)) guilds.push_back(*guild);
+        if (const auto guild = ReadUpdated(known.get(), item)) guilds.push_back(*guild);
     }
     return guilds;
 }
@@ -19,7 +19,7 @@ static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAct
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_Update: {
         const AllGuildData::Guild known = old.Get(action.Get<std::string>("guildID"));
-        const auto guild = ReadOver(known.get(), action.answer);
+        const auto guild = ReadUpdated(known.get(), action.answer);
         if (!guild) return {};
         return {*guild};
     }

@@ -10,19 +10,15 @@ SLICE(ArtifactsStateReducer, GetArtifacts);
 
 using Value = ArtifactsStateReducer::Value;
 
-static ArtifactItem MakeItem(const RewardItemInfo& info) {
-    return {.id = info.id, .amount = info.amount};
-}
-
 /// Counts what was won on top of what the player has.
-static Value Add(const Value& old, const std::vector<RewardInfo>& rewards) {
+static Value AddRewards(const Value& old, const std::vector<RewardInfo>& rewards) {
     std::shared_ptr<ArtifactsData> next;
     for (const auto& [type, info] : rewards) {
         if (type != RewardItemType::artifact) continue;
         if (!next) next = std::make_shared<ArtifactsData>(*old);
         const auto owned = std::ranges::find(next->items, info.id, &ArtifactItem::id);
         if (owned == next->items.end()) {
-            next->items.push_back(MakeItem(info));
+            next->items.push_back({.id = info.id, .amount = info.amount});
         } else {
             owned->amount += info.amount;
         }
@@ -31,47 +27,53 @@ static Value Add(const Value& old, const std::vector<RewardInfo>& rewards) {
 }
 
 /// The day's uses are counted by an upgrade's old artifact, and by a recharge's new one.
-static Value TakeImproved(const Value& old, const StoreAction& action) {
-    const Json& told = action.answer["artifact"];
-    const ArtifactItem* known = old->Get(JsonUtil::GetString(told, "id"));
-    auto item = ReadOver(known, told);
-    if (!item || item->id.empty()) return old;
+static Value ReplaceArtifact(const Value& old, const StoreAction& action) {
+    const Json& sent = action.answer["artifact"];
+    const ArtifactItem* known = old->Get(JsonUtil::GetString(sent, "id"));
+    const auto received = ReadUpdated(known, sent);
+    if (!received || received->id.empty()) return old;
+    ArtifactItem item = *received;
     if (action.Is(StoreActionType::Artifact_Recharge)) {
         if (!known) return old;
-        const ArtifactItem recharged = *item;
         item = *known;
-        item->rechargeable = recharged.rechargeable;
-        item->todayUsed = JsonUtil::GetInt(told, "todayUsed");
-        item->todayUseCap = recharged.todayUseCap;
+        item.rechargeable = received->rechargeable;
+        item.todayUsed = JsonUtil::GetInt(sent, "todayUsed");
+        item.todayUseCap = received->todayUseCap;
     } else if (known) {
-        item->todayUsed = known->todayUsed;
-        item->todayUseCap = known->todayUseCap;
+        item.todayUsed = known->todayUsed;
+        item.todayUseCap = known->todayUseCap;
         // What was paid was for the last level, and the highest has no price.
-        if (told["upgradeFee"].IsNone()) item->upgradeFee.reset();
+        if (sent["upgradeFee"].IsNone()) item.upgradeFee.reset();
     }
     const auto next = std::make_shared<ArtifactsData>(*old);
-    CommonExtensions::Upsert(next->items, *item, &ArtifactItem::id);
+    CommonExtensions::Upsert(next->items, item, &ArtifactItem::id);
     next->updatedAt = Date::Now();
     return next;
 }
 
 /// Answers that list artifacts tell more about each, those that list rewards only how many there are.
-static Value TakeRewards(const Value& old, const Json& answer) {
+static std::vector<ArtifactItem> ReadArtifacts(const ArtifactsData& old, const Json& answer) {
     std::vector<ArtifactItem> items;
     if (answer["artifacts"].Count() > 0) {
         for (const Json& line : answer["artifacts"].Items()) {
-            const auto item = ReadOver(old->Get(JsonUtil::GetString(line, "id")), line);
+            const auto item = ReadUpdated(old.Get(JsonUtil::GetString(line, "id")), line);
             if (item && !item->id.empty()) items.push_back(*item);
         }
     } else {
         for (const Json& line : answer["rewards"].Items()) {
             const auto reward = JsonRecord::Read<RewardItem>(line);
             if (!reward || reward->itemType != RewardItemType::artifact) continue;
-            const ArtifactItem* owned = old->Get(reward->itemID);
-            items.push_back(owned ? *owned : ArtifactItem{.id = reward->itemID});
-            items.back().amount = reward->amount;
+            const ArtifactItem* owned = old.Get(reward->itemID);
+            ArtifactItem item = owned ? *owned : ArtifactItem{.id = reward->itemID};
+            item.amount = reward->amount;
+            items.push_back(std::move(item));
         }
     }
+    return items;
+}
+
+static Value TakeArtifacts(const Value& old, const Json& answer) {
+    const std::vector<ArtifactItem> items = ReadArtifacts(*old, answer);
     if (items.empty()) return old;
     const auto next = std::make_shared<ArtifactsData>(*old);
     for (const ArtifactItem& item : items) CommonExtensions::Upsert(next->items, item, &ArtifactItem::id);
@@ -89,17 +91,18 @@ ArtifactsStateReducer::Value ArtifactsStateReducer::Next(const Value& old, Store
     case StoreActionType::Artifact_Upgrade:
     case StoreActionType::Artifact_Recharge:
         action.saysTooLittle = action.answer["artifact"].IsNone();
-        return TakeImproved(old, action);
-    case StoreActionType::SpinWheel:
-        if (const auto won = JsonRecord::Read<RewardInfo>(action.answer["slot"])) return Add(old, {*won});
-        return old;
+        return ReplaceArtifact(old, action);
+    case StoreActionType::SpinWheel: {
+        const auto won = JsonRecord::Read<RewardInfo>(action.answer["slot"]);
+        return won ? AddRewards(old, {*won}) : old;
+    }
     case StoreActionType::BattlePass_Claim: {
         const auto passes = GameServerAPI::Store()->GetBattlePass(); // as it was before the claim
         const UserBattlePass* pass = passes->GetPass(action.Get<BattlePassType>("type"));
         const BattlePassMilestone* milestone = pass ? pass->GetMilestone(action.Get<int>("index")) : nullptr;
-        return milestone ? Add(old, milestone->rewards) : old;
+        return milestone ? AddRewards(old, milestone->rewards) : old;
     }
     default:
-        return TakeRewards(old, action.answer);
+        return TakeArtifacts(old, action.answer);
     }
 }

@@ -20,9 +20,9 @@ BattleHistoryReducer::Value BattleHistoryReducer::Next(const Value& old, StoreAc
     if (action.Is(StoreActionType::InsertLocalBatteInfo)) {
         const auto info = action.Get<BattleGameInfo>("battleGameInfo");
         if (old->GetBattleHistotyState(info.uuid)) return old;
+        const auto battle = PvPHistoryData::FromLocal(info, action.Get<int>("result"));
         const auto next = std::make_shared<BattlePvPHistoriesData>(*old);
-        next->battles.push_back(
-            std::make_shared<PvPHistoryData>(PvPHistoryData::FromLocal(info, action.Get<int>("result"))));
+        next->battles.push_back(std::make_shared<PvPHistoryData>(battle));
         next->SortAndCut();
         return next;
     }

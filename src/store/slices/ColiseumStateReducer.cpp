@@ -7,9 +7,11 @@
 SLICE(ColiseumStateReducer, GetColiseum);
 
 /// A new order is all that another one changes.
-static bool TellsOfChange(const StoreAction& action) {
-    const bool isOrder = action.Is(StoreActionType::ColiseumUpdateTeamPosition);
-    return !action.answer["team"].IsNone() && (isOrder || !action.answer["sessionStatus"].IsNone());
+static bool ContainsChange(const StoreAction& action) {
+    const bool hasTeam = !action.answer["team"].IsNone();
+    const bool hasStatus = !action.answer["sessionStatus"].IsNone();
+    const bool needsStatus = !action.Is(StoreActionType::ColiseumUpdateTeamPosition);
+    return hasTeam && (hasStatus || !needsStatus);
 }
 
 ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAction& action) {
@@ -18,16 +20,19 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
     case StoreActionType::ColiseumCreateSession:
     case StoreActionType::ColiseumSolveCursed:
     case StoreActionType::ColiseumUpdateTeamPosition: {
-        if (action.IsChange()) action.saysTooLittle |= !TellsOfChange(action);
+        if (action.IsChange() && !ContainsChange(action)) action.saysTooLittle = true;
         // A new session has nothing of the last. The answer to a later change may tell only some of it.
-        const bool begins = action.Is(StoreActionType::ColiseumCreateSession);
-        if (begins && action.answer["team"].IsNone()) return old;
-        const bool isWhole = begins || action.Is(StoreActionType::ColiseumCheck);
-        const auto next = isWhole ? Parse(action.answer) : Parse(action.answer, *old);
+        const bool isNewSession = action.Is(StoreActionType::ColiseumCreateSession);
+        if (isNewSession && action.answer["team"].IsNone()) return old;
+        const bool isComplete = isNewSession || action.Is(StoreActionType::ColiseumCheck);
+        const auto next = isComplete ? Parse(action.answer) : Parse(action.answer, *old);
         if (!next) return old;
         std::ranges::replace(next->sessionStatus, '_', '-'); // servers write both
         // What the last session came to doesn't count for the next.
-        if (ColiseumStatus::IsRenewable(next->sessionStatus)) next->win = next->lose = 0;
+        if (ColiseumStatus::IsRenewable(next->sessionStatus)) {
+            next->win = 0;
+            next->lose = 0;
+        }
         if (AccountMode::IsWeb2Mode()) next->Cleanup();
         return next;
     }

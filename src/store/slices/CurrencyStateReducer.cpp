@@ -5,23 +5,23 @@
 SLICE(CurrencyStateReducer, GetCurrencies);
 
 /// Sets the balance that a line tells. One without an amount says nothing of what the player has.
-static void Take(CurrencyData& balances, const Json& id, const Json& amount) {
+static void SetBalance(CurrencyData& balances, const Json& id, const Json& amount) {
     const auto balance = JsonRecord::Read<double>(amount);
     if (!id.Text().empty() && balance) balances.entries[id.Text()] = *balance;
 }
 
 /// What was paid or won shows in what the player has by now.
-static bool TellsOfGoods(const StoreAction& action) {
-    const auto tells = [&](const char* list) { return action.answer[list].Count() > 0; };
+static bool ContainsGoods(const StoreAction& action) {
+    const auto has = [&](const char* list) { return action.answer[list].Count() > 0; };
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::ConvertCurrency:
-        return tells("currencies");
+        return has("currencies");
     case StoreActionType::ClaimChest:
     case StoreActionType::ClaimMail:
     case StoreActionType::Quest_Claim:
     case StoreActionType::BattlePass_Claim:
     case StoreActionType::BattlePass_Buy:
-        return tells("currencies") || tells("artifacts") || tells("rewards");
+        return has("currencies") || has("artifacts") || has("rewards");
     default:
         return true;
     }
@@ -34,16 +34,17 @@ CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAc
         next->updatedAt = Date::Now();
         return next;
     }
-    action.saysTooLittle |= !TellsOfGoods(action);
+    if (!ContainsGoods(action)) action.saysTooLittle = true;
     const auto& currencies = action.answer["currencies"].Items();
     const auto& rewards = action.answer["rewards"].Items();
+    if (currencies.empty() && rewards.empty()) return old;
     // The wheel shows what was won before it counts.
-    if ((currencies.empty() && rewards.empty()) || action.Get<bool>("manualUpdateCurrencies")) return old;
+    if (action.Get<bool>("manualUpdateCurrencies")) return old;
     const auto next = std::make_shared<CurrencyData>(*old);
-    for (const Json& line : currencies) Take(*next, line["id"], line["amount"]);
+    for (const Json& line : currencies) SetBalance(*next, line["id"], line["amount"]);
     for (const Json& line : rewards) {
         const bool isBalance = currencies.empty() && line["itemType"].Text() == RewardItemType::currency;
-        if (isBalance) Take(*next, line["itemID"], line["amount"]);
+        if (isBalance) SetBalance(*next, line["itemID"], line["amount"]);
     }
     next->updatedAt = Date::Now();
     return next;

@@ -6,5 +6,6 @@ SLICE(DelegatedVexosReducer, GetDelegatedVexos);
 
 DelegatedVexosReducer::Value DelegatedVexosReducer::Next(const Value& old, StoreAction& action) {
     const bool isPage = action.Is(StoreActionType::GetDelegatedVexos);
-    return LentVexos::Complete(isPage ? LentVexos::Take(old, action) : old, &DelegatedVexo::id);
+    const Value next = isPage ? LentVexos::TakePage(old, action) : old;
+    return LentVexos::AddKnownGenes(next, &DelegatedVexo::id);
 }

@@ -3,29 +3,43 @@
 SLICE(GearReducer, GetGears);
 
 GearReducer::Value GearReducer::Next(const Value& old, StoreAction& action) {
-    if (action.Is(StoreActionType::Gear_GetList)) {
-        const auto next = Parse(action.answer);
-        if (!next) return old;
-        if (action.Get<int>("offset") > 0) {
-            // A later page joins the first; what is on both has moved meanwhile.
-            std::vector<GearRecord> page = std::exchange(next->items, old->items);
-            for (GearRecord& gear : page) {
-                const bool isKnown = std::ranges::count(old->items, gear.id, &GearRecord::id) > 0;
-                if (!isKnown) next->items.push_back(std::move(gear));
-            }
-        }
-        // Whoever asked for the first page alone doesn't know them all.
-        next->updatedAt = next->HasNext() ? Date() : Date::Now();
-        return next;
-    }
-    if (action.Is(StoreActionType::Quest_Claim) || action.Is(StoreActionType::ClaimMail) ||
-        action.Is(StoreActionType::BattlePass_Claim) || action.Is(StoreActionType::BattlePass_Buy)) {
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::Gear_GetList:
+        return TakePage(old, action);
+    case StoreActionType::Gear_Upgrade:
+    case StoreActionType::Gear_Craft:
+        return TakeNewGear(old, action);
+    case StoreActionType::Quest_Claim:
+    case StoreActionType::ClaimMail:
+    case StoreActionType::BattlePass_Claim:
+    case StoreActionType::BattlePass_Buy: {
         // They may bring gears, which their answers don't name.
         const auto next = std::make_shared<GearsData>(*old);
         next->updatedAt = {};
         return next;
     }
-    if (!action.Is(StoreActionType::Gear_Upgrade) && !action.Is(StoreActionType::Gear_Craft)) return old;
+    default:
+        return old;
+    }
+}
+
+GearReducer::Value GearReducer::TakePage(const Value& old, const StoreAction& action) {
+    const auto next = Parse(action.answer);
+    if (!next) return old;
+    if (action.Get<int>("offset") > 0) {
+        // A later page joins the first; what is on both has moved meanwhile.
+        const std::vector<GearRecord> page = std::exchange(next->items, old->items);
+        for (const GearRecord& gear : page) {
+            const bool isKnown = std::ranges::count(old->items, gear.id, &GearRecord::id) > 0;
+            if (!isKnown) next->items.push_back(gear);
+        }
+    }
+    // Whoever asked for the first page alone doesn't know them all.
+    next->updatedAt = next->HasNext() ? Date() : Date::Now();
+    return next;
+}
+
+GearReducer::Value GearReducer::TakeNewGear(const Value& old, StoreAction& action) {
     const auto reply = JsonRecord::Read<GearReply>(action.answer);
     if (!reply || !reply->userGear) {
         action.saysTooLittle = true;

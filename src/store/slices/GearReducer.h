@@ -10,4 +10,8 @@ public:
 
 private:
     Value Next(const Value& old, StoreAction& action) override;
+
+    static Value TakePage(const Value& old, const StoreAction& action);
+    /// After an upgrade or a craft.
+    static Value TakeNewGear(const Value& old, StoreAction& action);
 };

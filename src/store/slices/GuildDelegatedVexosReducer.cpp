@@ -20,11 +20,11 @@ static Value Assign(const Value& old, const StoreAction& action) {
     return next;
 }
 
-static Value Take(const Value& old, const StoreAction& action) {
+static Value ApplyAction(const Value& old, const StoreAction& action) {
     if (LentVexos::EndsMembership(action)) return std::make_shared<GuildDelegatedVexosData>();
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_GetDelegatedVexos:
-        return LentVexos::Take(old, action);
+        return LentVexos::TakePage(old, action);
     case StoreActionType::Guild_Delegation_Assign:
     case StoreActionType::Guild_Delegation_Revoke:
         return Assign(old, action);
@@ -40,7 +40,8 @@ static Value Take(const Value& old, const StoreAction& action) {
 }
 
 Value GuildDelegatedVexosReducer::Next(const Value& old, StoreAction& action) {
-    return LentVexos::Complete(Take(old, action), &GuildDelegatedVexo::fighterID);
+    const Value next = ApplyAction(old, action);
+    return LentVexos::AddKnownGenes(next, &GuildDelegatedVexo::fighterID);
 }
 
 Value GuildDelegatedVexosReducer::NextAfterError(const Value& old, StoreAction& action) {

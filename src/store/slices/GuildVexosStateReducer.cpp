@@ -8,10 +8,10 @@ SLICE(GuildVexosStateReducer, GetGuildVexos);
 using Value = GuildVexosStateReducer::Value;
 
 /// The creatures that were lent, borrowed or taken back.
-static Value Change(const Value& old, const StoreAction& action) {
+static Value UpdateVexos(const Value& old, const StoreAction& action) {
     const auto next = std::make_shared<GuildVexosData>();
     for (const Json& item : action.answer["items"].Items()) {
-        const auto vexo = ReadOver(old->Get(JsonUtil::GetInt(item, "fighterID")), item);
+        const auto vexo = ReadUpdated(old->Get(JsonUtil::GetInt(item, "fighterID")), item);
         if (vexo) next->items.push_back(*vexo);
     }
     next->MergeOld(*old);
@@ -19,15 +19,15 @@ static Value Change(const Value& old, const StoreAction& action) {
     return next;
 }
 
-static Value Take(const Value& old, const StoreAction& action) {
+static Value ApplyAction(const Value& old, const StoreAction& action) {
     if (LentVexos::EndsMembership(action)) return std::make_shared<GuildVexosData>();
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_GetAllVexos:
-        return LentVexos::Take(old, action);
+        return LentVexos::TakePage(old, action);
     case StoreActionType::Guild_LendVexos:
     case StoreActionType::Guild_StopLendVexos:
     case StoreActionType::Guild_BorrowVexo:
-        return Change(old, action);
+        return UpdateVexos(old, action);
     case StoreActionType::Guild_MarkVexosDirty:
         GuildVexosStateReducer::isGuildVexosDirty = true;
         return old;
@@ -37,5 +37,6 @@ static Value Take(const Value& old, const StoreAction& action) {
 }
 
 Value GuildVexosStateReducer::Next(const Value& old, StoreAction& action) {
-    return LentVexos::Complete(Take(old, action), &GuildVexo::fighterID);
+    const Value next = ApplyAction(old, action);
+    return LentVexos::AddKnownGenes(next, &GuildVexo::fighterID);
 }

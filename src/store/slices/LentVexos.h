@@ -13,7 +13,7 @@ namespace LentVexos {
 
 /// The creatures of an answer before those that were known. The first page of a list begins it anew.
 template <class Data>
-std::shared_ptr<const Data> Take(const std::shared_ptr<const Data>& old, const StoreAction& action) {
+std::shared_ptr<const Data> TakePage(const std::shared_ptr<const Data>& old, const StoreAction& action) {
     const auto next = std::make_shared<Data>();
     if (!JsonRecord::Fill(*next, action.answer)) return old;
     if (action.Get<int>("offset", -1) != 0) next->MergeOld(*old);
@@ -34,7 +34,7 @@ inline bool EndsMembership(const StoreAction& action) {
 /// Fills `vexo` of the creatures whose genes are known by now. Any action may have brought them, so reducers
 /// call this after each; most of the time it gives the same value back.
 template <class Data, class Creature>
-std::shared_ptr<const Data> Complete(const std::shared_ptr<const Data>& old, int Creature::*id) {
+std::shared_ptr<const Data> AddKnownGenes(const std::shared_ptr<const Data>& old, int Creature::*id) {
     std::shared_ptr<Data> next;
     const auto genes = GameServerAPI::Store()->GetGenes();
     for (std::size_t i = 0; i < old->items.size(); ++i) {

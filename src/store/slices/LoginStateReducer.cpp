@@ -6,7 +6,7 @@
 SLICE(LoginStateReducer, GetLoginData);
 
 /// Notes whose the personal slices are. True when they haven't been that player's.
-static bool ChangesPlayer(const std::string& userId) {
+static bool RememberPlayer(const std::string& userId) {
     const std::string key = StoredSlices::NameOf("-player");
     if (userId.empty() || userId == Preferences::GetText(key)) return false;
     Preferences::SetText(key, userId);
@@ -16,7 +16,8 @@ static bool ChangesPlayer(const std::string& userId) {
 
 Slice LoginStateReducer::Reduce(const Slice& old, StoreAction& action) {
     Slice next = SliceReducer::Reduce(old, action);
-    if (next != old) action.playerChanged = ChangesPlayer(static_cast<const LoginData&>(*next).userId);
+    if (next == old) return old;
+    action.playerChanged = RememberPlayer(static_cast<const LoginData&>(*next).userId);
     return next;
 }
 

@@ -9,7 +9,7 @@
 SLICE(MailsStateReducer, GetMails);
 
 /// For an answer that another one has overtaken: what is read or claimed by now stays so.
-static void KeepMarks(std::vector<MailItem>& mails, const std::vector<MailItem>& known) {
+static void KeepReadAndClaimed(std::vector<MailItem>& mails, const std::vector<MailItem>& known) {
     std::unordered_map<std::string_view, const MailItem*> byId;
     for (const MailItem& mail : known) byId[mail.id] = &mail;
     for (MailItem& mail : mails) {
@@ -24,12 +24,17 @@ static void KeepMarks(std::vector<MailItem>& mails, const std::vector<MailItem>&
 /// nobody knows what was in it.
 static std::optional<MailItem> ReadChange(const MailsData& old, const StoreAction& action) {
     const bool isClaim = action.Is(StoreActionType::ClaimMail);
-    const Json& told = isClaim ? action.answer["mail"] : action.answer;
-    const std::string id = JsonUtil::GetString(told, "id", action.Get<std::string>("mailID"));
+    const Json& sent = isClaim ? action.answer["mail"] : action.answer;
+    const std::string id = JsonUtil::GetString(sent, "id", action.Get<std::string>("mailID"));
     const MailItem* known = StateModel::FindById(old.items, id);
-    auto mail = told.IsNone() && known && !isClaim ? std::optional(*known) : ReadOver(known, told);
+    const bool keepsKnown = known && !isClaim && sent.IsNone();
+    auto mail = keepsKnown ? std::optional(*known) : ReadUpdated(known, sent);
     if (!mail || mail->id.empty()) return std::nullopt;
-    (isClaim ? mail->isClaimed : mail->isRead) = true;
+    if (isClaim) {
+        mail->isClaimed = true;
+    } else {
+        mail->isRead = true;
+    }
     return mail;
 }
 
@@ -39,13 +44,15 @@ MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& 
         next = Parse(action.answer);
     } else if (action.Is(StoreActionType::ClaimMail) || action.Is(StoreActionType::ReadMail)) {
         const auto mail = ReadChange(*old, action);
-        action.saysTooLittle |= !mail;
-        if (!mail) return old;
+        if (!mail) {
+            action.saysTooLittle = true;
+            return old;
+        }
         next = std::make_shared<MailsData>(*old);
         CommonExtensions::Upsert(next->items, *mail, &MailItem::id);
     }
     if (!next) return old;
-    if (action.initTime <= old->updatedAt.Seconds()) KeepMarks(next->items, old->items);
+    if (action.initTime <= old->updatedAt.Seconds()) KeepReadAndClaimed(next->items, old->items);
     next->updatedAt = Date::Now();
     return next;
 }

@@ -5,8 +5,9 @@ SLICE(MyVexosReducer, GetMyVexos);
 MyVexosReducer::Value MyVexosReducer::Next(const Value& old, StoreAction& action) {
     if (!action.Is(StoreActionType::GetMyVexos)) return old;
     const auto page = Parse(action.answer);
-    const bool beginsAnew = action.Get<int>("offset") == 0 && !action.Get<bool>("isSearch");
-    if (!page || beginsAnew) return page ? page : old;
+    if (!page) return old;
+    const bool isFirstPage = action.Get<int>("offset") == 0 && !action.Get<bool>("isSearch");
+    if (isFirstPage) return page;
     // The server's order: what is known first.
     const auto next = std::make_shared<MyVexosData>();
     next->items = old->items;

@@ -35,7 +35,8 @@ static bool Claim(UserBattlePassesData& passes, const StoreAction& action) {
     const auto milestone =
         std::ranges::find(pass->milestones, action.Get<int>("index"), &BattlePassMilestone::index);
     if (milestone == pass->milestones.end()) return false;
-    return milestone->claimed = true;
+    milestone->claimed = true;
+    return true;
 }
 
 PassStateReducer::Value PassStateReducer::Next(const Value& old, StoreAction& action) {
@@ -54,10 +55,13 @@ PassStateReducer::Value PassStateReducer::Next(const Value& old, StoreAction& ac
         next->highestTier = action.answer["tier"].Text();
         break;
     case StoreActionType::BattlePass_Buy:
-    case StoreActionType::BattlePass_Claim:
+    case StoreActionType::BattlePass_Claim: {
+        const auto change = action.Is(StoreActionType::BattlePass_Buy) ? &Buy : &Claim;
         next = std::make_shared<UserBattlePassesData>(*old);
-        if (!(action.Is(StoreActionType::BattlePass_Buy) ? Buy : Claim)(*next, action)) return old;
+        const bool hasChanged = change(*next, action);
+        if (!hasChanged) return old;
         break;
+    }
     default:
         return old;
     }
@@ -70,15 +74,16 @@ void PassStateReducer::AutoBuyNormal() {
     static bool buyingNormal = false;
     const auto state = GameServerAPI::Store();
     const UserBattlePass* normal = state->GetBattlePass()->GetPass(BattlePassType::normal);
-    if (buyingNormal || !state->GetSeason()->IsRunning() || !normal || normal->owned) return;
+    const bool canBuy = normal && !normal->owned && state->GetSeason()->IsRunning();
+    if (buyingNormal || !canBuy) return;
     buyingNormal = true;
-    GameServerAPI::Dispatch(StoreActions::BattlePass_Buy(BattlePassType::normal, ""),
-                            [](const ActionPtr& action) {
-                                buyingNormal = false;
-                                if (!action->error) {
-                                    GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
-                                } else if (!action->isOfEarlierPlayer) {
-                                    SignalHub::Emit(NoticeSignal{ErrorText(*action->error)});
-                                }
-                            });
+    const auto onBought = [](const ActionPtr& action) {
+        buyingNormal = false;
+        if (!action->error) {
+            GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+        } else if (!action->isOfEarlierPlayer) {
+            SignalHub::Emit(NoticeSignal{ErrorText(*action->error)});
+        }
+    };
+    GameServerAPI::Dispatch(StoreActions::BattlePass_Buy(BattlePassType::normal, ""), onBought);
 }

@@ -14,7 +14,8 @@ RemoteConfigStateReducer::Value RemoteConfigStateReducer::Next(const Value& old,
         action.error = ApiError::Create(ApiErrorKind::RequestNotJson, "Invalid format");
         return old;
     }
-    auto& rows = CommonExtensions::numberAbbreviations.formats = NumberAbbreviationTable().formats;
-    std::ranges::copy(next->config.extension.formats, std::back_inserter(rows));
+    auto& formats = CommonExtensions::numberAbbreviations.formats;
+    formats = NumberAbbreviationTable().formats;
+    std::ranges::copy(next->config.extension.formats, std::back_inserter(formats));
     return next;
 }

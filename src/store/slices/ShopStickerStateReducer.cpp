@@ -6,9 +6,10 @@ static void Buy(ShopStickerListData& stickers, const StoreAction& action) {
     const StickerData wanted{action.Get<std::string>("name"), action.Get<std::string>("condition")};
     const ShopStickerData* sold = stickers.shopEntries.Find(wanted.GetUuid());
     if (!sold || stickers.ownedEntries.Contains(wanted.GetUuid())) return;
-    ShopStickerData& bought = stickers.ownedEntries[wanted.GetUuid()] = *sold;
+    ShopStickerData bought = *sold;
     bought.isOwned = true;
     bought.isActive = false;
+    stickers.ownedEntries[wanted.GetUuid()] = std::move(bought);
 }
 
 ShopStickerStateReducer::Value ShopStickerStateReducer::Next(const Value& old, StoreAction& action) {
@@ -29,14 +30,16 @@ ShopStickerStateReducer::Value ShopStickerStateReducer::Next(const Value& old, S
         Buy(*next, action);
         break;
     case StoreActionType::ActiveSticker:
-    case StoreActionType::DeactiveSticker:
+    case StoreActionType::DeactiveSticker: {
+        const auto condition = action.Get<std::string>("condition");
+        const auto activeName = action.Get<std::string>("name");
         next = std::make_shared<ShopStickerListData>(*old);
         for (auto& [id, sticker] : next->ownedEntries) {
             // One for each condition; none has an empty name.
-            if (sticker.condition == action.Get<std::string>("condition"))
-                sticker.isActive = sticker.name == action.Get<std::string>("name");
+            if (sticker.condition == condition) sticker.isActive = sticker.name == activeName;
         }
         break;
+    }
     default:
         return old;
     }

@@ -60,13 +60,14 @@ public:
             return defaultValues;
         }
         if (Self::isPersonal && action.isOfEarlierPlayer) return old;
-        const Value value = std::static_pointer_cast<const Model>(old);
         if (action.Is(StoreActionType::RemoveData))
             return action.Get<std::string>("stateName") == name ? defaultValues : old;
-        if (!action.Is(StoreActionType::RestoreData))
-            return action.error ? NextAfterError(value, action) : Next(value, action);
-        const Any* text = Self::isRestored ? action.parameters.Find(name) : nullptr;
-        return text ? Restore(value, text->Get<std::string>()) : old;
+        const Value value = std::static_pointer_cast<const Model>(old);
+        if (action.Is(StoreActionType::RestoreData)) {
+            const Any* text = Self::isRestored ? action.parameters.Find(name) : nullptr;
+            return text ? Restore(value, text->Get<std::string>()) : old;
+        }
+        return action.error ? NextAfterError(value, action) : Next(value, action);
     }
 
     std::string ToText(const ResponseData& value) const override {
@@ -97,9 +98,9 @@ protected:
 /// For records in a slice, of which an answer may tell only what has changed or what its list shows: the rest
 /// stays as it is known. None when there is none in the answer.
 template <class Record>
-std::optional<Record> ReadOver(const Record* known, const Json& told) {
+std::optional<Record> ReadUpdated(const Record* known, const Json& update) {
     std::optional<Record> record(known ? *known : Record());
-    if (!JsonRecord::Fill(*record, told)) record.reset();
+    if (!JsonRecord::Fill(*record, update)) record.reset();
     return record;
 }
 

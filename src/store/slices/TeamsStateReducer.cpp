@@ -6,7 +6,7 @@ SLICE(TeamsStateReducer, GetTeams);
 
 using Value = TeamsStateReducer::Value;
 
-static Value Put(const TeamsData& old, const std::shared_ptr<const TeamData>& team) {
+static Value SetTeam(const TeamsData& old, const std::shared_ptr<const TeamData>& team) {
     const auto next = std::make_shared<TeamsData>();
     next->entries[team->id] = team;
     next->MergeOld(old);
@@ -15,13 +15,13 @@ static Value Put(const TeamsData& old, const std::shared_ptr<const TeamData>& te
 
 /// The server may leave out which gear the creatures were saved with.
 static void CompleteGear(TeamData& team, const StoreAction& action) {
-    const auto answers = [&](const char* word) { return action.response->find(word) != std::string::npos; };
-    if (answers("gearType") && answers("gearPriority")) return;
+    const auto isAnswered = [&](const char* key) { return action.response->find(key) != std::string::npos; };
+    if (isAnswered("gearType") && isAnswered("gearPriority")) return;
     const auto sent = JsonRecord::Read<SaveTeamPayload>(action.jsonPayload);
     if (!sent) return;
+    const auto getId = [](const SaveTeamPayload::Member& member) { return std::to_string(member.fighterID); };
     for (TeamMemberData& fighter : team.fighters) {
-        const auto member = std::ranges::find(sent->members, fighter.fighterId,
-                                              [](const auto& one) { return std::to_string(one.fighterID); });
+        const auto member = std::ranges::find(sent->members, fighter.fighterId, getId);
         if (member == sent->members.end()) continue;
         fighter.gearType = member->gearType;
         fighter.gearPriority = member->gearPriority;
@@ -39,12 +39,13 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::UpdateTeam:
     case StoreActionType::TakeFreeTeam: {
         const auto team = std::make_shared<TeamData>();
-        if (!JsonRecord::Fill(*team, action.answer) || team->id.empty() || team->fighters.empty()) {
+        const bool isRead = JsonRecord::Fill(*team, action.answer);
+        if (!isRead || team->id.empty() || team->fighters.empty()) {
             action.saysTooLittle = true; // as a new team's number alone
             return old;
         }
         if (!action.Is(StoreActionType::GetTeamDetail)) CompleteGear(*team, action);
-        return Put(*old, team);
+        return SetTeam(*old, team);
     }
     case StoreActionType::DeleteTeam: {
         const auto next = std::make_shared<TeamsData>(*old);
@@ -58,18 +59,19 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
 
 Value TeamsStateReducer::NextAfterError(const Value& old, StoreAction& action) {
     // The server refuses a team because of one creature, whose number it tells.
-    const std::int64_t reason = action.error->errorCode - 400'000;
-    if (!action.Is(StoreActionType::GetTeamDetail) || reason < 0 || reason > 999) return old;
-    const Json refused = action.error->GetDetails();
+    const std::int64_t code = action.error->errorCode;
+    const bool isRefused = code >= 400'000 && code <= 400'999;
+    if (!action.Is(StoreActionType::GetTeamDetail) || !isRefused) return old;
+    const Json creature = action.error->GetDetails();
     const TeamsData::Team team = old->GetTeamState(action.Get<std::string>("teamId"));
-    if (!refused.IsInteger() || !team) return old;
+    if (!creature.IsInteger() || !team) return old;
 
     const auto next = std::make_shared<TeamData>(*team);
-    const auto member =
-        std::ranges::find(next->fighters, std::to_string(refused.Integer()), &TeamMemberData::fighterId);
+    const std::string id = std::to_string(creature.Integer());
+    const auto member = std::ranges::find(next->fighters, id, &TeamMemberData::fighterId);
     if (member == next->fighters.end()) return old;
     member->isValid = false;
-    return Put(*old, next);
+    return SetTeam(*old, next);
 }
 
 Value TeamsStateReducer::Restore(const Value& old, const std::string& text) {
@@ -77,10 +79,10 @@ Value TeamsStateReducer::Restore(const Value& old, const std::string& text) {
     if (!stored) return old;
     const auto next = std::make_shared<TeamsData>();
     for (const auto& [id, team] : stored->entries) {
-        const bool isWhole =
-            team && !team->fighters.empty() &&
+        if (!team || team->fighters.empty()) continue;
+        const bool isComplete =
             std::ranges::none_of(team->fighters, &std::string::empty, &TeamMemberData::fighterId);
-        if (isWhole) next->entries[id] = team;
+        if (isComplete) next->entries[id] = team;
     }
     return next;
 }

@@ -10,7 +10,7 @@
 SLICE(TournamentPlayersReducer, GetTournamentPlayers);
 
 /// The player as one who has just registered.
-static TournamentPlayer MakeMe(int rank) {
+static TournamentPlayer CreateMyEntry(int rank) {
     return {.clientId = Letters::Lower(GameServerAPI::Store()->GetLoginData()->userId),
             .elo = RemoteConfigRoot::Current().tournament.defaultElo,
             .rank = rank};
@@ -25,7 +25,7 @@ static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData&
         return TournamentPlayers::FromJson(action.answer);
     case StoreActionType::Tour_Create: {
         auto created = TournamentPlayers::FromJson(action.answer);
-        if (created) created->players = {MakeMe(1)};
+        if (created) created->players = {CreateMyEntry(1)};
         return created;
     }
     case StoreActionType::Tour_Register: {
@@ -33,7 +33,7 @@ static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData&
         TournamentPlayers players = *known;
         int& count = players.tournament.currentPlayers;
         count = JsonUtil::GetInt(action.answer, "totalRegistered", count);
-        CommonExtensions::AddIfNotExist(players.players, MakeMe(count), &TournamentPlayer::clientId);
+        CommonExtensions::AddIfNotExist(players.players, CreateMyEntry(count), &TournamentPlayer::clientId);
         return players;
     }
     case StoreActionType::Tour_KickMember: {

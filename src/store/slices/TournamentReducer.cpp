@@ -31,7 +31,7 @@ static Value TakeList(const Value& old, const StoreAction& action) {
 }
 
 /// At the first sign-in the account's kind comes after the list.
-static Value FollowAccount(const Value& old) {
+static Value RemoveTokenTournaments(const Value& old) {
     if (!AccountMode::IsWeb2Mode()) return old;
     const auto next = std::make_shared<TournamentsData>(*old);
     next->Cleanup();
@@ -62,12 +62,13 @@ static Value Kick(const Value& old, const StoreAction& action) {
 }
 
 /// The host may have removed the player meanwhile. But who is missing in a part of the list is still there.
-static void SyncJoined(std::vector<int>& joined, const TournamentPlayers& read) {
+static void UpdateJoined(std::vector<int>& joined, const TournamentPlayers& read) {
     const auto me = GameServerAPI::Store()->GetLoginData();
     const auto isMe = [&](const TournamentPlayer& player) { return me->IsMe(player.clientId); };
+    const bool isComplete = std::ssize(read.players) == read.tournament.currentPlayers;
     if (std::ranges::any_of(read.players, isMe)) {
         CommonExtensions::AddIfNotExist(joined, read.tournament.id);
-    } else if (std::ssize(read.players) == read.tournament.currentPlayers) {
+    } else if (isComplete) {
         std::erase(joined, read.tournament.id);
     }
 }
@@ -79,17 +80,17 @@ Value TournamentReducer::Next(const Value& old, StoreAction& action) {
         return TakeList(old, action);
     case StoreActionType::Tour_GetDetail:
     case StoreActionType::Tour_Create: {
+        const bool isNew = action.Is(StoreActionType::Tour_Create);
         const auto read = TournamentPlayers::FromJson(action.answer);
         // A new one's number alone tells no more than that it's there.
-        if (action.Is(StoreActionType::Tour_Create))
-            action.saysTooLittle |= !read || read->tournament.name.empty();
+        if (isNew && (!read || read->tournament.name.empty())) action.saysTooLittle = true;
         if (!read) return old;
         const auto next = std::make_shared<TournamentsData>(*old);
         next->Upsert(read->tournament);
-        if (action.Is(StoreActionType::Tour_Create)) {
+        if (isNew) {
             CommonExtensions::AddIfNotExist(next->joinedTours, read->tournament.id);
         } else if (!action.answer["players"].IsAbsent()) {
-            SyncJoined(next->joinedTours, *read);
+            UpdateJoined(next->joinedTours, *read);
         }
         return next;
     }
@@ -98,7 +99,7 @@ Value TournamentReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::Tour_KickMember:
         return Kick(old, action);
     case StoreActionType::GetPlayerStats:
-        return FollowAccount(old);
+        return RemoveTokenTournaments(old);
     default:
         return old;
     }

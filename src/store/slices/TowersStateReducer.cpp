@@ -7,7 +7,7 @@ SLICE(TowersStateReducer, GetTowers);
 using Value = TowersStateReducer::Value;
 
 /// The list of towers comes without floors, which each tower tells by itself.
-static Value TakeFloors(const Value& old, const StoreAction& action) {
+static Value SetFloors(const Value& old, const StoreAction& action) {
     auto answer = JsonRecord::Read<Tower>(action.answer);
     const auto known = old->Find(action.Get<std::string>("towerID"));
     if (!answer || !known) return old;
@@ -21,7 +21,7 @@ static Value TakeFloors(const Value& old, const StoreAction& action) {
 }
 
 Value TowersStateReducer::Next(const Value& old, StoreAction& action) {
-    if (action.Is(StoreActionType::GetTowerDetail)) return TakeFloors(old, action);
+    if (action.Is(StoreActionType::GetTowerDetail)) return SetFloors(old, action);
     // An account of the other kind has others.
     if (action.Is(StoreActionType::Upgrade2Web3)) return std::make_shared<TowersData>();
     const auto next = action.Is(StoreActionType::GetTowers) ? Parse(action.answer) : nullptr;

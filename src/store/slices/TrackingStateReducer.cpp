@@ -66,8 +66,8 @@ TrackingStateReducer::Value TrackingStateReducer::Next(const Value& old, StoreAc
         return old;
     }
     const std::string& code = answer["code"].Text();
-    const auto verdict = std::ranges::find_if(
-        verdicts, [&](const Verdict& one) { return action.Is(one.request) && one.code == code; });
+    const auto matches = [&](const Verdict& one) { return action.Is(one.request) && one.code == code; };
+    const auto verdict = std::ranges::find_if(verdicts, matches);
     // A check during play that comes to nothing known makes the token worthless.
     if (verdict == std::end(verdicts))
         return action.Is(Request::CheckIngame) ? std::make_shared<Data>() : old;
