@@ -84,8 +84,8 @@ void PracticeGame::Connect() {
     const std::string line = process > 0 ? ReadLine(output, 5000) : "";
     if (line.starts_with(greeting)) {
         Services::SetServer("http://" + line.substr(greeting.size()));
-        Log::Info("A practice game, on {}", Services::GetServer());
+        Log::Info("Playing on the practice server at {}", Services::GetServer());
     } else {
-        Log::Error("There is no practice server to play on");
+        Log::Error("Can't connect to the practice server: it didn't start in time");
     }
 }

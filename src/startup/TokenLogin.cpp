@@ -89,7 +89,7 @@ void TokenLogin::OnServerFailure(const ApiError& error) {
 }
 
 void TokenLogin::ShowEmailLogin() {
-    Log::Info("The login screen comes after {:.2f} s", Clock::RealTime());
+    Log::Info("Showing the login screen after {:.2f} s", Clock::RealTime());
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:email-login"));
     const std::string notice = std::exchange(refusal, {});
     const LoginPanelData data{.onLoggedIn = {this, &TokenLogin::OnSignedIn}, .notice = notice};

@@ -65,7 +65,7 @@ void SetHeaders(WebHeaders& headers, const StoreAction& action) {
     constexpr const char* secrets[] = {"Authorization", "x-captcha", "X-API-KEY"};
     const auto isSet = [&](const char* name) { return headers.Has(name); };
     if (std::ranges::none_of(secrets, isSet) || TrustedAddresses::MayReceiveTokens(*action.apiUrl)) return;
-    Log::Error("No token is sent to an address that isn't configured or not safe");
+    Log::Error("No tokens sent: the server isn't configured, or its address isn't safe");
     for (const char* name : secrets) headers.Remove(name);
 }
 

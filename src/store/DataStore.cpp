@@ -83,7 +83,7 @@ void DataStore::Finish(const WorkPtr& work) {
     try {
         work->callback(work->action);
     } catch (...) {
-        Log::Exception("The callback of an action failed");
+        Log::Exception("An action's callback failed");
     }
     NotifyChanges(before);
 }

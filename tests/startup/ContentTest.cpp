@@ -56,7 +56,7 @@ protected:
     }
 };
 
-TEST_F(ContentTest, ContentComesOnceAndInTheRightSize) {
+TEST_F(ContentTest, DownloadsContentOnceInTheRightQuality) {
     StartSignedIn();
     const auto* sheets = Locator<ISpriteSheetCache>::Instance();
     EXPECT_TRUE(sheets->GetSprite("card-small", "beast-horn-02"));
@@ -78,7 +78,7 @@ TEST_F(ContentTest, ContentComesOnceAndInTheRightSize) {
 
     Start();
     ASSERT_TRUE(IsAtHome());
-    EXPECT_THAT(FetchedContent(), testing::IsEmpty()) << "all is there";
+    EXPECT_THAT(FetchedContent(), testing::IsEmpty()) << "everything has been downloaded already";
 
     const Json pack = Json::Parse(server.Ask("/content/packs/vexo-vintrel.json").body);
     const Json& dynamic = pack["items"]["dynamicConfigMeta"];
@@ -97,7 +97,7 @@ TEST_F(ContentTest, ContentComesOnceAndInTheRightSize) {
     EXPECT_THAT(fetched, testing::Not(testing::Contains(HasSubstr("@x2"))));
 }
 
-TEST_F(ContentTest, TroubleWithContentIsToldAndOvercome) {
+TEST_F(ContentTest, DownloadErrorsAreReportedAndCanBeRetried) {
     StartSignedIn();
     const struct {
         const char* path;
@@ -119,15 +119,16 @@ TEST_F(ContentTest, TroubleWithContentIsToldAndOvercome) {
         ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
         EXPECT_THAT(TextOf("messageText"), HasSubstr(text));
         const bool isBefore = std::string_view(path).ends_with("vexo-vintrel.json");
-        EXPECT_EQ(Scenes::Find("DLCInstallerView") == nullptr, isBefore) << "it goes on there";
+        EXPECT_EQ(Scenes::Find("DLCInstallerView") == nullptr, isBefore)
+            << "the installer is open only once the packs are known";
         Mend();
         Tap("ok");
         ASSERT_TRUE(IsAtHome());
     }
-    EXPECT_FALSE(log.Contains("A task failed")) << "somebody cared for each";
+    EXPECT_FALSE(log.Contains("A task failed")) << "every error was handled";
 }
 
-TEST_F(ContentTest, WhoWaitsForContentSeesThatTheGameIsAtWork) {
+TEST_F(ContentTest, ShowsALoadingCircleWhileWaitingForContent) {
     StartSignedIn();
     Break("/packs/vexo-vintrel.json", "hold");
     Start();
@@ -138,7 +139,7 @@ TEST_F(ContentTest, WhoWaitsForContentSeesThatTheGameIsAtWork) {
     EXPECT_TRUE(IsAtHome());
 }
 
-TEST_F(ContentTest, ALostAnswerSpoilsNothing) {
+TEST_F(ContentTest, RetriesFailedDownloads) {
     StartSignedIn();
     Mend();
     const char* const files[] = {"/general_", "/localization_", "/skeleton-datas_", "/spritesheets-atlas_"};
@@ -154,19 +155,19 @@ TEST_F(ContentTest, ALostAnswerSpoilsNothing) {
     Break("/general_", "close");
     ForgetContent();
     Start();
-    EXPECT_TRUE(IsAtHomeLater()) << "without tables, which the log names";
+    EXPECT_TRUE(IsAtHomeLater()) << "missing tables are only logged";
 }
 
-TEST_F(ContentTest, TablesOfThePackGoIntoTheHub) {
+TEST_F(ContentTest, TablesOfThePackAreInTheDataHub) {
     server.Command("config",
                    R"({"packs": {"vexo-vintrel": {"files": {"general": {"battle-sounds": "towers"}}}}})");
     StartSignedIn();
     EXPECT_TRUE(DataHub::Get<DataHub::Text>("battle-sounds"));
     EXPECT_TRUE(DataHub::Get<DataHub::Text>("card-abilities"));
-    EXPECT_FALSE(DataHub::Get<DataHub::Text>("battle-effects")) << "this pack has none";
+    EXPECT_FALSE(DataHub::Get<DataHub::Text>("battle-effects")) << "this pack has no such table";
 }
 
-TEST_F(ContentTest, DevelopersGetTheWorldsThatAreStillBeingMade) {
+TEST_F(ContentTest, DevelopersGetUnfinishedWorlds) {
     const auto findStage = [](int id) { return Locator<MorvaleCampaignData>::Instance()->FindStageById(id); };
     StartSignedIn();
     EXPECT_TRUE(findStage(1));
@@ -187,7 +188,7 @@ TEST_F(ContentTest, PackagedMusicNeedsNoPack) {
                 testing::SizeIs(1));
 }
 
-TEST_F(ContentTest, BringsWhatCreaturesAreMadeOf) {
+TEST_F(ContentTest, CreaturesCanBeBuiltFromTheContent) {
     StartSignedIn();
     const std::vector<std::string> ids{"101", "102", "103"};
     Finish(StoreActions::GetVexosGenes(ids));
@@ -205,7 +206,8 @@ TEST_F(ContentTest, BringsWhatCreaturesAreMadeOf) {
         return std::ranges::all_of(figures,
                                    [](const auto* figure) { return figure->GetSkeleton() != nullptr; });
     }));
-    EXPECT_TRUE(figures[1]->GetSkeleton()->GetComponent<MysticIdController>()) << "wears its suit";
+    EXPECT_TRUE(figures[1]->GetSkeleton()->GetComponent<MysticIdController>())
+        << "this creature has a mystic suit";
     EXPECT_FALSE(figures[2]->GetSkeleton()->GetComponent<MysticIdController>());
 
     Stage::SetSize({1024, 768}); // while they leap to their places

@@ -39,7 +39,7 @@ struct FullDisk {
 /// With what is asked at this path.
 class TroubleTest : public MishapsTest, public testing::WithParamInterface<const char*> {};
 
-TEST_P(TroubleTest, IsToldAndOverWithAnotherTry) {
+TEST_P(TroubleTest, IsReportedAndGoneAfterARetry) {
     StartSignedIn();
     const std::string token = Token();
     const struct {
@@ -74,7 +74,7 @@ INSTANTIATE_TEST_SUITE_P(, TroubleTest,
                          testing::Values("/content/vexo-app-config", "/content/maintenance",
                                          "/players/me/stats"));
 
-TEST_F(MishapsTest, WhoHasWaitedForLongMayChoose) {
+TEST_F(MishapsTest, OffersAChoiceAfterALongWait) {
     StartSignedIn();
     Mend();
     Break("/players/me/stats", "status", 500, 0.3);
@@ -83,10 +83,10 @@ TEST_F(MishapsTest, WhoHasWaitedForLongMayChoose) {
         Clock::AddTestTime(1); // the player's time goes faster than the server's
         return TopView() == ViewNames::CommonConfirmPopup;
     }));
-    EXPECT_THAT(Asked("/v1/players/me/stats"), testing::SizeIs(1)) << "no other try in silence";
+    EXPECT_THAT(Asked("/v1/players/me/stats"), testing::SizeIs(1)) << "there was no silent retry";
 }
 
-TEST_F(MishapsTest, WhoQuitsAtTheLanguageQuestionIsAskedAgain) {
+TEST_F(MishapsTest, QuittingAtTheLanguageQuestionRepeatsIt) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
     Start();
@@ -97,7 +97,7 @@ TEST_F(MishapsTest, WhoQuitsAtTheLanguageQuestionIsAskedAgain) {
     EXPECT_TRUE(Sees(ViewNames::LoginPanel));
 }
 
-TEST_F(MishapsTest, WhoLeavesTheLanguageQuestionPlaysInHisDevicesAndIsAskedAgain) {
+TEST_F(MishapsTest, ClosingTheLanguageQuestionUsesTheDeviceLanguage) {
     SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, "es_ES"); // SDL may read LANG only when it starts
     Start({"-token", AccountToken()});
     EXPECT_TRUE(Sees(ViewNames::SelectLanguage));
@@ -109,7 +109,7 @@ TEST_F(MishapsTest, WhoLeavesTheLanguageQuestionPlaysInHisDevicesAndIsAskedAgain
     EXPECT_TRUE(Sees(ViewNames::SelectLanguage));
 }
 
-TEST_F(MishapsTest, OnAFullDiskTheNextStartSignsInNobodyElse) {
+TEST_F(MishapsTest, AFullDiskDoesntBringBackThePreviousPlayer) {
     StartSignedIn();
     const std::string before = GameServerAPI::Store()->GetLoginData()->userId;
     {
@@ -125,13 +125,13 @@ TEST_F(MishapsTest, OnAFullDiskTheNextStartSignsInNobodyElse) {
     EXPECT_EQ(Preferences::GetInt("played"), 1);
 }
 
-TEST_F(MishapsTest, AnUnsafeConfigurationThatWasKeptIsntRead) {
+TEST_F(MishapsTest, IgnoresASavedUnsafeConfigurationAddress) {
     EnvironmentConfig::Profile = "production";
     Preferences::SetText(RemoteConfigController::OverrideRemoteConfigKey(), "http://unsafe.test/config.json");
     StartSignedIn();
 }
 
-TEST_F(MishapsTest, MaintenanceGoesByTheServersClock) {
+TEST_F(MishapsTest, MaintenanceUsesTheServersClock) {
     StartSignedIn();
     const std::int64_t now = Date::Now().Seconds();
     const Json window{{"from", now - 3600}, {"to", now + 3600}, {"message", "Back soon"}};

@@ -26,7 +26,7 @@ protected:
     }
 };
 
-TEST_P(WayInTest, FromTheFirstStartToTheNextDay) {
+TEST_P(WayInTest, SignsInAndRemembersThePlayer) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
     for (ButtonLanguage* entry :
@@ -67,26 +67,26 @@ TEST_P(WayInTest, FromTheFirstStartToTheNextDay) {
     EXPECT_EQ(Token(), token);
 }
 
-TEST_P(WayInTest, ARejectedTokenGivesWayToTheNext) {
+TEST_P(WayInTest, ARejectedTokenLeadsToTheLoginScreen) {
     StartSignedIn();
     Break("/players/me/stats", "status");
     Start();
-    ASSERT_TRUE(Sees(ViewNames::LoginPanel)) << "there was no other";
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel)) << "there was no other token";
     EXPECT_THAT(TextOf("notice"), HasSubstr("session has ended"));
     EXPECT_EQ(Token(), "");
 }
 
-TEST_P(WayInTest, AWalletIsKnownFromTheFirstSignIn) {
+TEST_P(WayInTest, KnowsWhetherThePlayerHasAWallet) {
     AppFlags::IsZemboIdEnabled = false;
     StartSignedIn();
     EXPECT_TRUE(AppFlags::IsZemboIdEnabled);
     const std::string mila = GameServerAPI::Store()->GetLoginData()->userId;
     server.Command("config", Json{{"players", {{mila, {{"profile", {{"primaryAddress", ""}}}}}}}}.ToText());
     StartSignedIn();
-    EXPECT_FALSE(AppFlags::IsZemboIdEnabled) << "the next one has none";
+    EXPECT_FALSE(AppFlags::IsZemboIdEnabled) << "the next player has no wallet";
 }
 
-TEST_P(WayInTest, OnlyTheServerItselfBarsAPlayer) {
+TEST_P(WayInTest, OnlyAnExplainedBanRejectsTheToken) {
     StartSignedIn();
     const std::string token = Token();
     const auto refuse = [&](const Json& body) {
@@ -99,7 +99,7 @@ TEST_P(WayInTest, OnlyTheServerItselfBarsAPlayer) {
         Start();
     };
     refuse(Json::Object());
-    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "from somebody on the way";
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "a 403 without a reason comes from the network";
     EXPECT_EQ(Token(), token);
     Tap("ok");
     ASSERT_TRUE(IsAtHome());
@@ -110,7 +110,7 @@ TEST_P(WayInTest, OnlyTheServerItselfBarsAPlayer) {
     EXPECT_EQ(Token(), "");
 }
 
-TEST_P(WayInTest, ASilentServerCostsNoToken) {
+TEST_P(WayInTest, AServerFailureKeepsTheToken) {
     StartSignedIn();
     const std::string token = Token();
 
@@ -119,20 +119,20 @@ TEST_P(WayInTest, ASilentServerCostsNoToken) {
     ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "no configuration";
     EXPECT_THAT(TextOf("messageText"), HasSubstr("check your connection"));
     Press(Key::Escape);
-    EXPECT_FALSE(Frame::IsQuitting()) << "its other answer is to leave";
+    EXPECT_FALSE(Frame::IsQuitting()) << "the popup ignores Escape, since its other choice is to quit";
     ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
     Mend();
     Break("/players/me/stats", "close");
     Tap("ok");
     ASSERT_TRUE(LiveUntil([] { return TopView().empty(); }));
-    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "no answer to two silent tries and another";
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "the request and two silent retries failed";
     EXPECT_EQ(Token(), token);
     Mend();
     Tap("ok");
     EXPECT_TRUE(IsAtHome());
 }
 
-TEST_P(WayInTest, SwitchesToTheAccountOfTheHub) {
+TEST_P(WayInTest, SwitchesToTheHubsAccount) {
     StartSignedIn();
     Break("/players/me/stats", "close");
     Start();
@@ -143,7 +143,7 @@ TEST_P(WayInTest, SwitchesToTheAccountOfTheHub) {
     ASSERT_TRUE(Sees(ViewNames::LoginPanel));
     Tap("zemboIdBtn");
     ASSERT_TRUE(IsAtHome());
-    EXPECT_EQ(Player(), "Otto Quill") << "not the player whose token is still there";
+    EXPECT_EQ(Player(), "Otto Quill") << "not the player of the stored token";
 }
 
 TEST_P(WayInTest, WaitsForTheEndOfMaintenance) {
@@ -163,7 +163,7 @@ TEST_P(WayInTest, WaitsForTheEndOfMaintenance) {
     EXPECT_TRUE(IsAtHome());
 }
 
-TEST_P(WayInTest, OffersAndDemandsNewVersions) {
+TEST_P(WayInTest, OffersOrRequiresNewVersions) {
     StartSignedIn();
     const auto tellVersions = [&](int protocol, const char* latest, const char* compatible) {
         const Json versions{{"sver", protocol}, {"latestVersion", latest}, {"compatibleVersion", compatible}};
@@ -173,17 +173,17 @@ TEST_P(WayInTest, OffersAndDemandsNewVersions) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
     Tap("cancel");
-    EXPECT_TRUE(IsAtHome()) << "it can wait";
+    EXPECT_TRUE(IsAtHome()) << "the update is optional";
 
     tellVersions(4, "9.0.0.0-linux", "8.0.0.0-linux");
     Start();
-    EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "too old";
+    EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "this version is too old";
     tellVersions(5, "1.0.0.0-linux", "1.0.0.0-linux");
     Start();
-    EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "of another protocol";
+    EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "the protocol has changed";
 }
 
-TEST_P(WayInTest, BackClosesWhatIsOpenAndThenAsksTwice) {
+TEST_P(WayInTest, BackClosesViewsAndQuitsWhenPressedTwice) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
     Press(Key::Escape);
@@ -191,16 +191,16 @@ TEST_P(WayInTest, BackClosesWhatIsOpenAndThenAsksTwice) {
     const auto* email = Find<InputField>("emailInput");
     Type("player@practice.test");
     Press(Key::Escape);
-    EXPECT_FALSE(email->IsFocused()) << "it only ended typing";
+    EXPECT_FALSE(email->IsFocused()) << "the first Escape only ends typing";
     Press(Key::Escape);
     Run(0.6);
     Press(Key::Escape);
-    EXPECT_FALSE(Frame::IsQuitting()) << "too late for the first";
+    EXPECT_FALSE(Frame::IsQuitting()) << "the two presses were too far apart";
     Press(Key::Back);
-    EXPECT_TRUE(Frame::IsQuitting()) << "a phone's key counts like Escape";
+    EXPECT_TRUE(Frame::IsQuitting()) << "a phone's Back key counts like Escape";
 }
 
-TEST_P(WayInTest, WhoHasAConsoleOpensItWithEscape) {
+TEST_P(WayInTest, EscapeDoesntQuitIfThereIsAConsole) {
     Start({"--console"});
     ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
     Press(Key::Escape);
@@ -208,7 +208,7 @@ TEST_P(WayInTest, WhoHasAConsoleOpensItWithEscape) {
     for (int i = 0; i < 3; ++i) Press(Key::Escape); // the first one ends typing
     EXPECT_FALSE(Frame::IsQuitting());
     for (int i = 0; i < 2; ++i) Press(Key::Back);
-    EXPECT_TRUE(Frame::IsQuitting()) << "which doesn't open it";
+    EXPECT_TRUE(Frame::IsQuitting()) << "Back doesn't open the console";
 }
 
 TEST_P(WayInTest, ReadsTheEnvironment) {

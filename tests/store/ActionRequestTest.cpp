@@ -68,7 +68,7 @@ TEST_F(ActionRequestTest, SendsEachKindOfBody) {
     }
 }
 
-TEST_F(ActionRequestTest, CarriesTheTokensThatAreAskedFor) {
+TEST_F(ActionRequestTest, SendsTheRequestedTokens) {
     Json echo =
         GetEcho(Ask().With("captcha-token", "solved").With("api-key", "key").Header("Authorization", "mine"));
     EXPECT_EQ(echo["Authorization"].Text(), "Bearer of game");
@@ -87,7 +87,7 @@ TEST_F(ActionRequestTest, CarriesTheTokensThatAreAskedFor) {
     EXPECT_EQ(GetEcho(Ask())["Authorization"].Text(), "");
 }
 
-TEST_F(ActionRequestTest, KeepsTokensFromOtherServers) {
+TEST_F(ActionRequestTest, SendsNoTokensToOtherServers) {
     EnvironmentConfig::MatchMakerPrefix = "http://127.0.0.1:1/v1";
     const Log::Capture log;
     const Json echo = GetEcho(Ask().With("captcha-token", "solved").With("api-key", "key"));
@@ -97,7 +97,7 @@ TEST_F(ActionRequestTest, KeepsTokensFromOtherServers) {
     EXPECT_FALSE(log.Contains("of game"));
 }
 
-TEST_F(ActionRequestTest, KnowsWhichAnswersSayNothing) {
+TEST_F(ActionRequestTest, RecognizesAnswersWithoutContent) {
     const struct {
         const char* body;
         bool tellsQuestions, tellsChanges;
@@ -174,7 +174,7 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
 }
 
 /// Only the game knows that there is no such record; a gateway that has lost it knows nothing.
-TEST_F(ActionRequestTest, AskForWhatThePlayerMayNotHave) {
+TEST_F(ActionRequestTest, MissingRecordsAreEmpty) {
     const struct {
         int status;
         const char* body;

@@ -29,7 +29,7 @@ protected:
     ~ActionsTest() override { EnvironmentConfig::CaptchaFallbackAPI.clear(); }
 };
 
-TEST_F(ActionsTest, EscapeWhatTheyPutIntoAddresses) {
+TEST_F(ActionsTest, EscapeValuesInAddresses) {
     Finish(StoreActions::RestoreData(LoginStateReducer::Name(), R"({"userId": "me/../you"})"));
     const std::string id(42, 'x');
     const std::pair<ActionPtr, std::string> cases[] = {
@@ -67,7 +67,7 @@ TEST_F(ActionsTest, EscapeWhatTheyPutIntoAddresses) {
     for (const auto& [action, address] : cases) EXPECT_EQ(*action->apiUrl, "http://a" + address);
 }
 
-TEST_F(ActionsTest, KnowThePlayersGuild) {
+TEST_F(ActionsTest, IncludeThePlayersGuild) {
     const auto address = [] { return *StoreActions::Guild_Leaderboard(0, 40)->apiUrl; };
     EXPECT_EQ(address(), "http://a/guild-seasons/leaderboard?limit=40&offset=0");
     Finish(StoreActions::RestoreData(AllUserGuildReducer::Name(), R"({"map": {"": {"id": "g&1"}}})"));
@@ -75,7 +75,7 @@ TEST_F(ActionsTest, KnowThePlayersGuild) {
     EXPECT_EQ(StoreActions::Guild_Leave()->Get<std::string>("guildID"), "g&1");
 }
 
-TEST_F(ActionsTest, SendWhatFoundersSettle) {
+TEST_F(ActionsTest, SendTournamentAndGuildSettings) {
     Tournament cup;
     cup.name = "Cup";
     cup.type = TourType::Private;
@@ -87,7 +87,7 @@ TEST_F(ActionsTest, SendWhatFoundersSettle) {
     EXPECT_EQ(made["creationFee"].ToText(), R"({"id":"gold","amount":1001})");
     EXPECT_EQ(made["battleDuration"].Integer(), 86'400);
     EXPECT_TRUE(made["guildId"].IsAbsent());
-    EXPECT_TRUE(JsonRecord::ToJson(cup)["password"].IsAbsent()) << "it would lie in a file";
+    EXPECT_TRUE(JsonRecord::ToJson(cup)["password"].IsAbsent()) << "it would be saved to a file";
 
     GuildSettings guild{.name = "Tea", .avatar = "teapot"};
     EXPECT_EQ(StoreActions::Guild_Update(guild)->jsonPayload,
@@ -104,7 +104,7 @@ TEST_F(ActionsTest, SendWhatFoundersSettle) {
     EXPECT_EQ(StoreActions::Bracket_GetTournament("cup", "key")->headers.At("Authorization"), "key");
 }
 
-TEST_F(ActionsTest, WriteTheirBodies) {
+TEST_F(ActionsTest, WriteRequestBodies) {
     const auto genes = Json::Parse(StoreActions::GetVexosGenes({"7", R"(8") { owner } #)"})->jsonPayload);
     const std::string members = "{ owner id newGenes hasMysticSuit equipment { attributes } } ";
     EXPECT_EQ(genes["query"].Text(), R"({ vexo0: vexo(vexoId: "7") )" + members +
@@ -124,7 +124,7 @@ TEST_F(ActionsTest, WriteTheirBodies) {
 }
 
 /// Until the client knows how many artifacts are left, the server says whether there is one.
-TEST_F(ActionsTest, TakeTheTeamsArtifactIntoBattle) {
+TEST_F(ActionsTest, IncludeTheTeamsArtifactIfAnyAreLeft) {
     Finish(StoreActions::RestoreData(
         TeamsStateReducer::Name(),
         R"({"entries": {"1": {"id": "1", "artifact": "plant", "fighters": [{"fighter_id": "7"}]}}})"));
@@ -144,7 +144,7 @@ TEST_F(ActionsTest, TakeTheTeamsArtifactIntoBattle) {
     }
 }
 
-TEST_F(ActionsTest, AskTheMarketOneThing) {
+TEST_F(ActionsTest, RejectInjectionsInMarketCriteria) {
     const char* whole = R"({name: "a \") #", classes: [Beast, Bug]})";
     const Json search = Json::Parse(GatewayConfig::QueryMarketplace(whole, 0, 20)->jsonPayload);
     EXPECT_NE(search["query"].Text().find(std::string("from: 0, size: 20, criteria: ") + whole + ") {"),

@@ -81,7 +81,7 @@ void PassOn(const DataStore::RootState&, const ActionPtr& action, const DataStor
     next(action);
 }
 
-TEST_P(DataStoreTest, TellsReducersThenTheCallbackThenEverybody) {
+TEST_P(DataStoreTest, RunsReducersThenTheCallbackThenEvents) {
     std::vector<std::string> told;
     Initialize({PassOn}, [&](StoreAction&) { told.push_back("reducer"); });
     Object listener;
@@ -94,7 +94,7 @@ TEST_P(DataStoreTest, TellsReducersThenTheCallbackThenEverybody) {
     EXPECT_THAT(told, ElementsAre("reducer", "callback 2", "event 0-2"));
 }
 
-TEST_P(DataStoreTest, LosesNoResultOfActionsWithinActions) {
+TEST_P(DataStoreTest, KeepsResultsOfNestedActions) {
     bool isFirst = true;
     std::vector<int> counts;
     Initialize({PassOn}, [&](StoreAction&) {
@@ -108,10 +108,10 @@ TEST_P(DataStoreTest, LosesNoResultOfActionsWithinActions) {
     Dispatch(Add(1), [&](const auto&) { Dispatch(Add(100)); });
     RunFrames(8);
     EXPECT_EQ(Count(), 111);
-    EXPECT_TRUE(std::ranges::is_sorted(counts)) << "nobody is told of a state that is past";
+    EXPECT_TRUE(std::ranges::is_sorted(counts)) << "listeners never get an outdated state";
 }
 
-TEST_P(DataStoreTest, WaitsForMiddlewaresAndTakesTheirAction) {
+TEST_P(DataStoreTest, WaitsForMiddlewaresAndUsesTheirAction) {
     const ActionPtr other = Add(5);
     Initialize({[&](const auto&, const auto&, const DataStore::Next& next) {
                     Later::Call(Frames(4), [&, next] {
@@ -135,7 +135,7 @@ TEST_P(DataStoreTest, WaitsForMiddlewaresAndTakesTheirAction) {
     EXPECT_TRUE(log.Contains("broken"));
 }
 
-TEST_P(DataStoreTest, KeepsSlicesThatDontChange) {
+TEST_P(DataStoreTest, KeepsUnchangedSlices) {
     Initialize({});
     const DataStore::RootState before = DataStore::Store();
     Dispatch(Add(0));
@@ -152,7 +152,7 @@ INSTANTIATE_TEST_SUITE_P(, DataStoreTest, testing::Bool(),
 
 using DataStoreQueueTest = DataStoreTest;
 
-TEST_F(DataStoreQueueTest, TakesOneStepOfOneActionAFrame) {
+TEST_F(DataStoreQueueTest, AdvancesOneActionByOneStepPerFrame) {
     Initialize({PassOn, PassOn, PassOn, PassOn});
     int idle = 0;
     std::vector<std::int64_t> frames;
@@ -168,7 +168,7 @@ TEST_F(DataStoreQueueTest, TakesOneStepOfOneActionAFrame) {
 }
 
 #ifndef NDEBUG
-TEST_F(StoreTest, ShowsDevelopersNoTokens) {
+TEST_F(StoreTest, LogStoreHidesTokens) {
     GameServerAPI::Dispatch(
         StoreActions::RestoreData(LoginStateReducer::Name(), R"({"userId": "me", "gameToken": "secret"})"));
     const auto before = std::filesystem::current_path();

@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(EconomySlicesTest, EveryAnswerMayTellBalances) {
+TEST_F(EconomySlicesTest, AnyAnswerCanUpdateBalances) {
     const struct {
         const char* answer;
         const char* balances;
@@ -50,17 +50,17 @@ TEST_F(EconomySlicesTest, EveryAnswerMayTellBalances) {
     EXPECT_EQ(State().GetCurrencies(), before);
 }
 
-TEST_F(EconomySlicesTest, ArtifactsAreWonOrSet) {
+TEST_F(EconomySlicesTest, WheelPrizesAreAddedAndRewardsSetTheAmount) {
     const auto count = [] { return State().GetArtifacts()->items.at(0).amount; };
     Reduce(Artifact_GetList(), R"({"items": [{"id": "plant", "level": 3, "amount": 5}]})");
     Reduce(SpinWheel(""), R"({"slot": {"itemType": "artifact", "itemInfo": {"id": "plant", "amount": 2}}})");
     EXPECT_EQ(count(), 7);
     Reduce(Quest_CheckIn(), R"({"rewards": [{"itemType": "artifact", "itemID": "plant", "amount": 2}]})");
     EXPECT_EQ(count(), 2);
-    EXPECT_EQ(State().GetArtifacts()->items.at(0).level, 3) << "a reward doesn't tell it";
+    EXPECT_EQ(State().GetArtifacts()->items.at(0).level, 3) << "a reward doesn't contain the level";
 }
 
-TEST_F(EconomySlicesTest, TheScoreOfASeasonMayComeAlone) {
+TEST_F(EconomySlicesTest, PassesWithoutAScoreKeepTheKnownOne) {
     const auto passes = [] { return State().GetBattlePass(); };
     Reduce(GetUserHighestTier(), R"({"score": 500, "tier": "bronze-3"})");
     for (const char* lean :
@@ -74,7 +74,7 @@ TEST_F(EconomySlicesTest, TheScoreOfASeasonMayComeAlone) {
     EXPECT_EQ(fmt::format("{} {}", passes()->highestScore, passes()->highestTier), "0 ");
 }
 
-TEST_F(EconomySlicesTest, ALetterIsReadWhateverTheServerSaysOfIt) {
+TEST_F(EconomySlicesTest, AnyAnswerMarksALetterAsRead) {
     for (const char* answer :
          {"", "{}", R"({"success": true})", R"({"id": "b"})", R"({"id": "b", "isRead": true})"}) {
         Reduce(RemoveData(MailsStateReducer::Name()));
@@ -86,7 +86,7 @@ TEST_F(EconomySlicesTest, ALetterIsReadWhateverTheServerSaysOfIt) {
     }
 }
 
-TEST_F(EconomySlicesTest, WhatAChangesAnswerLeavesOutStays) {
+TEST_F(EconomySlicesTest, PartialAnswersKeepOtherFields) {
     Reduce(GetMails(), R"({"items": [{"id": "a", "title": "Tea"}]})");
     Reduce(ClaimMail("a"), R"({"mail": {"id": "a"}})");
     EXPECT_EQ(State().GetMails()->items.at(0).title, "Tea");
@@ -98,7 +98,7 @@ TEST_F(EconomySlicesTest, WhatAChangesAnswerLeavesOutStays) {
     const auto plant = [] { return *State().GetArtifacts()->Get("plant"); };
     Reduce(Artifact_Upgrade("plant"), R"({"artifact": {"id": "plant", "level": 2}})");
     EXPECT_EQ(fmt::format("{} {} {}", plant().level, plant().amount, plant().todayUsed), "2 5 20");
-    EXPECT_FALSE(plant().upgradeFee) << "the highest level has none";
+    EXPECT_FALSE(plant().upgradeFee) << "the highest level has no upgrade fee";
     Reduce(Artifact_Recharge("plant"), R"({"artifact": {"id": "plant", "rechargeable": false}})");
     EXPECT_EQ(fmt::format("{} {}/{}", plant().rechargeable, plant().todayUsed, plant().todayUseCap),
               "false 0/20");
@@ -112,7 +112,7 @@ TEST_F(EconomySlicesTest, WhatAChangesAnswerLeavesOutStays) {
 }
 
 /// What was won or paid shows in what the player has by now.
-TEST_F(EconomySlicesTest, AnswersToClaimsHaveToTellOfIt) {
+TEST_F(EconomySlicesTest, ClaimsWithoutGoodsInTheAnswerNeedAReread) {
     Reduce(GetMails(), R"({"items": [{"id": "a"}]})");
     const std::pair<const char*, bool> cases[] = {
         {R"({"mail": {"id": "a"}, "items": [{"id": 1}]})", true},
@@ -129,7 +129,7 @@ TEST_F(EconomySlicesTest, AnswersToClaimsHaveToTellOfIt) {
     }
 }
 
-TEST_F(EconomySlicesTest, AClaimedLetterStaysClaimedWhenOlderAnswersCome) {
+TEST_F(EconomySlicesTest, OlderAnswersDontResetAClaimedLetter) {
     const auto mail = [] { return State().GetMails()->items.at(0); };
     const std::string unread = R"({"items": [{"id": "a"}]})";
     Reduce(GetMails(), unread);
@@ -142,7 +142,7 @@ TEST_F(EconomySlicesTest, AClaimedLetterStaysClaimedWhenOlderAnswersCome) {
     const ActionPtr later = GetMails();
     later->initTime += 5;
     Reduce(later, unread);
-    EXPECT_FALSE(mail().isRead || mail().isClaimed) << "a newer answer knows better";
+    EXPECT_FALSE(mail().isRead || mail().isClaimed) << "a newer answer overrides what is known";
 }
 
 } // namespace

@@ -18,7 +18,7 @@ struct GameProfileStateCacheTest : PracticeStoreTest {
     }
 };
 
-TEST_F(GameProfileStateCacheTest, FetchesManyAtOnceAndEachOnlyOnce) {
+TEST_F(GameProfileStateCacheTest, FetchesAllProfilesInOneRequest) {
     Clock::UseTestTime();
     const Ref<GameProfileStateCache> cache = GameProfileStateCache::Instance();
     const std::string stranger = "0x00000000000000000000000000000000000000ff";
@@ -39,11 +39,11 @@ TEST_F(GameProfileStateCacheTest, FetchesManyAtOnceAndEachOnlyOnce) {
     cache->GetProfileNameAsync(otto, note); // known by now
     EXPECT_EQ(names.size(), 4u);
     for (int i = 0; i < 160 && names.size() < 5; ++i) Frame::Run(0.1);
-    EXPECT_EQ(names.back(), stranger) << "who doesn't exist is called by his id after 15 seconds";
+    EXPECT_EQ(names.back(), stranger) << "after 15 seconds, the id replaces the name of an unknown player";
     Clock::UseDeviceTime();
 }
 
-TEST_F(GameProfileStateCacheTest, SuggestsWhomThePlayerHasMet) {
+TEST_F(GameProfileStateCacheTest, SuggestsKnownPlayersWhoArentFriendsYet) {
     const std::string clara = "0x0000000000000000000000000000000000000d44";
     const std::string waiting = "0x0000000000000000000000000000000000001002";
     Finish(StoreActions::GetFriends(0, 20));

@@ -40,7 +40,7 @@ protected:
     PracticeServer server;
 };
 
-TEST_P(GameServerAPITest, TellsWhatCameOfARequest) {
+TEST_P(GameServerAPITest, ReportsTheOutcomeOfARequest) {
     const struct {
         const char* fault;
         std::int64_t code; // -1 for success
@@ -62,7 +62,7 @@ TEST_P(GameServerAPITest, TellsWhatCameOfARequest) {
     }
 }
 
-TEST_P(GameServerAPITest, GivesUpWaitingButTakesALateAnswer) {
+TEST_P(GameServerAPITest, StopsWaitingButAcceptsALateAnswer) {
     server.Command("faults", R"({"path": "/players/me/stats", "do": "hold"})");
     const ActionPtr action = StoreActions::GetPlayerStats();
     const Task<ActionPtr> task = GameServerAPI::DispatchAsync(action, 0.2);
@@ -78,7 +78,7 @@ TEST_P(GameServerAPITest, GivesUpWaitingButTakesALateAnswer) {
     EXPECT_FALSE(action->error);
 }
 
-TEST_P(GameServerAPITest, SendsFiftyAtOnce) {
+TEST_P(GameServerAPITest, ReportsWhetherAWholeListSucceeded) {
     std::vector<ActionPtr> actions;
     for (int i = 0; i < 50; ++i) actions.push_back(StoreActions::GetPlayerStats());
     Task<bool> task = GameServerAPI::DispatchListAsync(actions);
@@ -94,7 +94,7 @@ TEST_P(GameServerAPITest, SendsFiftyAtOnce) {
     EXPECT_TRUE(GameServerAPI::DispatchListAsync({}).GetResult());
 }
 
-TEST_P(GameServerAPITest, ChangesNothingWhenOnlyAsked) {
+TEST_P(GameServerAPITest, CustomDispatchChangesNoSlices) {
     const DataStore::RootState before = GameServerAPI::Store();
     const ActionPtr action = StoreActions::GetPlayerStats();
     const Task<ActionPtr> task = GameServerAPI::DispatchCustomAsync(action);
@@ -141,7 +141,7 @@ struct StatsView : Object {
     std::vector<std::pair<std::string, std::string>> told;
 };
 
-TEST_P(GameServerAPITest, TellsOfOneSlice) {
+TEST_P(GameServerAPITest, NotifiesListenersOfOneSlice) {
     StatsView view;
     for (int i = 0; i < 2; ++i) {
         GameServerAPI::RegisterStateChangeEvent<PlayerStatData>(&view, &StatsView::OnStats);
@@ -154,7 +154,7 @@ TEST_P(GameServerAPITest, TellsOfOneSlice) {
     EXPECT_EQ(view.told.size(), 1);
 }
 
-TEST_P(GameServerAPITest, DispatchesTheMostUrgentFirst) {
+TEST_P(GameServerAPITest, DispatchesTransparentActionsByPriority) {
     using Priority = TransparentActionPriority;
     const auto enqueue = &GameServerAPI::EnqueueTransparentAction;
     const TokenWatch watch;
@@ -174,7 +174,7 @@ TEST_P(GameServerAPITest, DispatchesTheMostUrgentFirst) {
     EXPECT_EQ(watch.tokens.size(), 3);
 }
 
-TEST_P(GameServerAPITest, StartsPersonalSlicesAnewForAnotherPlayer) {
+TEST_P(GameServerAPITest, ClearsPersonalSlicesForAnotherPlayer) {
     const std::string name = PlayerStatReducer::Name();
     const Slice empty = GameServerAPI::Store()->GetState(name);
     Finish(StoreActions::GetPlayerStats());

@@ -280,7 +280,7 @@ protected:
     }
 };
 
-TEST_F(GrandTourTest, EveryQuestionIsAnswered) {
+TEST_F(GrandTourTest, EveryRequestSucceeds) {
     const Log::Capture log;
     DataStore::RootState halfway;
     Texts thatTime;
@@ -292,7 +292,7 @@ TEST_F(GrandTourTest, EveryQuestionIsAnswered) {
         thatTime = Read(*halfway);
     }
     EXPECT_FALSE(log.Contains("warning") || log.Contains("error")) << log.Text();
-    EXPECT_EQ(Read(*halfway), thatTime) << "who kept the old state still has it";
+    EXPECT_EQ(Read(*halfway), thatTime) << "a state that was kept doesn't change";
 
     // No request fills these.
     const std::string never[] = {AddressBookStateReducer::Name(), FriendOnlineStateReducer::Name(),
@@ -339,7 +339,7 @@ TEST_F(GrandTourTest, ClientAndServerAgree) {
     }
 }
 
-TEST_F(GrandTourTest, IsTheSameAfterARestart) {
+TEST_F(GrandTourTest, StateSurvivesARestart) {
     Travel();
     const Texts before = Read(State());
     for (const auto& [name, text] : before) Finish(PersistData(name));
@@ -359,14 +359,14 @@ TEST_F(GrandTourTest, IsTheSameAfterARestart) {
         EXPECT_EQ(text, (isFresh ? empty : before).At(name)) << name;
     }
     EXPECT_FALSE(Files::Exists(DataFolder::File(LoginStateReducer::Name())))
-        << "tokens lie in the protected place";
+        << "tokens are only in the protected storage";
 
     Finish(RemoveData(LoginStateReducer::Name()));
     Frame::Shutdown();
     EXPECT_EQ(Me(), "");
 }
 
-TEST_F(GrandTourTest, NothingIsLeftForTheNextPlayer) {
+TEST_F(GrandTourTest, AnotherPlayerStartsWithEmptySlices) {
     Travel();
     SignIn("careful@practice.test");
     const std::string shared[] = {AddressBookStateReducer::Name(), GenesStateReducer::Name(),
@@ -387,7 +387,7 @@ bool MayChange(const StoreAction& failed, const std::string& slice) {
     return isLeaving && slice == GuildDelegatedVexosReducer::Name();
 }
 
-TEST_F(GrandTourTest, TroubleChangesNothing) {
+TEST_F(GrandTourTest, FailedRequestsChangeNothing) {
     Travel();
     for (const char* trouble : {"status", "nonsense", "cut"}) {
         server.Command("faults", Json{{"path", "/"}, {"do", trouble}, {"times", 10'000}}.ToText());

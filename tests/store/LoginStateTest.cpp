@@ -35,7 +35,7 @@ protected:
     }();
 };
 
-TEST_F(LoginStateTest, KeepsWhatItHasWhenAnAnswerIsNoGood) {
+TEST_F(LoginStateTest, InvalidAnswersChangeNothing) {
     const auto before = login;
     const struct {
         StoreActionType type;
@@ -59,11 +59,11 @@ TEST_F(LoginStateTest, KeepsWhatItHasWhenAnAnswerIsNoGood) {
     }
 }
 
-TEST_F(LoginStateTest, ExchangesTokens) {
+TEST_F(LoginStateTest, NewTokensReplaceOldOnes) {
     const std::string account = Token({{"id", "account"}});
     EXPECT_FALSE(Reduce(StoreActionType::LoginByEmail, {{"accessToken", account}}).error);
     EXPECT_EQ(login->accountToken, account);
-    EXPECT_EQ(login->gameToken + login->userId + login->zemboId, "") << "they were of another login";
+    EXPECT_EQ(login->gameToken + login->userId + login->zemboId, "") << "they belonged to the previous login";
 
     const std::string game = Token({{"clientID", "0x1"}, {"userID", "7"}, {"primaryAddress", "0xa"}});
     EXPECT_FALSE(Reduce(StoreActionType::LoginByAccountToken, {{"gameToken", game}}).error);
@@ -81,7 +81,7 @@ TEST_F(LoginStateTest, ExchangesTokens) {
     EXPECT_EQ(login->zemboToken, "hub");
 }
 
-TEST_F(LoginStateTest, ComesBackFromItsStoredForm) {
+TEST_F(LoginStateTest, SurvivesSavingAndLoading) {
     const std::string stored = reducer.ToText(*login);
     EXPECT_TRUE(stored.starts_with(R"({"userId":"me","accountToken":"","zemboId":"old hub")")) << stored;
     const auto before = login;

@@ -43,7 +43,7 @@ protected:
     }
 };
 
-TEST_F(ModeSlicesTest, TournamentsFollowTheirPlayers) {
+TEST_F(ModeSlicesTest, TournamentsTrackTheirPlayers) {
     const std::string list = R"({"userCreatedTournaments": [{"id": 1, "currentPlayers": 4},
         {"id": 2, "totalReward": {"id": "zlt_ex", "amount": 5}}, null, {"name": "none"}]})";
     EXPECT_EQ(Tournaments(Tour_GetList(), list), "1:4 2:0 ");
@@ -59,7 +59,7 @@ TEST_F(ModeSlicesTest, TournamentsFollowTheirPlayers) {
     }
     EXPECT_EQ(Tournaments(Tour_KickMember(1, "ann", true)), "1:1* (1 of 1 me#2) 2:0* ");
     EXPECT_EQ(Tournaments(Tour_KickMember(1, "me", false)), "1:0 (0 of 0) 2:0* ");
-    EXPECT_EQ(before->Get(1)->players.size(), 1) << "who kept the old list still has it";
+    EXPECT_EQ(before->Get(1)->players.size(), 1) << "a list that was kept doesn't change";
 
     EXPECT_EQ(Tournaments(Tour_Create({}, 60, 60), R"({"tournament": {"id": 3, "currentPlayers": 1}})"),
               "1:0 (0 of 0) 2:0* 3:1* (1 of 1 me#1) ");
@@ -73,7 +73,7 @@ TEST_F(ModeSlicesTest, TournamentsFollowTheirPlayers) {
     EXPECT_EQ(Tournaments(Tour_GetList(), list), "1:4 (0 of 0) 3:1* (1 of 1 me#1) ");
 }
 
-TEST_F(ModeSlicesTest, WhoHasJoinedStaysUnlessHeIsMissingAmongAll) {
+TEST_F(ModeSlicesTest, OnlyACompletePlayerListEndsParticipation) {
     const auto read = [&](const std::string& players) {
         return Tournaments(Tour_GetDetail(1),
                            R"({"tournament": {"id": 1, "currentPlayers": 2}, "players": )" + players + "}");
@@ -88,7 +88,7 @@ TEST_F(ModeSlicesTest, WhoHasJoinedStaysUnlessHeIsMissingAmongAll) {
     EXPECT_EQ(Tournaments(Tour_KickMember(1, "MILA", true)), "1:1 (1 of 1 ann#1) ");
 }
 
-TEST_F(ModeSlicesTest, WhatCostsTokensGoesWhenAnAccountTurnsOutToBeOrdinary) {
+TEST_F(ModeSlicesTest, OrdinaryAccountsLoseOffersForTokens) {
     Reduce(ColiseumCheck(),
            R"({"ticketInfo": {"normal": {"currency": "gold"}, "premium": {"currency": "zlt"}}})");
     Tournaments(Tour_GetList(),
@@ -101,7 +101,7 @@ TEST_F(ModeSlicesTest, WhatCostsTokensGoesWhenAnAccountTurnsOutToBeOrdinary) {
     EXPECT_FALSE(State().GetColiseum()->ticketInfo.Contains("premium"));
 }
 
-TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
+TEST_F(ModeSlicesTest, NewColiseumSessionsStartAtZero) {
     const char* session = R"({"sessionStatus": "%s", "win": 5, "lose": 1, "ticketInfo": {
         "normal": {"nextSessionCost": 250, "currency": "gold"},
         "premium": {"nextSessionCost": 30, "currency": "zlt_in"}}})";
@@ -114,7 +114,8 @@ TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
     };
     EXPECT_EQ(check("finished"), "5:1 250 30");
     Reduce(ColiseumUpdateTeamPosition({{7, 1}}), R"({"team": {"fighters": [{"fighterId": 7}]}})");
-    EXPECT_EQ(State().GetColiseum()->sessionStatus, "finished") << "what has changed is enough to tell";
+    EXPECT_EQ(State().GetColiseum()->sessionStatus, "finished")
+        << "the answer only needs to contain what has changed";
     EXPECT_EQ(State().GetColiseum()->GetNextGoldCost(), 250);
     EXPECT_EQ(State().GetColiseum()->team->fighters.size(), 1u);
     const ActionPtr unknown = ColiseumCreateSession(1, "normal");
@@ -123,14 +124,14 @@ TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
     EXPECT_EQ(State().GetColiseum()->sessionStatus, "finished");
     Reduce(ColiseumCreateSession(1, "normal"), R"({"sessionStatus": "selecting-parts", "team": {}})");
     EXPECT_EQ(State().GetColiseum()->win, 0);
-    EXPECT_TRUE(State().GetColiseum()->team->fighters.empty()) << "nothing is left of the last session";
+    EXPECT_TRUE(State().GetColiseum()->team->fighters.empty()) << "nothing remains of the last session";
     EXPECT_EQ(check("finished-fail"), "0:0 250 30");
     for (const ActionPtr& change : {ColiseumCreateSession(1, "normal"), ColiseumSolveCursed({}),
                                     ColiseumUpdateTeamPosition({{7, 1}})}) {
         Reduce(change, R"({"currencies": [{"id": "gold", "amount": 5}]})");
         EXPECT_TRUE(change->saysTooLittle) << *change->apiUrl;
     }
-    EXPECT_EQ(check("finished_fail"), "0:0 250 30") << "servers write both";
+    EXPECT_EQ(check("finished_fail"), "0:0 250 30") << "servers use both spellings";
     UseOrdinaryAccount();
     EXPECT_EQ(check("selecting-parts"), "5:1 250 100");
     Reduce(ColiseumCheck(), "[]");
@@ -138,7 +139,7 @@ TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
     EXPECT_TRUE(SurvivesSaving<ColiseumStateReducer>());
 }
 
-TEST_F(ModeSlicesTest, TowersGetTheirFloorsLater) {
+TEST_F(ModeSlicesTest, TowerDetailsAddFloors) {
     Reduce(GetTowers(true), R"({"items": [{"id": "a", "name": "Ash"}, null, {"id": "b", "endTime": ""}]})");
     const auto before = State().GetTowers();
     Reduce(GetTowerDetail("b"), R"({"id": "b", "name": "other", "floors": [{"index": 3}, {"index": 1,
@@ -164,7 +165,7 @@ TEST_F(ModeSlicesTest, TowersGetTheirFloorsLater) {
     EXPECT_TRUE(SurvivesSaving<TowersStateReducer>());
 }
 
-TEST_F(ModeSlicesTest, ProgressIsKnownOnceTheServerHasAnswered) {
+TEST_F(ModeSlicesTest, TowersMissingFromTheAnswerHaveNoProgress) {
     Reduce(GetUserTowers({"z"}), R"({"items": [{"towerID": "z", "floors": [{"index": 5}]}]})");
     Reduce(GetUserTowers({"x"}), R"({"items": [{"towerID": "x", "floors": [{"index": 2}, {"index": 1}]}]})");
     EXPECT_EQ(State().GetUserTowers()->Find("x")->floors[0].index, 1);
@@ -177,7 +178,7 @@ TEST_F(ModeSlicesTest, ProgressIsKnownOnceTheServerHasAnswered) {
     EXPECT_TRUE(SurvivesSaving<UserTowersStateReducer>());
 }
 
-TEST_F(ModeSlicesTest, BracketsAreReadFromTheServicesDocument) {
+TEST_F(ModeSlicesTest, BracketsAreReadAndExpireAfterBattles) {
     Reduce(Bracket_GetTournament(), R"({"data": {"id": "7", "attributes": {"name": "Cup"}}, "included": [
         {"type": "match", "id": "8", "attributes": {"round": 1, "score_in_sets": [[3, 1], [2]],
             "points_by_participant": [{"participant_id": 9, "scores": [3]}, {"participant_id": null}]}},
@@ -189,10 +190,10 @@ TEST_F(ModeSlicesTest, BracketsAreReadFromTheServicesDocument) {
     EXPECT_EQ(State().GetBracket(), known);
     EXPECT_FALSE(known->IsOutdated());
     Reduce(BattlesOver());
-    EXPECT_TRUE(State().GetBracket()->IsOutdated()) << "since a match may be decided";
+    EXPECT_TRUE(State().GetBracket()->IsOutdated()) << "a match may have been decided";
 }
 
-TEST_F(ModeSlicesTest, TiersOfAllPlayersAreKept) {
+TEST_F(ModeSlicesTest, TiersOfAllPlayersAreMerged) {
     Reduce(GetUserTiers({"a", "b"}), R"({"items": [{"clientID": "a", "score": 1}, {"clientID": "b"}]})");
     Reduce(GetLeaderboardV2(0, 100), R"({"items": [{"clientID": "a", "score": 9, "tier": "gold-1"}]})");
     EXPECT_EQ(State().GetLeaderboardV2()->items.size(), 1);

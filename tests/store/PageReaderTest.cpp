@@ -7,7 +7,7 @@ namespace {
 
 using PageReaderTest = PracticeStoreTest;
 
-TEST_F(PageReaderTest, ThePageAfterASmallerOneLeavesNothingOut) {
+TEST_F(PageReaderTest, AdaptsToSmallerPages) {
     std::string asked;
     PageReader pages{[&](int offset, int limit) {
                          asked = fmt::format("{} from {}", limit, offset);
@@ -27,7 +27,8 @@ TEST_F(PageReaderTest, ThePageAfterASmallerOneLeavesNothingOut) {
         return asked;
     };
     EXPECT_EQ(turn(R"({"limit": 3, "hasNext": false})"), "20 from 0");
-    EXPECT_EQ(turn(R"({"limit": 5, "hasNext": true})"), "20 from 0") << "the only page may be short";
+    EXPECT_EQ(turn(R"({"limit": 5, "hasNext": true})"), "20 from 0")
+        << "a single short page doesn't reduce the page size";
     EXPECT_EQ(turn(R"({"limit": 5, "hasNext": true})"), "5 from 5");
     EXPECT_EQ(turn(R"({"limit": 2, "hasNext": false})"), "5 from 10");
 }

@@ -105,7 +105,7 @@ protected:
     std::vector<std::string> story;
 };
 
-TEST_F(PaginationLoaderTest, FollowsTheServersPages) {
+TEST_F(PaginationLoaderTest, LoadsEveryPage) {
     answers = {Page("a", 0, 40, true), Page("b", 40, 30, true), Page("c", 70, 30, false),
                Page("d", 0, 40, false)};
     const auto loader = NamesLoader::Instance();
@@ -120,7 +120,7 @@ TEST_F(PaginationLoaderTest, FollowsTheServersPages) {
     EXPECT_THAT(loader->errors, ElementsAre());
 }
 
-TEST_F(PaginationLoaderTest, GivesWhatThereIsDuringAFetchAndAfterAnError) {
+TEST_F(PaginationLoaderTest, ReturnsWhatIsLoadedDuringAFetchAndAfterAnError) {
     answers = {Page("a", 0, 100, true), "Tea time"};
     const auto loader = NamesLoader::Instance();
     loader->Fetch(Tell("all"), Callback<const NamesLoader::DataPtr&>([&](const NamesLoader::DataPtr&) {
@@ -131,7 +131,7 @@ TEST_F(PaginationLoaderTest, GivesWhatThereIsDuringAFetchAndAfterAnError) {
     EXPECT_THAT(loader->errors, ElementsAre("locid.trouble.badanswer"));
 }
 
-TEST_F(PaginationLoaderTest, WhoWantsTheLatestWaitsForIt) {
+TEST_F(PaginationLoaderTest, ARefetchWaitsForTheRunningFetch) {
     answers = {Page("old", 0, 100, false), Page("new", 0, 100, false), "Tea time"};
     const auto loader = NamesLoader::Instance();
     loader->Fetch();
@@ -142,10 +142,10 @@ TEST_F(PaginationLoaderTest, WhoWantsTheLatestWaitsForIt) {
     EXPECT_TRUE(finish(loader->FetchAnew()));
     EXPECT_EQ(asked.size(), 2u);
     EXPECT_FALSE(finish(loader->FetchAnew()));
-    EXPECT_THAT(loader->errors, ElementsAre()) << "who waits tells it";
+    EXPECT_THAT(loader->errors, ElementsAre()) << "the caller reports the error";
 }
 
-TEST_F(PaginationLoaderTest, NeverAsksForEver) {
+TEST_F(PaginationLoaderTest, StopsAtInvalidPages) {
     const std::string bad[] = {Page("x", 0, 0, true),      Page("x", 0, -5, true),
                                Page("x", -100, 100, true), Page("x", 2'000'000'000, 2'000'000'000, true),
                                R"({"items": []})",         "[1]"};

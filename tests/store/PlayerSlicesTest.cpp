@@ -25,7 +25,7 @@ namespace {
 
 using PlayerSlicesTest = PracticeStoreTest;
 
-TEST_F(PlayerSlicesTest, ReadsTheStatsAndTheirAge) {
+TEST_F(PlayerSlicesTest, UpdatesStatsAndTheirAge) {
     EXPECT_EQ(State().GetPlayerStat()->ranking.tier, "bronze-3");
     EXPECT_TRUE(State().GetPlayerStat()->IsOutdated());
 
@@ -49,7 +49,7 @@ TEST_F(PlayerSlicesTest, ReadsTheStatsAndTheirAge) {
     EXPECT_EQ(State().GetPlayerStat(), before);
 }
 
-TEST_F(PlayerSlicesTest, CollectsProfiles) {
+TEST_F(PlayerSlicesTest, MergesProfiles) {
     Finish(StoreActions::GetGameProfiles({mila, "short"}));
     EXPECT_EQ(State().GetMyProfile()->name, "Mila Marrow");
     server.Command("config", R"({"players": {")" + otto +
@@ -65,7 +65,7 @@ TEST_F(PlayerSlicesTest, CollectsProfiles) {
     EXPECT_FALSE(profiles->FindByActiveAddress(""));
 }
 
-TEST_F(PlayerSlicesTest, ChangesTheOwnProfile) {
+TEST_F(PlayerSlicesTest, UpdatesThePlayersProfile) {
     EXPECT_THROW(StoreActions::RemoveCreatorCode(), std::logic_error); // the other choices aren't known
     Finish(StoreActions::GetGameProfiles({mila}));
     Object listener;
@@ -105,7 +105,7 @@ TEST_F(PlayerSlicesTest, ChangesTheOwnProfile) {
     EXPECT_EQ(mine()->favouriteVexo, std::nullopt);
 }
 
-TEST_F(PlayerSlicesTest, CollectsCreatures) {
+TEST_F(PlayerSlicesTest, MergesPagesOfCreatures) {
     const Json filter{{"clientID", mila}, {"classes", Json::List()}};
     for (const int offset : {0, 5, 5}) Finish(StoreActions::GetMyVexos(filter, offset, 5));
     ASSERT_EQ(State().GetMyVexos()->items.size(), 10);
@@ -131,7 +131,7 @@ TEST_F(PlayerSlicesTest, CollectsCreatures) {
     EXPECT_EQ(State().GetVexoGxps()->GetByVexoId(101)->level, 7);
 }
 
-TEST_F(PlayerSlicesTest, CollectsLentCreatures) {
+TEST_F(PlayerSlicesTest, MergesPagesOfLentCreatures) {
     const auto lend = [&](const char* creatures) {
         server.Command("config", R"({"players": {")" + mila + R"(": {"delegated": )" + creatures + "}}}");
     };
@@ -153,7 +153,7 @@ TEST_F(PlayerSlicesTest, CollectsLentCreatures) {
     EXPECT_EQ(ids(), (std::vector{3, 4}));
 }
 
-TEST_F(PlayerSlicesTest, ForgetsTheLastPlayer) {
+TEST_F(PlayerSlicesTest, ClearsSlicesWhenAnotherPlayerSignsIn) {
     Finish(StoreActions::GetPlayerStats());
     Finish(StoreActions::Persist<PlayerStatReducer>());
     SignIn("careful@practice.test");
@@ -164,7 +164,7 @@ TEST_F(PlayerSlicesTest, ForgetsTheLastPlayer) {
     EXPECT_FALSE(State().GetPlayerStat()->updatedAt.IsSet());
 }
 
-TEST_F(PlayerSlicesTest, TakesNoAnswerForTheLastPlayer) {
+TEST_F(PlayerSlicesTest, IgnoresAnswersForThePreviousPlayer) {
     server.Command("faults", R"({"path": "/players/me/stats", "do": "hold"})");
     const ActionPtr late = StoreActions::GetPlayerStats();
     server.Command("faults", R"({"path": "/authentication/login-by-zembo-token", "do": "hold"})");
@@ -184,7 +184,7 @@ TEST_F(PlayerSlicesTest, TakesNoAnswerForTheLastPlayer) {
     EXPECT_TRUE(State().GetPlayerStat()->updatedAt.IsSet());
 }
 
-TEST_F(PlayerSlicesTest, AsksNothingMoreForTheLastPlayer) {
+TEST_F(PlayerSlicesTest, DropsFollowUpRequestsOfThePreviousPlayer) {
     server.Command("faults", R"({"path": "/user-booster/buy", "do": "hold"})");
     bool isReduced = false;
     GameServerAPI::Dispatch(StoreActions::BuyChestBooster(), [&](const ActionPtr&) { isReduced = true; });
@@ -198,7 +198,7 @@ TEST_F(PlayerSlicesTest, AsksNothingMoreForTheLastPlayer) {
         << "Mila's chests would become Otto's";
 }
 
-TEST_F(PlayerSlicesTest, ChecksThatAPersonPlays) {
+TEST_F(PlayerSlicesTest, StoresTheResultsOfCaptchaChecks) {
     server.Command("config", R"({"players": {")" + mila + R"(": {"checkIn": {"captcha": true}}}})");
     const auto tracking = [] { return State().GetTrackingToken(); };
 

@@ -41,7 +41,7 @@ protected:
     PracticeServer server;
 };
 
-TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileNames) {
+TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileContains) {
     const std::string builtIn = JsonRecord::ToText(RemoteConfigRoot::Current());
     EXPECT_EQ(RemoteConfigRoot::Current().chat.messageLimit, 512);
     EXPECT_THAT(RemoteConfigRoot::Current().chat.muteRoles, ElementsAre("intern"));
@@ -80,7 +80,7 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileNames) {
     }
 }
 
-TEST_F(RemoteConfigTest, KeepsTheLastConfigurationWhenTheNextIsNone) {
+TEST_F(RemoteConfigTest, AnInvalidFileKeepsTheLastConfiguration) {
     Fetch(R"({"config": {"quest": {"mysticQuest": true}}})");
     const auto before = GameServerAPI::Store()->GetRemoteConfigState();
     const ActionPtr missing = StoreActions::GetRemoteConfig(server.Address() + "/content/nowhere.json");
@@ -93,7 +93,7 @@ TEST_F(RemoteConfigTest, KeepsTheLastConfigurationWhenTheNextIsNone) {
     EXPECT_TRUE(RemoteConfigRoot::Current().quest.mysticQuest);
 }
 
-TEST(RemoteConfigStateTest, FallsBackForAddressesAndNumbers) {
+TEST(RemoteConfigStateTest, UsesDefaultsForMissingValues) {
     const auto empty = RemoteConfigState::Read(Json::Object());
     EXPECT_EQ(empty->StatePrefix(), "");
     EXPECT_EQ(empty->SandboxUrl(), "http://127.0.0.1:8787/rpc/matchmaking/sandbox");
@@ -120,7 +120,7 @@ TEST(RemoteConfigStateTest, FallsBackForAddressesAndNumbers) {
               "tik");
 }
 
-TEST(RemoteConfigStateTest, TakesOnlySafeAddressesForTokens) {
+TEST(RemoteConfigStateTest, AcceptsOnlySafeAddressesForTokens) {
     const Log::Capture log;
     const auto state = RemoteConfigState::Read(Json::Parse(R"({"endpoints": {
         "matchMakerPrefix": "https://a.test/v1", "teamPrefix": "http://evil.test/v1", "seasonPrefix": "https://a@b.test",
@@ -136,7 +136,7 @@ TEST(RemoteConfigStateTest, TakesOnlySafeAddressesForTokens) {
     EXPECT_TRUE(log.Contains("teamPrefix"));
 }
 
-TEST(MaintenanceWindowTest, ReadsBothForms) {
+TEST(MaintenanceWindowTest, ReadsBothFileFormats) {
     const std::string servers = R"({"servers": [
         {"environment": "production", "status": "up", "maintenanceUntil": "2026-05-01T10:00:00Z"},
         {"environment": "development", "status": "down", "maintenanceUntil": "2026-05-01T10:00:00Z"},

@@ -79,13 +79,13 @@ TEST_F(SocialSlicesTest, FriendsAreListedOnce) {
     EXPECT_EQ(Friends(AcceptFriend("0xB"), friendship("0xB", 1).ToText()), "0xa1 0xb1 0xc0 !");
     EXPECT_EQ(Friends(RemoveFriend("0XA")), "0xb1 0xc0 !");
     EXPECT_EQ(Friends(BlockFriend("0xC")), "0xb1 !");
-    EXPECT_EQ(before->entries.size(), 2) << "who kept the old list still has it";
+    EXPECT_EQ(before->entries.size(), 2) << "a list that was kept doesn't change";
     Fail(RemoveFriend("0xB"));
     EXPECT_TRUE(State().GetFriends()->Contains("0xB"));
     EXPECT_TRUE(SurvivesSaving<FriendStateReducer>());
 }
 
-TEST_F(SocialSlicesTest, WhatAnAnswerLeavesOutOfAFriendshipGoesWithoutSaying) {
+TEST_F(SocialSlicesTest, IncompleteAnswersStillUpdateFriendships) {
     for (const char* answer : {"null", R"({"success": true})", R"({"id": 7, "friendStatus": null})",
                                R"({"clientID_1": "me", "clientID_2": "0xA"})"}) {
         Reduce(GetFriends(0, 20), R"({"_items": [{"clientID_1": "0xB", "clientID_2": "me"}]})");
@@ -95,7 +95,7 @@ TEST_F(SocialSlicesTest, WhatAnAnswerLeavesOutOfAFriendshipGoesWithoutSaying) {
     EXPECT_EQ(Friends(AcceptFriend("0xB"), R"({"id": 7})"), "0xb1 0xa0 !");
 }
 
-TEST_F(SocialSlicesTest, ListsWhomThePlayerHasBlocked) {
+TEST_F(SocialSlicesTest, TracksBlockedPlayers) {
     const auto blocked = [](const StoreState& state) { return state.GetBlockedFriends()->entries; };
     Reduce(GetBlockedFriends(0, 20), R"({"_items": [{"blockedID": "0xA"}, {"blockedID": ""}]})");
     EXPECT_FALSE(State().GetBlockedFriends()->IsOutdated());
@@ -110,9 +110,9 @@ TEST_F(SocialSlicesTest, ListsWhomThePlayerHasBlocked) {
     EXPECT_THAT(blocked(State()), testing::IsEmpty());
 }
 
-TEST_F(SocialSlicesTest, GuildsFollowTheirMembers) {
+TEST_F(SocialSlicesTest, GuildsTrackTheirMembers) {
     EXPECT_EQ(Guilds(Guild_GetMembers_MyGuild(), R"({"items": [{"clientID": "me"}]})"), "")
-        << "nobody knows yet which guild that is";
+        << "the player's guild isn't known yet";
     Reduce(Guild_Search("t", 0, 20), R"({"items": [{"id": "g1", "memberCounts": 2}, {"name": "none"}]})");
     EXPECT_EQ(Guilds(Guild_GetMembers("g1"),
                      R"({"items": [{"clientID": "ann", "role": "owner"}, {"clientID": "bo"}]})"),
@@ -129,7 +129,7 @@ TEST_F(SocialSlicesTest, GuildsFollowTheirMembers) {
                         "| g1 ann/owner bo/member/muted me/commander");
     EXPECT_EQ(Guilds(Guild_Unmute("bo")), "ann:g1/owner bo:g1/member me:g1/commander | g1 3 "
                                           "| g1 ann/owner bo/member me/commander");
-    EXPECT_EQ(before->Get("g1")->Get("bo")->role, "intern") << "who kept the old list still has it";
+    EXPECT_EQ(before->Get("g1")->Get("bo")->role, "intern") << "a list that was kept doesn't change";
 
     EXPECT_TRUE(SurvivesSaving<AllUserGuildReducer>() && SurvivesSaving<AllGuildReducer>() &&
                 SurvivesSaving<AllGuildMembersReducer>());
@@ -143,7 +143,7 @@ TEST_F(SocialSlicesTest, GuildsFollowTheirMembers) {
     EXPECT_EQ(Guilds(Guild_Delete()), "ann:g1/owner bo:/intern me:/intern | g1 1 | g1 ann/owner");
 }
 
-TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {
+TEST_F(SocialSlicesTest, LentCreaturesAreCompletedOnceTheirGenesAreKnown) {
     Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1}, {"fighterID": 2}]})");
     Reduce(Guild_GetDelegatedVexos(0, 2), R"({"items": [{"fighterID": 2}, {"fighterID": 3}]})");
     Reduce(GetDelegatedVexos(0, 2), R"({"items": [{"id": 3}]})");
@@ -153,14 +153,14 @@ TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "1 2+ ");
     EXPECT_EQ(Vexos(State().GetGuildDelegatedVexos()), "2+ 3+ ");
     EXPECT_TRUE(State().GetDelegatedVexos()->Get(3)->vexo);
-    EXPECT_EQ(Vexos(before), "1 2 ") << "who kept the old list still has it";
+    EXPECT_EQ(Vexos(before), "1 2 ") << "a list that was kept doesn't change";
 
     const auto known = State().GetGuildVexos();
     Reduce(GetVexosGenes({"1"}), R"({"data": {"vexo0": null}})");
     Reduce(GetVexosGenes({"2"}), R"({"data": {"vexo0": {"id": 2, "newGenes": null}}})");
     Reduce(GetMyVexos(Json::Object(), 0, 1), R"({"items": [{"id": 3}]})");
     EXPECT_EQ(State().GetGenes()->GetVexoGenes(2) + State().GetGenes()->GetVexoGenes(3), "0x10x2")
-        << "an answer without genes takes none away";
+        << "an answer without genes keeps the known ones";
     EXPECT_EQ(State().GetGuildVexos(), known);
     Reduce(Guild_GetAllVexos(2, 2), R"({"items": [{"fighterID": 2}, {"fighterID": 3}]})");
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "2+ 3+ 1 ");
@@ -168,7 +168,8 @@ TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "4 2+ 3+ 1 ");
     Reduce(GatewayConfig::QueryMarketplace("{}", 0, 20),
            R"({"data": {"vexos": {"results": [{"id": "1", "newGenes": "0x3"}]}}})");
-    EXPECT_EQ(Vexos(State().GetGuildVexos()), "4 2+ 3+ 1+ ") << "whoever asks, genes are known to all";
+    EXPECT_EQ(Vexos(State().GetGuildVexos()), "4 2+ 3+ 1+ ")
+        << "genes from the market complete the list, too";
     Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 3}]})");
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "3+ ");
 
@@ -182,7 +183,7 @@ TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {
     EXPECT_TRUE(GuildVexosStateReducer::isGuildVexosDirty);
 }
 
-TEST_F(SocialSlicesTest, GuildsGiveCreaturesToMembers) {
+TEST_F(SocialSlicesTest, GuildsAssignCreaturesToMembers) {
     Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1}]})");
     Reduce(Guild_GetDelegatedVexos(0, 2), R"({"items": [{"fighterID": 2}, {"fighterID": 3}]})");
     Reduce(Guild_Delegation_Assign("me", {3, 2, 99}));
@@ -194,13 +195,14 @@ TEST_F(SocialSlicesTest, GuildsGiveCreaturesToMembers) {
     EXPECT_EQ(pool->Get(3)->ToGuildVexo().GetUiStatus(*State().GetLoginData()), "getting_support");
 
     Fail(Guild_Leave());
-    EXPECT_TRUE(State().GetGuildDelegatedVexos()->items.empty()) << "the server may have heard it";
+    EXPECT_TRUE(State().GetGuildDelegatedVexos()->items.empty())
+        << "the server may have received the request";
     EXPECT_FALSE(State().GetGuildVexos()->items.empty());
     Reduce(Guild_Leave());
     EXPECT_TRUE(State().GetGuildVexos()->items.empty());
 }
 
-TEST_F(SocialSlicesTest, CreaturesOfAFormerGuildAreGone) {
+TEST_F(SocialSlicesTest, LeavingAGuildRemovesItsCreatures) {
     const struct {
         const char *about, *answer;
         bool areLeft;
@@ -219,7 +221,7 @@ TEST_F(SocialSlicesTest, CreaturesOfAFormerGuildAreGone) {
     }
 }
 
-TEST_F(SocialSlicesTest, WhatAChangesAnswerLeavesOutStays) {
+TEST_F(SocialSlicesTest, PartialAnswersKeepOtherFields) {
     Reduce(Guild_CheckUserGuild("me"), R"({"id": "g1", "role": "owner"})");
     Reduce(Guild_Get("g1"), R"({"id": "g1", "name": "Tea", "memberCounts": 5})");
     for (const char* answer : {R"({"name": "Coffee"})", R"({"id": "g1", "verified": true})"})
@@ -230,7 +232,7 @@ TEST_F(SocialSlicesTest, WhatAChangesAnswerLeavesOutStays) {
     EXPECT_EQ(guild->memberCounts, 5);
     EXPECT_EQ(guild->level, 3);
     Reduce(Guild_Create({}, ""), R"({"id": "g3"})");
-    EXPECT_FALSE(State().GetAllGuilds()->Get("g3")) << "without a name there is nothing to show";
+    EXPECT_FALSE(State().GetAllGuilds()->Get("g3")) << "a guild without a name can't be shown";
 
     Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1, "ownerID": "bo", "status": "free"}]})");
     Reduce(Guild_BorrowVexo(1), R"({"items": [{"fighterID": 1, "rentedBy": "me"}]})");
@@ -240,7 +242,7 @@ TEST_F(SocialSlicesTest, WhatAChangesAnswerLeavesOutStays) {
     EXPECT_EQ(lent.status, GuildVexoStatus::supporting);
 }
 
-TEST_F(SocialSlicesTest, MembersAreKnownInAnyLetterCase) {
+TEST_F(SocialSlicesTest, MemberIdsIgnoreCase) {
     Reduce(Guild_GetMembers("g1"),
            R"({"items": [{"clientID": "ANN", "role": "owner"}, {"clientID": "Bo"}]})");
     Reduce(Guild_GetAllDonations({"ann"}),
@@ -258,7 +260,7 @@ TEST_F(SocialSlicesTest, MembersAreKnownInAnyLetterCase) {
     EXPECT_FALSE(members()->Get("bo"));
 }
 
-TEST_F(SocialSlicesTest, GiftsAreCounted) {
+TEST_F(SocialSlicesTest, DonationsAreCounted) {
     Reduce(Guild_GetAllDonations({"ann"}),
            R"({"items": [{"clientID": "ann", "currencies": [{"currencyID": "gold", "txIn": 1}]}]})");
     Reduce(Guild_Donate("ann", "gold", 25)); // a gift is 10

@@ -29,7 +29,7 @@ std::string Reduce(Type type, const char* answer, std::int64_t error = 0) {
                        now.serverErrorCode);
 }
 
-TEST(TrackingStateTest, FollowsTheAnswers) {
+TEST(TrackingStateTest, AnswersSetTheState) {
     const struct {
         Type type;
         const char* answer;
@@ -59,7 +59,7 @@ TEST(TrackingStateTest, FollowsTheAnswers) {
     }
 }
 
-TEST(TrackingStateTest, ForgetsAServersErrorAfterARestart) {
+TEST(TrackingStateTest, RestoringClearsTheServerError) {
     TrackingStateReducer reducer;
     StoreAction action(
         StoreActionType::RestoreData,

@@ -14,18 +14,18 @@ protected:
     const std::string api = "https://api.example.com/v1";
 };
 
-TEST_F(TrustedAddressesTest, SocketsCountAsRequestsToTheSameServer) {
+TEST_F(TrustedAddressesTest, WebSocketsToTrustedServersAreTrusted) {
     EXPECT_TRUE(MayReceiveTokens("wss://api.example.com/battle"));
     EXPECT_FALSE(MayReceiveTokens("ws://api.example.com/battle"));
     EXPECT_FALSE(MayReceiveTokens("wss://api.example.com:8443/battle"));
 }
 
-TEST_F(TrustedAddressesTest, TheSandboxIsAsGoodAsTheOthers) {
+TEST_F(TrustedAddressesTest, TheSandboxIsTrusted) {
     EnvironmentConfig::SandboxUrl = "https://sandbox.example.com/queue";
     EXPECT_TRUE(MayReceiveTokens("https://sandbox.example.com/queue"));
 }
 
-TEST_F(TrustedAddressesTest, BattleServersAreTakenFromTrustedAnswersOnly) {
+TEST_F(TrustedAddressesTest, OnlyTrustedServersCanAddBattleServers) {
     EnvironmentConfig::StatePrefix = "http://states.example.com/v1";
     const struct {
         const char* address;

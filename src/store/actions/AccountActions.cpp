@@ -129,7 +129,7 @@ ActionPtr UpdateGameProfile(ProfileChoice choice) {
 
 ActionPtr UpdateMyGameProfile(const ProfileChange& change) {
     const auto mine = GameServerAPI::Store()->GetMyProfile();
-    if (!mine) throw std::logic_error("The own profile isn't known");
+    if (!mine) throw std::logic_error("the player's profile hasn't been loaded");
     ProfileChoice choice = *mine;
     if (change.name) choice.name = *change.name;
     if (change.favouriteVexo) choice.favouriteVexo = change.favouriteVexo;

@@ -111,7 +111,7 @@ static ActionPtr MarketAction(const Json& body, Type type = Type::Nothing) {
 
 ActionPtr QueryMarketplace(const std::string& criteria, int from, int size) {
     if (!IsOneValue(criteria))
-        throw std::invalid_argument("The criteria of a search don't end where they should");
+        throw std::invalid_argument("the search criteria aren't a single GraphQL value");
     const std::string range = fmt::format("from: {}, size: {}", from, size);
     const std::string search = "auctionType: Sale, sort: PriceAsc, " + range + ", criteria: " + criteria;
     const std::string fields = "owner id newGenes breedCount class "

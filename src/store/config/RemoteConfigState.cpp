@@ -40,7 +40,7 @@ void RemoteConfigState::DropUnsafeEndpoints() {
         const std::string& text = endpoints[name].Text();
         const auto address = Address::Parse(text);
         if (text.empty() || (address && (address->IsTls() || address->IsLoopback()))) continue;
-        Log::Error("The remote configuration's {} must use https: {}", name, text);
+        Log::Error("Ignored {} from the remote configuration: {} isn't a safe address", name, text);
         endpoints.Remove(name);
     }
 }

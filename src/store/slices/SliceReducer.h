@@ -112,7 +112,7 @@ ReducerPtr MakeReducer() {
 template <class Reducer>
 std::shared_ptr<const typename Reducer::Model> StoreState::Get() const {
     auto slice = std::dynamic_pointer_cast<const typename Reducer::Model>(GetState(Reducer::Name()));
-    if (!slice) throw std::logic_error("The store has no " + Reducer::Name());
+    if (!slice) throw std::logic_error("the store has no slice " + Reducer::Name());
     return slice;
 }
 

@@ -21,7 +21,7 @@ protected:
     std::pair<std::string, std::string> confirmed;
 };
 
-TEST_F(DevViewTest, ConfirmsTheLastChoiceByItself) {
+TEST_F(DevViewTest, ConfirmsTheLastChoiceAutomatically) {
     for (const char* last : {"dev", "local", "production"}) {
         Preferences::SetText("dev-env", last);
         Show();
@@ -47,7 +47,7 @@ TEST_F(DevViewTest, WaitsForTheFirstChoice) {
     EXPECT_EQ(Preferences::GetText("dev-env"), "dev");
 }
 
-TEST_F(DevViewTest, TakesAnotherChoiceAndAToken) {
+TEST_F(DevViewTest, AcceptsAnotherChoiceAndAToken) {
     Preferences::SetText("dev-env", "dev");
     Show();
     for (const char* id : {"local", "production"}) {
@@ -56,7 +56,7 @@ TEST_F(DevViewTest, TakesAnotherChoiceAndAToken) {
         EXPECT_TRUE(Find<Button>("dev")->IsInteractable());
     }
     Run(5);
-    EXPECT_THAT(confirmed, Pair("", "")) << "it is still being made";
+    EXPECT_THAT(confirmed, Pair("", "")) << "the developer is still choosing";
     Find<InputField>("tokenInput")->SetText("token");
     Find<Button>("btnConfirm")->Click();
     EXPECT_THAT(confirmed, Pair("production", "token"));

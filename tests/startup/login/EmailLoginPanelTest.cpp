@@ -81,9 +81,10 @@ TEST_F(EmailLoginPanelTest, LogsInByTouch) {
         EXPECT_THAT(log.Text(), Not(HasSubstr(secret)));
 
     Open();
-    EXPECT_EQ(Find<InputField>("emailInput")->GetText(), "player@practice.test") << "it is remembered";
+    EXPECT_EQ(Find<InputField>("emailInput")->GetText(), "player@practice.test")
+        << "the address is remembered";
     EXPECT_EQ(Find<InputField>("passwordInput")->GetText(), "");
-    EXPECT_TRUE(Find<InputField>("passwordInput")->IsFocused()) << "what is missing comes first";
+    EXPECT_TRUE(Find<InputField>("passwordInput")->IsFocused()) << "the first empty field is focused";
 }
 
 TEST_F(EmailLoginPanelTest, LogsInByKeyboard) {
@@ -101,14 +102,14 @@ TEST_F(EmailLoginPanelTest, LogsInByKeyboard) {
     EXPECT_TRUE(RunUntil([&] { return logins == 1; }));
 }
 
-TEST_F(EmailLoginPanelTest, KeysGoThroughTheWidgetsInOrder) {
+TEST_F(EmailLoginPanelTest, KeysMoveTheSelectionInOrder) {
     const char* order[] = {"emailInput", "passwordInput", "btnLogin", "zemboIdBtn", "btnPractice"};
     const auto selected = [] { return EventSystem::GetSelected() ? EventSystem::GetSelected()->name : ""; };
     for (const char* id : order) {
         EXPECT_EQ(selected(), id);
         Press(Key::Tab);
     }
-    EXPECT_EQ(selected(), order[4]) << "nothing comes after the last";
+    EXPECT_EQ(selected(), order[4]) << "there is nothing after the last widget";
     Press(Key::Tab, true);
     Press(Key::Up);
     EXPECT_EQ(selected(), order[2]);
@@ -120,17 +121,17 @@ TEST_F(EmailLoginPanelTest, KeysGoThroughTheWidgetsInOrder) {
     EXPECT_EQ(selected(), "ok") << "nothing under a message is selected";
 }
 
-TEST_F(EmailLoginPanelTest, AsksForWhatIsMissing) {
+TEST_F(EmailLoginPanelTest, ReportsEmptyFields) {
     Tap("btnLogin");
     ExpectError("emailInput", "emailError", "Please enter");
     Type("player@practice.test");
-    EXPECT_EQ(TextOf("emailError"), "") << "typing answers it";
+    EXPECT_EQ(TextOf("emailError"), "") << "typing clears the error";
     Tap("btnLogin");
     ExpectError("passwordInput", "passwordError", "Please enter");
     EXPECT_THAT(Asked(captchaPath), IsEmpty());
 }
 
-TEST_F(EmailLoginPanelTest, ImpatientTapsAskOnce) {
+TEST_F(EmailLoginPanelTest, RepeatedTapsSendOneRequest) {
     server.Command("faults", R"({"path": "/captcha-srv", "do": "hold"})");
     Fill("player@practice.test", "practice");
     Tap("btnLogin", 5);
@@ -153,7 +154,7 @@ TEST_F(EmailLoginPanelTest, ADoubleClickDoesNotAnswerTheCaptcha) {
     EXPECT_TRUE(RunUntil([&] { return Asked("/captcha-srv/submit").size() == 1; }));
 }
 
-TEST_F(EmailLoginPanelTest, OffersThePracticeAccountOnlyThere) {
+TEST_F(EmailLoginPanelTest, OffersThePracticeAccountOnlyOnThePracticeServer) {
     PreparePuzzle();
     Tap("btnPractice");
     SolvePuzzle();
@@ -164,7 +165,7 @@ TEST_F(EmailLoginPanelTest, OffersThePracticeAccountOnlyThere) {
     EXPECT_FALSE(Find("practice")->IsActive());
 }
 
-TEST_F(EmailLoginPanelTest, SaysWhyTheAccountServiceRefuses) {
+TEST_F(EmailLoginPanelTest, ShowsWhyTheAccountServiceRefuses) {
     Fill("player@practice.test", "wrong");
     LogIn();
     ASSERT_TRUE(WaitFor(ViewNames::LoginPanel));
@@ -181,7 +182,7 @@ TEST_F(EmailLoginPanelTest, SaysWhyTheAccountServiceRefuses) {
     EXPECT_EQ(logins, 0);
 }
 
-TEST_F(EmailLoginPanelTest, OffersAnotherTryAfterTrouble) {
+TEST_F(EmailLoginPanelTest, OffersARetryAfterAnError) {
     Fill("player@practice.test", "practice");
     Fail(loginPath, 502, "no object");
     LogIn();
@@ -238,7 +239,7 @@ TEST_F(EmailLoginPanelTest, AsksForTheSecondFactor) {
     EXPECT_THAT(log.Text(), Not(HasSubstr("246810")));
 }
 
-TEST_F(EmailLoginPanelTest, SendsAnotherCode) {
+TEST_F(EmailLoginPanelTest, RequestsAnotherCode) {
     Fill("careful@practice.test", "practice");
     LogIn();
     ASSERT_TRUE(WaitFor(ViewNames::VerifyCodeDialog));

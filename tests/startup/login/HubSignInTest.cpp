@@ -46,7 +46,7 @@ TEST_F(HubSignInTest, StoresTheHubsToken) {
     EXPECT_EQ(TopView(), "");
 }
 
-TEST_F(HubSignInTest, SaysWhyTheHubRefuses) {
+TEST_F(HubSignInTest, ShowsWhyTheHubRefuses) {
     server.Command("config", R"({"hub": {"errorCode": "denied"}})");
     Open(server.Port());
     Tap("zemboIdBtn");
@@ -59,7 +59,7 @@ TEST_F(HubSignInTest, SaysWhyTheHubRefuses) {
     EXPECT_EQ(StoredToken(), "");
 }
 
-TEST_F(HubSignInTest, SaysThatTheHubIsAway) {
+TEST_F(HubSignInTest, ReportsAnUnreachableHub) {
     Open(1);
     Tap("zemboIdBtn");
     EXPECT_TRUE(RunUntil([] { return TextOf("hubNote") == "locid.login.hub.away"; }));
@@ -87,7 +87,7 @@ void AnswerLate(LoopbackServer::Socket& socket) {
     }
 }
 
-TEST_F(HubSignInTest, TakesTheAnswerRightBehindAnEmptyOne) {
+TEST_F(HubSignInTest, TakesAnAnswerAfterAnEmptyOne) {
     std::promise<std::string> asked;
     const LoopbackServer hub([&](LoopbackServer::Socket& socket) {
         namespace beast = boost::beast;
@@ -110,7 +110,7 @@ TEST_F(HubSignInTest, TakesTheAnswerRightBehindAnEmptyOne) {
     EXPECT_TRUE(RunUntil([&] { return logins == 1; }));
 }
 
-TEST_F(HubSignInTest, OnlyAnAnswerToTheLatestQuestionCounts) {
+TEST_F(HubSignInTest, OnlyTheLatestRequestsAnswerCounts) {
     const LoopbackServer hub(&AnswerLate);
     Open(Address::Parse(hub.Url())->port);
     Tap("zemboIdBtn");

@@ -33,7 +33,7 @@ TEST(ReadQRCode, ReadsWhatTheCameraSees) {
     EXPECT_TRUE(tokens.empty()) << "the camera gets time to focus";
     reader->Show(image, [&](const std::string&) { tokens.clear(); });
     run(2.1);
-    ASSERT_GE(tokens.size(), 2u) << "again and again, and to the first listener";
+    ASSERT_GE(tokens.size(), 2u) << "codes are reported repeatedly, and to the first listener";
     EXPECT_EQ(tokens[0], "token-42 ✓");
 
     reader->Hide();

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(SignInAnswer, ReadsEveryShape) {
+TEST(SignInAnswer, ReadsEveryFormat) {
     const struct {
         const char* json;
         SignInAnswer expected;
