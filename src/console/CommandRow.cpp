@@ -13,17 +13,17 @@ REFLECT(CommandRow, Component) {
 
 using Fields = std::vector<ClassType::Found<Field>>;
 
-/// A number that nobody has typed.
+/// The text form of a number that hasn't been entered.
 static constexpr const char* unsetNumber = "0";
 
-/// Commands that ask for nothing needn't describe themselves.
+/// The command's reflected fields. Commands without any need no REFLECT.
 static const Fields& GetFields(const ConsoleCommand& command) {
     static const Fields none;
     const ClassType* type = ClassType::Of(command);
     return type ? type->AllFields() : none;
 }
 
-/// Where the command keeps the field's value.
+/// Returns the address of the field's value in the command.
 static void* FindValue(const ClassType::Found<Field>& field, ConsoleCommand& command) {
     void* object = dynamic_cast<void*>(&command);
     return field->In(field.In(object));
@@ -53,11 +53,12 @@ void CommandRow::ShowFields() {
     for (std::size_t i = 0; i < inputCount; ++i) {
         inputs[i]->SetPlaceholder(fields[i]->name);
         const std::string value = fields[i]->type->ToText(FindValue(fields[i], command));
-        inputs[i]->SetTextSilently(value == unsetNumber ? "" : value); // so that its name is seen
+        // An empty input shows the field's name.
+        inputs[i]->SetTextSilently(value == unsetNumber ? "" : value);
     }
 }
 
-/// False when one isn't what the command needs, which is then marked.
+/// Reads the inputs into the command. Returns false if a value is invalid, and marks its input.
 bool CommandRow::ReadFields() {
     ConsoleCommand& command = *listed->command;
     const Fields& fields = GetFields(command);

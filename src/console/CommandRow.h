@@ -9,16 +9,16 @@ class EnumSelector;
 class InputField;
 class Label;
 
-/// A command with a field for all that it asks for, and the button that runs it.
+/// A command in the console: an input for each of its fields, and the button that runs it.
 class CommandRow : public Component {
 public:
     void Setup(ListedCommand& entry);
-    /// Shows what is stored by now, where the command begins with that.
+    /// Fills the inputs with stored values if the command has any.
     void LoadStoredValues();
-    /// For the layout's button.
+    /// For the layout's button
     void OnRun();
 
-    /// It ran.
+    /// Raised after the command has run.
     Event<const ListedCommand&> onDone;
 
 private:
@@ -28,7 +28,7 @@ private:
     bool ReadFields();
 
     Ref<Label> name;
-    Ref<InputField> input; ///< The pattern of all.
+    Ref<InputField> input; ///< Template that is copied for each field
     Ref<EnumSelector> choice;
 
     ListedCommand* listed = nullptr;

@@ -47,12 +47,12 @@ void Console::HandleLog(Log::Level level, std::string_view message) {
 }
 
 void Console::OnFrame() {
-    // The game may have used the key: then nobody else is told of it.
+    // Reads the raw input, since the game may already have handled the key and hidden it from others.
     for (const InputEvent& event : Stage::GetInput()) {
         if (event.type == InputEvent::Type::KeyDown && event.key == Key::Escape && !event.repeated)
             CountEscapePress();
     }
-    // Only a list that is seen knows whether it is at its end.
+    // A hidden list can't tell whether it is scrolled to the end, so new entries wait until it is visible.
     if (list->IsActiveAndEnabled()) TakeNewEntries();
 }
 
@@ -69,7 +69,7 @@ void Console::Open() {
     window->SetActive(true);
     for (const Ref<CommandRow>& row : rows) row->LoadStoredValues();
     EventSystem::PushBackHandler({this, &Console::Close});
-    EventSystem::Select(window); // keys press nothing in the game any more
+    EventSystem::Select(window); // so that keys no longer reach the game
     ScrollToEnd();
 }
 
@@ -97,7 +97,7 @@ void Console::TakeNewEntries() {
 }
 
 void Console::ShowEntriesFrom(std::size_t first) {
-    // Who reads the latest goes on with them.
+    // If the player has scrolled to the end, the list follows new entries.
     const bool isAtEnd = list->GetEnd() >= static_cast<int>(shownLogs.size());
     for (std::size_t i = first; i < logs.size(); ++i) {
         const bool isRepeated = i > 0 && logs[i].message == logs[i - 1].message;

@@ -12,8 +12,8 @@
 class CommandRow;
 class Label;
 
-/// For developers: a window over the game with all that the log says, and with their commands. It is there
-/// after `client --console`. Escape pressed twice opens it, once closes it.
+/// A window for developers, with the log and a list of commands. Enabled by `client --console`. Pressing
+/// Escape twice opens the window, and pressing it once closes it.
 class Console : public Component, public IListSource {
 public:
     static void Start();
@@ -21,7 +21,7 @@ public:
     void Open();
     void Close();
 
-    // For the layout
+    // Called by the layout
     void OnClear();
     void OnCollapse(bool value);
 
@@ -42,7 +42,7 @@ private:
 
     void HandleLog(Log::Level level, std::string_view message);
     void TakeNewEntries();
-    /// Brings the list up to date with what there is to show.
+    /// Adds the log entries from index `first` on to the list, without repeated ones if `collapse` is set.
     void ShowEntriesFrom(std::size_t first);
     void ScrollToEnd();
     void CountEscapePress();
@@ -50,14 +50,14 @@ private:
 
     Ref<SceneObject> window;
     Ref<RecyclingList> list;
-    Ref<Label> line; ///< The pattern of all.
+    Ref<Label> line; ///< Template for the list's rows
     Ref<CommandRow> commandRow;
 
     int logSink = 0;
     std::mutex newEntriesLock;
-    std::vector<LogEntry> newEntries; ///< From any thread.
+    std::vector<LogEntry> newEntries; ///< Added by any thread
     std::vector<LogEntry> logs;
-    std::vector<std::size_t> shownLogs; ///< Their numbers.
+    std::vector<std::size_t> shownLogs; ///< Indices in `logs`
     bool collapse = false;
 
     std::vector<ListedCommand> commands;
@@ -65,6 +65,6 @@ private:
 
     int numberTap = 0;
     double lastTimeTap = 0;
-    /// The press that closed it begins nothing.
+    /// The Escape press that closes the console must not count towards opening it again.
     std::int64_t closedInFrame = -1;
 };

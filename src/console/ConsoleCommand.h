@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-/// What a developer can do from the Console. Its described fields are what he is asked for:
+/// A command that developers can run from the Console. They are asked for its reflected fields:
 ///
 ///     struct RestoreStateCommand : ConsoleCommand {
 ///         void Run() override { GameServerAPI::RestoreState(state); }
@@ -16,15 +16,14 @@
 class ConsoleCommand : public Object {
 public:
     virtual void Run() = 0;
-    /// Each time the console opens: fills the fields that begin with what is stored by then. False without
-    /// any.
+    /// Called whenever the console opens. Fills the fields that start with a stored value. Returns false if
+    /// there are none.
     virtual bool LoadStoredValues() { return false; }
-    /// The choices for a field; none for what is typed.
+    /// The options for a field. If there are none, the developer types the value.
     virtual std::vector<std::string> GetOptions([[maybe_unused]] std::string_view field) const { return {}; }
 };
 
-/// A command as the console lists it. A name such as "Profile/Show Profile" has its category before the
-/// slash.
+/// A command in the console's list. A name can start with a category, as in "Profile/Show Profile".
 struct ListedCommand {
     std::string name;
     std::unique_ptr<ConsoleCommand> command;

@@ -19,7 +19,8 @@
 #include "store/GameServerAPI.h"
 #include "ui/framework/ToastHelper.h"
 
-/// The configuration says which servers get the player's tokens, so it comes over TLS or from this device.
+/// The remote configuration decides which servers get the player's tokens, so it must come over TLS or
+/// from this device.
 struct OverrideRemoteConfigCommand : ConsoleCommand {
     void Run() override {
         if (!url.empty() && !TrustedAddresses::IsSafe(url))

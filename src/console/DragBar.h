@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/ui/PointerEvents.h"
 
-/// Moves the window that it lies in.
+/// Dragging it moves the window that it is in.
 class DragBar : public Component, public IDrag {
 public:
     void OnDrag(const PointerEvent& event) override;

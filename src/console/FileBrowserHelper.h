@@ -5,14 +5,14 @@
 
 #include <string>
 
-/// Lets developers keep texts in files of their choice and read them back. Each dialog begins in the folder
-/// that was used last.
+/// Saves texts to files that the developer chooses, and reads them back. Each dialog opens in the folder that
+/// was used last.
 namespace FileBrowserHelper {
 
 void SaveFile(const std::string& fileName, const std::string& text, Callback<> onDone = {});
-/// Each text under its name, in one folder.
+/// Saves each text as a file in one folder. The keys are the file names.
 void SaveFiles(const OrderedMap<std::string, std::string>& texts, Callback<> onDone = {});
-/// Calls back with the chosen file's text; with an empty one when there is none.
+/// Calls back with the content of the chosen file. It is empty if there's no such file or none was chosen.
 void GetData(const std::string& fileName, Callback<std::string> onRead);
 void GetBrowserPath(Callback<std::string> onChosen);
 

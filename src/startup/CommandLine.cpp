@@ -15,7 +15,7 @@ bool Has(std::string_view name) {
     return std::ranges::find(words, name) != words.end();
 }
 
-/// The word after the switch, or the end if there is none.
+/// Returns the word after the first such switch, or the end if there is none.
 static std::vector<std::string>::iterator FindValue(std::string_view name) {
     const auto found = std::ranges::find(words, name);
     return found == words.end() ? found : found + 1;

@@ -4,17 +4,17 @@
 #include <string>
 #include <string_view>
 
-/// The words with which the client was started.
+/// The command line with which the client was started.
 namespace CommandLine {
 
 void Read(int count, char** arguments);
 
-/// Whether the switch is among them, as it is written.
+/// Whether the command line contains this switch. `name` includes the dashes.
 bool Has(std::string_view name);
 
-/// The word after the first such switch that has one.
+/// Returns the word after the first such switch. Empty if there is none.
 std::optional<std::string> GetValue(std::string_view name);
-/// The same, for what counts only once: afterwards the switch and its word are gone.
+/// The same, but also removes the switch and its value, so that the value is used only once.
 std::optional<std::string> TakeValue(std::string_view name);
 
 } // namespace CommandLine

@@ -6,14 +6,14 @@
 class Label;
 class LoadingBar;
 
-/// What the DLCInstallerView is shown with.
+/// Data for DLCInstallerView
 struct GameDlcInstallerViewData {
     std::vector<DLCManager::MetaPtr> requiredMetaStack;
     Callback<> onFinished;
 };
 
-/// Shows how far the content has come, in the quality that the player's device can bear. What fails again and
-/// again is left to the player: another try, or leave.
+/// Installs the content packs and shows the progress. The texture quality setting decides between large and
+/// small pictures. If a step keeps failing, the player can retry or quit.
 class DLCInstallerView : public ViewOf<GameDlcInstallerViewData>, private DLCInstaller::Face {
 protected:
     void OnBeforeShow(const GameDlcInstallerViewData& data) override;

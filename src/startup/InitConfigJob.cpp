@@ -13,12 +13,12 @@
 
 using namespace ContentConfigKeys::Tags;
 
-/// None when the content lacks it.
+/// Null if the content has no such table.
 static std::shared_ptr<DataHub::Text> FindTable(const std::string& key) {
     return DynamicConfigManager::GetFileData("vexo-vintrel/general/" + key);
 }
 
-/// One that the game needs.
+/// For tables that the game needs: logs a warning and returns an empty text if the table is missing.
 static std::shared_ptr<DataHub::Text> GetRequiredTable(const std::string& key) {
     const auto text = FindTable(key);
     if (!text) Log::Warning("The content has no table {}", key);
@@ -30,7 +30,7 @@ void InitConfigJob::Execute() {
     for (const char* key : {AbilitiesVexoTimelineTag, AbilitiesSlimeTimelineTag, CardSlimeAbilitiesTag,
                             CardVexoAbilitiesTag, ConfigMockTowerBanners})
         DataHub::Insert(key, GetRequiredTable(key), isPrimary);
-    // What a pack may bring besides.
+    // Optional tables
     for (const char* key :
          {BattleEffectsSheetsTag, BattleEffectsTag, BattleSoundsTag, PartStateTag, ConfigBanners})
         DataHub::Insert(key, FindTable(key), isPrimary);

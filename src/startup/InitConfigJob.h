@@ -2,8 +2,8 @@
 
 #include "app/kit/Job.h"
 
-/// Hands the tables of the content packs to those who read them, and publishes the dictionaries made of them.
-/// A missing table is named in the log and stops nothing.
+/// Publishes the tables of the content packs in DataHub, and builds the dictionaries that depend on them. A
+/// missing table is only logged.
 class InitConfigJob : public Job {
 protected:
     void Execute() override;

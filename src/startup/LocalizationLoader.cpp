@@ -18,7 +18,8 @@ namespace LocalizationLoader {
 
 namespace {
 
-/// Those who write the texts can try out others on the screens before the login, with a file of their own.
+/// The packaged tables and, if there is one, a local file that overrides them. With it, writers can test
+/// texts on the screens before the login.
 std::vector<std::string> GetStartupTables() {
     std::vector<std::string> tables = LocalizationManager::GetPackagedTables();
     if (auto own = Files::Read(DataFolder::File(GameConstants::OverrideInitLocalization)))
@@ -26,8 +27,8 @@ std::vector<std::string> GetStartupTables() {
     return tables;
 }
 
-/// For the next start, also when the player changes it later. Before he has chosen there is nothing to
-/// remember.
+/// Saves the language for the next start whenever the player switches to another one. Does nothing until the
+/// player has chosen a language for the first time.
 void SaveLanguageOnSwitch() {
     static const Callback<std::string, bool> save([](const std::string& locale, bool hasSucceeded) {
         if (hasSucceeded && Preferences::Has(PrefKeys::Language))
@@ -36,7 +37,7 @@ void SaveLanguageOnSwitch() {
     LocalizationManager::onSwitchedLanguage.Set(save);
 }
 
-/// The device's language, when it is one of ours.
+/// The device's language if the game supports it, or else English.
 std::string GetSystemLocale() {
     const auto& known = LocalizationManager::SupportedLanguages;
     const auto found = std::ranges::find(known, Device::Language());
@@ -50,7 +51,7 @@ void Init(Callback<> onLoaded) {
         AppFlags::ActiveMutipleLanguages ? Preferences::GetText(PrefKeys::Language) : "en";
     const std::string locale = stored.empty() ? GetSystemLocale() : stored;
     LocalizationManager::Init(&GetStartupTables, locale);
-    // A player who quits at the question, or leaves it without a choice, is asked again at the next start.
+    // The language is saved only if the player has chosen one. Otherwise the next start asks again.
     const auto finish = [onLoaded](const std::string& chosen) {
         if (!chosen.empty()) Preferences::SetText(PrefKeys::Language, chosen);
         SaveLanguageOnSwitch();

@@ -2,12 +2,12 @@
 
 #include "engine/core/Callback.h"
 
-/// Brings the first texts, before anything is downloaded, and finds out the player's language: the one that
-/// he chose, or at the first start the device's, which he can change in SelectLanguageView. The splash screen
-/// calls it; LoadLocalizeJob later brings the rest.
+/// Loads the packaged texts before anything is downloaded, and determines the language: the one that the
+/// player has chosen, or on the first start the device's, which the player can change in SelectLanguageView.
+/// The splash screen calls this. LoadLocalizeJob loads the other texts later.
 namespace LocalizationLoader {
 
-/// Calls back when the texts are there and the player has chosen.
+/// Calls back when the texts are loaded and the language is chosen.
 void Init(Callback<> onLoaded);
 
 } // namespace LocalizationLoader

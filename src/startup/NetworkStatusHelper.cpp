@@ -25,7 +25,8 @@ REFLECT(NetworkStatusHelper, Component) {}
 
 void NetworkStatusHelper::InitManager() {
     SignalHub::Bind<BattleResponseSignal>(this, &NetworkStatusHelper::OnBattleResponse);
-    Scenes::onLoaded.Add(this, [this] { lastNetworkStatus = false; }); // the toast went with the last scene
+    // The toast is destroyed with its scene.
+    Scenes::onLoaded.Add(this, [this] { lastNetworkStatus = false; });
 }
 
 void NetworkStatusHelper::OnFirstFrame() {

@@ -4,8 +4,8 @@
 
 struct BattleResponseSignal;
 
-/// Tells the player when the device has been without a network for a while, and when somebody else has taken
-/// his place in the game.
+/// Tells the player when the device has been offline for a while, and when the account has connected
+/// from somewhere else.
 class NetworkStatusHelper : public SingletonComponent<NetworkStatusHelper> {
 protected:
     void InitManager() override;
@@ -14,15 +14,15 @@ protected:
 
 private:
     void OnBattleResponse(const BattleResponseSignal& signal);
-    /// The battle server closed the line, since the account connected elsewhere. All that is left is to sign
-    /// in again.
+    /// The battle server has closed the connection because the account connected from somewhere else. The
+    /// player can only sign in again or quit.
     void OnDuplicateConnection();
     void ChangeStatus(bool isLost);
 
     static constexpr float delayTime = 3;
 
-    /// A practice game has its server on the device.
+    /// False if the server runs on this device, as in a practice game.
     bool needsNetwork = true;
-    bool lastNetworkStatus = false; ///< Whether the loss is shown.
+    bool lastNetworkStatus = false; ///< Whether the warning is shown
     float delay = delayTime;
 };

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// What a program says in its first line; nothing when it doesn't within so many milliseconds.
+/// Reads the first line that a program prints. Empty if there is no output for `milliseconds`.
 std::string ReadLine(int file, int milliseconds) {
     std::string line;
     pollfd input{.fd = file, .events = POLLIN, .revents = 0};
@@ -28,7 +28,7 @@ std::string ReadLine(int file, int milliseconds) {
     return {};
 }
 
-/// Starts the server with these as its standard input and output. Returns 0 if that fails.
+/// Starts the practice server with these files as its standard input and output. Returns 0 if that fails.
 pid_t StartServer(int input, int output) {
     const std::string program =
         std::filesystem::read_symlink("/proc/self/exe").replace_filename("practice-server");
@@ -59,7 +59,7 @@ bool PracticeGame::IsWanted() {
 PracticeGame::PracticeGame() {
     DataFolder::Use(DataFolder::File("practice"));
 
-    int in[2], out[2]; // each the end to read from, and the one to write to
+    int in[2], out[2]; // each a read end and a write end
     if (pipe2(in, O_CLOEXEC) != 0) return;
     if (pipe2(out, O_CLOEXEC) != 0) {
         close(in[0]);

@@ -2,25 +2,25 @@
 
 #include <sys/types.h>
 
-/// Lets anybody play without servers: runs the practice server, which lies beside the client, on a free port
-/// and leads the client there. The server ends with the client, however that ends.
+/// Makes the game playable without real servers: runs the practice server, a program next to the client, on a
+/// free port and connects the client to it. The server exits when the client does, even after a crash.
 class PracticeGame {
 public:
-    /// Whether no real servers are configured: services.json names one on this device, as delivered, and
-    /// $CLIENT_SERVER names none.
+    /// Whether no real server is configured: $CLIENT_SERVER isn't set, and services.json has an address on
+    /// this device, as it does by default.
     static bool IsWanted();
 
-    /// Only starts it, since the client has other things to do meanwhile. What it keeps, and what the client
-    /// keeps from now on, lies in a folder of its own.
+    /// Starts the server without waiting for it. From then on, the client and the server keep their files in
+    /// a separate folder.
     PracticeGame();
     ~PracticeGame();
     PracticeGame(const PracticeGame&) = delete;
 
-    /// Waits for the server and makes it the client's. To be called before the first scene.
+    /// Waits for the server and makes the client use it. Call this before the first scene.
     void Connect();
 
 private:
     pid_t process = 0;
-    int input = -1;  ///< the server ends when this is closed
-    int output = -1; ///< on which it tells its address
+    int input = -1;  ///< the server exits when this is closed
+    int output = -1; ///< the server prints its address here
 };

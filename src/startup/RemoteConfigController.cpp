@@ -43,7 +43,7 @@ std::string GetRemoteConfigUrl() {
            edition + ".json";
 }
 
-/// Addresses and keys that are used when the configuration names them.
+/// Replaces the built-in addresses and keys by those that the configuration contains.
 void ApplyEndpoints(const RemoteConfigState& config) {
     using namespace EnvironmentConfig;
     using State = RemoteConfigState;
@@ -68,7 +68,7 @@ void ApplyEndpoints(const RemoteConfigState& config) {
         {"battleReplayPrefix", BattleReplayPrefix, &State::BattleReplayPrefix},
         {"vexoAvatarPrefix", VexoAvatarPrefix, &State::VexoAvatarPrefix},
     };
-    SandboxUrl = config.SandboxUrl(); // always names one
+    SandboxUrl = config.SandboxUrl(); // never empty, since it has a default
     for (const auto& [key, setting, get] : endpoints) {
         const std::string& value = (config.*get)();
         if (value.empty()) continue;
@@ -143,7 +143,7 @@ void RemoteConfigController::CheckMaintenance(const StoreAction& action) {
     const std::string& profile = GameServerAPI::Store()->GetRemoteConfigState()->ProfileName();
     const auto window =
         MaintenanceWindow::Parse(*action.response, profile.empty() ? EnvironmentConfig::Profile : profile);
-    // The device's clock may be wrong, and the player can set it.
+    // The server's time, since the device's clock may be wrong or changed by the player.
     const std::int64_t now = (action.answeredAt.IsSet() ? action.answeredAt : Date::Now()).Seconds();
     if (window && window->Includes(now)) return WaitForMaintenance(*window, now);
     if (maintenancePopup) maintenancePopup->GetObject()->Destroy();
@@ -222,7 +222,7 @@ void RemoteConfigController::GoToStore() {
     const std::string& page = EnvironmentConfig::StorePageUrl;
     const bool isOpen = Browser::Open(page);
     if (isOpen) return Frame::Quit();
-    // The player has to find the way himself.
+    // No browser opened, so the popup shows the address.
     UIManager::Instance()->ShowMessagePopup(
         "", page, &Frame::Quit, {.confirmText = LocText::Get(TextKeys::Exit, "Exit"), .closesOnBack = false});
 }

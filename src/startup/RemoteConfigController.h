@@ -6,19 +6,19 @@
 class MaintenancePopup;
 struct MaintenanceWindow;
 
-/// Fetches the remote configuration before anybody signs in and puts its addresses and limits into effect. It
-/// holds the player back while the servers are in maintenance, and when the client is too old for them. The
-/// splash scene has one.
+/// Loads the remote configuration before the player signs in, and applies its addresses and limits. Stops the
+/// player during maintenance, and if the client is too old for the servers. It is a part of the splash scene.
 class RemoteConfigController : public Component {
 public:
-    /// Calls back when the player may go on. Until then he is on a popup that says what he can do.
+    /// Calls back when the player may continue. Until then, a popup says what to do.
     void StartCheck(Callback<> onCompleted);
 
-    /// Under which the address of another configuration is kept for the next start of this environment.
+    /// Key of the preference with the address of another configuration, for the next start
+    /// in this environment.
     static std::string OverrideRemoteConfigKey();
 
 private:
-    // Each step begins the next.
+    // Each of these steps starts the next one.
     void FetchRemoteConfig();
     void OnRemoteConfigFetched(const ActionPtr& action);
     void ApplyConfig();
@@ -28,7 +28,7 @@ private:
     void Complete();
 
     void WaitForMaintenance(const MaintenanceWindow& window, std::int64_t now);
-    /// Looks again later, until the servers are open.
+    /// Waits, and then checks again whether the maintenance is over.
     Routine PollMaintenance(double seconds);
     void OnMaintenancePolled(const ActionPtr& action);
 
@@ -42,6 +42,6 @@ private:
     static constexpr std::int64_t maxPollInterval = 30; ///< seconds
 
     Callback<> onComplete;
-    /// While the servers are closed.
+    /// Null unless there is maintenance
     Ref<MaintenancePopup> maintenancePopup;
 };

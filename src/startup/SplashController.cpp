@@ -54,17 +54,18 @@ REFLECT(SplashController, Component) {
 
 namespace {
 
-/// The environment of the switch "-env"; without it, or with another word, the one that a developer chose.
+/// Sets the environment from the command line's "-env". If it's missing or unknown, uses the one that a
+/// developer has saved, if any.
 void ReadEnvironment() {
     constexpr const char* profiles[] = {"production", "staging", "esport", "dev"};
     std::string wanted = Letters::Lower(CommandLine::GetValue("-env").value_or(""));
-    if (wanted == "fproduction") wanted = "production"; // its name with other tools
+    if (wanted == "fproduction") wanted = "production"; // what other tools call it
     std::string& current = EnvironmentConfig::Profile;
     const bool isKnown = std::ranges::find(profiles, wanted) != std::end(profiles);
     current = isKnown ? wanted : EnvironmentProfiles::Load(current);
 }
 
-/// The port is 0 where the settings name none.
+/// The port is 0 if the settings have none.
 KeldriftSettings GetHubSettings() {
     return {.zemboHubPort = NumberText::Parse<int>(Services::Get("zemboHubPort")).value_or(0),
             .zemboHubSessionID = Services::Get("zemboHubSessionID")};
@@ -87,7 +88,7 @@ const char* SplashController::GetPlatformName() {
 }
 
 void SplashController::OnCreated() {
-    // Several may come in a row, separated by commas.
+    // "-token" can list several tokens, separated by commas. Only the first one is used.
     const std::string tokens = CommandLine::TakeValue("-token").value_or("");
     overrideAccessToken = tokens.substr(0, tokens.find(','));
     ReadEnvironment();
@@ -138,7 +139,7 @@ void SplashController::MakeRoomForViews() {
 }
 
 void SplashController::OnFrame() {
-    // Pressed twice, Escape opens the console where there is one.
+    // If there's a console, Escape opens it when pressed twice, so it doesn't quit the game.
     const bool isEscape = Input::WasPressed(Key::Escape) && !CommandLine::Has("--console");
     if (!isEscape && !Input::WasPressed(Key::Back)) return;
     constexpr double doublePressTime = 0.5;
@@ -166,7 +167,7 @@ void SplashController::OnDevViewConfirmed(const std::string& environment, const 
 void SplashController::StartRemoteConfigCheck() {
     loadingCircle->SetActive(true);
     AppFlags::ActivePvEDev = EnvironmentConfig::Profile == "dev";
-    // What is stored belongs to the environment, which is known only now.
+    // This creates the store, which reads the environment's saved slices, so the environment must be known.
     GameServerAPI::TouchInstance();
     remoteConfigController->StartCheck({this, &SplashController::OnRemoteConfigChecked});
 }
@@ -189,7 +190,7 @@ void SplashController::OnLoggedIn() {
         Preferences::SetText(PrefKeys::MyAddress, login->userId);
     }
     StartAnalytics(*login);
-    GameServerAPI::Dispatch(StoreActions::Quest_CheckIn()); // the first of a day counts
+    GameServerAPI::Dispatch(StoreActions::Quest_CheckIn()); // the server counts only the first one each day
 
     profile->lastCheckRemoteConfigS = Main::TrustedServerUnixTimeS();
     Main::LoadScene(SceneNames::UpdateData);

@@ -9,12 +9,12 @@ class RectTransform;
 class RemoteConfigController;
 class TokenLogin;
 
-/// The first screen. It takes the player from the client's start to the door of the game, each step beginning
-/// the next: the language, for developers the environment, the remote configuration, the login, and then the
-/// scene that brings the content.
+/// Runs the first screen, and takes the player from the client's start to the scene that loads the content.
+/// Each step starts the next one: choosing the language, for developers also the environment, loading the
+/// remote configuration, and signing in.
 class SplashController : public Component {
 public:
-    /// "linux", as the servers call it.
+    /// The name that servers use for this platform, such as "linux".
     static const char* GetPlatformName();
 
 protected:
@@ -25,9 +25,10 @@ protected:
 private:
     friend Reflection;
 
-    /// The first picture must come at once, so everything else waits for it.
+    /// Waits until the first frame is drawn before it loads anything, so that the player sees a
+    /// picture at once.
     Routine LoadScreen();
-    /// While something is asked of the player, the logo makes room, and nothing says that he has to wait.
+    /// While a view is open, moves the logo aside and hides the loading circle.
     void MakeRoomForViews();
     void CheckEnvironment();
     void OnDevViewConfirmed(const std::string& environment, const std::string& token);
@@ -41,8 +42,8 @@ private:
     Ref<RectTransform> logo;
 
     Ref<SceneObject> loadingCircle;
-    /// Of an account, given by a developer.
+    /// An account token from the command line or from DevView
     std::string overrideAccessToken;
-    /// When the player last asked to leave, in unscaled seconds.
+    /// When the player last pressed Escape or Back, in unscaled seconds
     double lastTimeTap = -1;
 };

@@ -18,13 +18,13 @@
 
 REFLECT(TokenLogin, Component) {}
 
-/// Whether the server shut this player out, and gave a reason.
+/// Whether the server has banned the player, and says why.
 static bool IsBanned(const ApiError& error) {
     return error.status == 403 && error.isExplained;
 }
 
-/// Whether the server refused the token itself. Anything else may be over in a moment, also a 403 without a
-/// reason, which comes from a network on the way.
+/// Whether the server refused the token itself. Other errors may be temporary. That includes a 403 without an
+/// explanation, which comes from a proxy or network in between.
 static bool IsRejected(const ApiError& error) {
     return error.status == 401 || IsBanned(error);
 }
@@ -66,12 +66,12 @@ void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action)
     if (hasReason) refusal = error.errorMessage;
     if (refusal.empty()) refusal = LocText::Get(TextKeys::Message::MessageUnauthorized);
     givenToken.clear();
-    // The next attempt must not find it any more.
+    // Deletes the refused token, so that the next attempt uses another one.
     GameServerAPI::Dispatch(StoreActions::CleanupToken(tokenName), {this, &TokenLogin::TryLogin});
 }
 
 void TokenLogin::OnServerFailure(const ApiError& error) {
-    // Whoever has looked at a silent screen for long wants to choose.
+    // After a long wait, the player gets a choice instead of another silent retry.
     const bool wasQuick = Clock::RealTime() - attemptStartTime < 5;
     if (silentRetriesLeft > 0 && wasQuick) {
         --silentRetriesLeft;
@@ -100,7 +100,7 @@ void TokenLogin::ShowEmailLogin() {
 void TokenLogin::OnSignedIn() {
     hasSignedIn = true;
     UIManager::Instance()->Hide(ViewNames::LoginPanel);
-    // What is left of the last login may be another player's.
+    // The old tokens may belong to another player.
     givenToken.clear();
     GameServerAPI::Dispatch(StoreActions::CleanupToken("gameToken"), {this, &TokenLogin::TryLogin});
 }

@@ -5,26 +5,27 @@
 
 #include <string>
 
-/// Signs the player in with what he used before: a game token, else one of the hub, else one of his account.
-/// When the server refuses them, or there is none, he signs in anew. The splash scene has one.
+/// Signs the player in with a stored token: a game token, or else one of the hub, or else one of the
+/// player's account. If there is none, or the server refuses them all, shows the login panel. It is a part
+/// of the splash scene.
 class TokenLogin : public Component {
 public:
-    /// Calls back when there is a game token that works. A developer may give an account's token, which then
-    /// comes first.
+    /// Calls back when there is a valid game token. A developer can pass an account token, which
+    /// is tried first.
     void LogIn(std::string accountToken, Callback<> onLoggedIn);
 
 private:
-    /// A token that the player has, and the request that shows whether it is good.
+    /// A stored token, and the request that checks whether it is valid
     struct Attempt {
         const char* tokenName = "";
         ActionPtr action;
     };
-    /// With the best token; empty when there is none.
+    /// Returns an attempt with the best token that is left. Its `action` is null if there is none.
     Attempt MakeAttempt() const;
 
     void TryLogin();
     void OnResult(const std::string& tokenName, const ActionPtr& action);
-    /// The server didn't get to judge the token, which is kept.
+    /// Handles errors that don't concern the token, which is kept.
     void OnServerFailure(const ApiError& error);
 
     void ShowEmailLogin();
@@ -32,10 +33,9 @@ private:
 
     Callback<> onLoggedIn;
     std::string givenToken;
-    /// Failures that the player isn't told of.
     int silentRetriesLeft = 0;
-    double attemptStartTime = 0; ///< When the last attempt began.
-    /// Why he has to sign in again.
+    double attemptStartTime = 0;
+    /// Why the player has to sign in again; shown in the login panel
     std::string refusal;
-    bool hasSignedIn = false; ///< just now, so that the token can't be old
+    bool hasSignedIn = false; ///< Whether the player has just used the login panel, so that the token is new
 };

@@ -14,7 +14,7 @@
 
 REFLECT(TransitioningController, Component) {}
 
-/// Only the player's own team is still looked at.
+/// Marks the creatures of the player's team as the only ones whose figures should stay in the cache.
 static void KeepOnlyTeamFigures() {
     using namespace CreatureStatusRegistry;
     ReplaceStatus(CreatureStatus::Locked, CreatureStatus::Normal);
@@ -36,7 +36,7 @@ void TransitioningController::OnFirstFrame() {
     StartRoutine(LoadHome());
 }
 
-/// The player arrives in a land that is painted already.
+/// Opens the home scene only when its pictures are loaded, so that players never see it incomplete.
 Routine TransitioningController::LoadHome() {
     constexpr float loadedProgress = 0.9f;
     const auto home = Main::PreloadScene(SceneNames::Home);

@@ -3,13 +3,13 @@
 #include "app/kit/Job.h"
 #include "engine/core/Component.h"
 
-/// Puts away what only the last scene needed.
+/// Releases data that only the previous scene needed.
 class PrepareBattleJob : public Job {
 protected:
     void Execute() override;
 };
 
-/// Leads home from the scene that brings the content, and from a battle.
+/// Loads the home scene, after the content was loaded and after each battle.
 class TransitioningController : public Component {
 protected:
     void OnFirstFrame() override;

@@ -26,7 +26,7 @@ constexpr LocText::Text noRoomTitle{"locid.trouble.noroom.title", "No room left"
 constexpr LocText::Text noRoom{"locid.trouble.noroom",
                                "Your device is full. Please free some space and try again."};
 
-/// Then no server is to blame.
+/// Whether the disk is full. Errors then aren't the server's fault.
 bool IsDeviceFull() {
     constexpr std::uintmax_t neededBytes = 1 << 20;
     std::error_code error;

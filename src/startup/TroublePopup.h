@@ -6,16 +6,18 @@
 
 struct ApiError;
 
-/// Tells the player that the start has stopped, and what he can do.
+/// Popups for errors during startup, with the choice to retry.
 namespace TroublePopup {
 
-/// A message, and small below it what helps those who help him.
+/// Adds technical details for support, in small print.
 std::string WithDetail(const std::string& message, const std::string& detail);
 
-// The answer is true for another try; the other choice is to leave, unless it has another caption.
-/// What a server refuses is told in its own words.
+// `onAnswer` gets true for "Retry" and false for the other choice, which is "Exit" unless
+// `otherChoice` names another.
+/// If the server refused a request, shows the server's own message.
 void Show(const ApiError& error, Callback<bool> onAnswer, const std::string& otherChoice = "");
-/// The servers answer, but make no sense, or the device is full. `detail` is for those who help him.
+/// For invalid answers. `detail` is a technical detail, shown in small print. If the device's disk is full,
+/// says that instead.
 void Show(const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice = "");
 
 } // namespace TroublePopup

@@ -66,7 +66,7 @@ void UpdateDataController::CheckInstall() {
     if (required.empty()) return RunLoadJobs();
     const GameDlcInstallerViewData data{.requiredMetaStack = required,
                                         .onFinished = {this, &UpdateDataController::RunLoadJobs}};
-    // Nothing is dimmed: mostly all is there, and the view gone at once.
+    // Doesn't dim the screen: usually everything is installed already, and the view closes at once.
     UIManager::Instance()->Show(
         ViewNames::DLCInstaller,
         {.layerType = LayerType::Sytem, .initData = data, .faderAlpha = 0, .tapFaderToClose = false});
@@ -74,7 +74,7 @@ void UpdateDataController::CheckInstall() {
 
 void UpdateDataController::RunLoadJobs() {
     Main::Log("DownloadContentCompleted");
-    DLCManager::InitAssetCatalog(); // what the client brings along is there without any pack, too
+    DLCManager::InitAssetCatalog(); // so that packaged assets can be used even without a pack
     Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
     Mixer::Init();
     const auto factory = std::make_shared<BattleObjectFactory>();
@@ -86,7 +86,7 @@ void UpdateDataController::RunLoadJobs() {
     const auto jobs = std::make_shared<SequenceJobs>();
     jobs->Add({std::make_shared<InitConfigJob>(), std::make_shared<LoadSpritesheetJob>(),
                std::make_shared<LoadLocalizeJob>()});
-    // The game goes on with what there is.
+    // If a job fails, the game continues with what has been loaded.
     jobs->onCompleted.Add(this, &UpdateDataController::OnCompletedJobs);
     jobs->onFailed.Add(this, &UpdateDataController::OnCompletedJobs);
     jobs->Start();

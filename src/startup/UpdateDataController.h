@@ -3,8 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/core/Task.h"
 
-/// Brings the content once the player is signed in: it asks which packs there are, has the missing ones
-/// installed, and hands out what is in them. Then the way home is free.
+/// Loads the content after the player has signed in: asks which packs exist, installs the missing ones and
+/// loads their tables. Then continues to the home screen.
 class UpdateDataController : public Component {
 protected:
     void OnFirstFrame() override;
@@ -12,9 +12,9 @@ protected:
 private:
     friend Reflection;
 
-    /// The sign that he has to wait goes while something else tells the player more.
+    /// Hides the loading circle while a popup or the installer is open.
     void UpdateLoadingCircle();
-    // Each step begins the next.
+    // Each of these steps starts the next one.
     Task<> FetchDLCMetaStack();
     void OnTroubleAnswered(bool isRetry);
     void CheckInstall();

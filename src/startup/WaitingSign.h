@@ -4,8 +4,8 @@
 
 class Label;
 
-/// Tells a waiting player that the game is still at work, and after some seconds that it knows how long this
-/// takes.
+/// Tells a waiting player that the game is still loading, and after some seconds that it takes
+/// longer than usual.
 class WaitingSign : public Component {
 protected:
     void OnEnabled() override;

@@ -69,13 +69,13 @@ void SetHeaders(WebHeaders& headers, const StoreAction& action) {
     for (const char* name : secrets) headers.Remove(name);
 }
 
-/// Texts without their quotes, all else as it is written.
+/// Strings without quotes, and other values as JSON.
 std::string ToPlainText(const Json& value) {
     if (value.IsNone()) return "";
     return value.IsText() ? value.Text() : value.ToText();
 }
 
-/// The servers have several ways to say what went wrong.
+/// Returns the error message, which servers send under different keys. Skips messages that are only a number.
 std::string ReadMessage(const Json& body) {
     for (const char* key : {"error", "message", "errorMessage", "error_message", "_errorMessage"}) {
         const std::string message = ToPlainText(body[key]);
@@ -85,7 +85,7 @@ std::string ReadMessage(const Json& body) {
     return "";
 }
 
-/// What is wrong with each thing that was sent, in lines of their own.
+/// Lists the errors of the individual fields that were sent, one per line.
 std::string ListDetails(const ApiError& error) {
     constexpr std::size_t maxSize = 2000;
     std::string lines;
@@ -98,7 +98,7 @@ std::string ListDetails(const ApiError& error) {
     return lines;
 }
 
-/// The number that the game gives its errors. Those of a gateway on the way have none.
+/// The game's own error code. Errors of gateways in between have none.
 std::optional<std::int64_t> ReadCode(const Json& body) {
     std::optional<std::int64_t> code;
     for (const char* key : {"errorCode", "_errorCode", "_error"}) {
@@ -118,7 +118,7 @@ ApiError ReadError(const WebAnswer& answer) {
     const std::string summary = ApiError::Plain(error.isExplained ? message : answer.error);
     error.errorMessage = Letters::Trim(summary + details);
     error.status = answer.status;
-    // Whoever handles a refused token looks for its status.
+    // Callers recognize a refused token by this code, whatever the body contains.
     error.errorCode = answer.status == 401 ? 401 : ReadCode(body).value_or(answer.status);
     return error;
 }
@@ -161,7 +161,7 @@ void FetchAction(const ActionPtr& action, std::function<void()> done, const Limi
     const auto request = CreateWebRequest(*action);
     request->timeout = limits.timeout;
     request->WhenDone([action, done = std::move(done)](const WebRequest& ended) {
-        action->error.reset(); // of someone who has stopped waiting
+        action->error.reset(); // may be left from a caller's timeout
         action->answeredAt = Date::Parse(ended.Answer().headers.Get("Date")).value_or(Date());
         if (ended.HasSucceeded()) {
             SetAnswer(*action, ended.Answer());

@@ -7,7 +7,8 @@
 
 class Json;
 
-/// What the client itself finds wrong with an answer. Shares one row of numbers with the HTTP status.
+/// Errors that the client itself detects. In ApiError::errorCode, they share the number range
+/// with HTTP statuses.
 enum class ApiErrorKind {
     RequestFailed,
     RequestTimeout,
@@ -20,29 +21,31 @@ enum class ApiErrorKind {
 
 /// Why an action failed.
 struct ApiError {
-    /// The HTTP status, 0 without an answer, or an ApiErrorKind; the server's own number when it tells one.
+    /// The server's own error code if it sent one. Otherwise the HTTP status, an ApiErrorKind, or 0 if there
+    /// was no answer.
     std::int64_t errorCode = 0;
-    /// Short and without marks of the server's own, whatever came.
+    /// Short and without the server's own markup, so that it fits into a popup.
     std::string errorMessage;
-    /// The body of the failed answer.
+    /// The body of the failed response
     std::optional<std::string> json;
-    /// The HTTP status; 0 without an answer.
+    /// The HTTP status; 0 if there was no answer
     int status = 0;
-    /// The message is the server's own, for players to read.
+    /// Whether the message comes from the server and is meant for players
     bool isExplained = false;
 
     static ApiError Create(std::int64_t code, std::string message, std::optional<std::string> json = {});
     static ApiError Create(ApiErrorKind kind, std::string message, std::optional<std::string> json = {});
-    /// What fits into a popup of a text that may be a whole web page.
+    /// Removes markup and shortens the text, which may be a whole web page, so that it fits into a popup.
     static std::string Plain(std::string_view text);
 
-    /// What was asked for can't be, and the server says why.
+    /// Whether the server refused the request and says why.
     bool IsRefusal() const { return status >= 400 && status < 500 && isExplained; }
-    /// Nobody has answered.
+    /// Whether no server answered.
     bool IsSilence() const {
         return status == 0 && (Is(ApiErrorKind::RequestFailed) || Is(ApiErrorKind::RequestTimeout));
     }
-    /// What the server says that it is about: a creature's number, or a text for each thing that was sent.
+    /// What the error is about, according to the server: a creature's id, or a message for each field
+    /// that was sent.
     Json GetDetails() const;
     bool Is(ApiErrorKind kind) const { return errorCode == static_cast<std::int64_t>(kind); }
     /// "[404] Not found"

@@ -57,7 +57,7 @@ void DataStore::OnFrame() {
 }
 
 void DataStore::AdvanceUntilWaiting(const WorkPtr& work) {
-    // Within a pass of the reducers another one would lose what they have done so far.
+    // Reducing an action while another one is being reduced would lose changes, so this one has to wait.
     while (!work->isReduced && !work->isInMiddleware && !isReducing) Advance(work);
 }
 
@@ -89,7 +89,8 @@ void DataStore::Finish(const WorkPtr& work) {
 }
 
 void DataStore::NotifyChanges(const RootState& before) {
-    // Callbacks and listeners may have gone further already; nobody is told of a state that is past.
+    // The callback may have dispatched further actions. Listeners get the current state then, never
+    // an outdated one.
     for (const auto& [name, old] : before->GetSlices()) {
         const Slice now = rootState->GetState(name);
         if (now != old) eventStateChange(old, now);
@@ -118,7 +119,7 @@ void DataStore::CallMiddleware(const WorkPtr& work) {
 void DataStore::Reduce(StoreAction& action) {
     const RootState before = rootState;
     const auto next = std::make_shared<StoreState>(*before);
-    rootState = next; // so that reducers see what those before them have done
+    rootState = next; // so that each reducer sees the new slices of those before it
     isReducing = true;
     for (const auto& reducer : reducers) {
         try {
@@ -136,7 +137,7 @@ const StateSliceReducer* DataStore::FindReducer(const std::string& name) const {
 }
 
 #ifndef NDEBUG
-/// The same without what would let a reader act as the player.
+/// Replaces tokens, keys and other secrets by "hidden".
 static Json HideSecrets(const Json& json) {
     if (json.IsList()) {
         Json list = Json::List();

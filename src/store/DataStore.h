@@ -10,44 +10,44 @@
 #include <memory>
 #include <vector>
 
-/// The one road of every request and every change of stored state: through the middlewares in order, then
-/// through all reducers, which build the next root state. GameServerAPI sets it up and is the only one to
-/// dispatch into it.
+/// The store. Every request and every change of the state passes through here: first through the middlewares
+/// in order, then through all reducers, which build the next root state. Only GameServerAPI sets it up and
+/// dispatches actions to it.
 ///
-/// What came of an action is told in this order: the reducers, its callback, eventStateChange,
-/// eventDataStoreChange.
+/// After the reducers, the action's callback runs, then eventStateChange, then eventDataStoreChange.
 class DataStore : public SingletonComponent<DataStore> {
 public:
     using RootState = std::shared_ptr<const StoreState>;
     using Reducers = std::vector<std::unique_ptr<StateSliceReducer>>;
     using Next = std::function<void(const ActionPtr&)>;
-    /// Does its work, now or later, and then calls `next` once, with this action or another in its place.
+    /// Does its work, now or later, and then calls `next` once, with the same action or a replacement.
     using Middleware = std::function<void(const RootState&, const ActionPtr&, const Next&)>;
 
-    /// Every slice gets its default value.
+    /// Gives every slice its default value.
     void Initialize(std::vector<Middleware> middlewares, Reducers reducers);
 
-    /// Queues the action. One step of one action is taken each frame.
+    /// Queues the action. Each frame advances one action by one step.
     void Dispatch(const ActionPtr& action, ActionCallback callback = {});
-    /// Runs the action beside the queue. One that waits for nothing is reduced when this returns, unless a
-    /// reducer dispatched it: then it goes on in the next frame.
+    /// Runs the action alongside the queue. If it has to wait for nothing, it is already reduced when this
+    /// returns, unless a reducer dispatched it: then it continues in the next frame.
     void DispatchNoWait(const ActionPtr& action, ActionCallback callback = {});
 
-    /// The root state as it is now; none before Initialize. One that was read stays as it was.
+    /// The current root state; null before Initialize. Copy the pointer to keep a snapshot.
     static const RootState& Store() { return rootState; }
-    /// None when no slice has that name.
+    /// Null if there's no slice with this name.
     const StateSliceReducer* FindReducer(const std::string& name) const;
 
 #ifndef NDEBUG
-    /// Writes each slice to a file in the folder "store", for developers to look at. Tokens are left out.
+    /// Writes each slice to a file in the folder "store", for debugging. Secrets are replaced.
     void LogStore() const;
 #endif
 
-    /// The old and the new root state, after every action.
+    /// Raised after every action, with the old and the new root state.
     static inline Event<const RootState&, const RootState&> eventDataStoreChange;
-    /// The old and the new value of each slice that an action has changed.
+    /// Raised for each slice that an action has changed, with its old and new value.
     static inline Event<const Slice&, const Slice&> eventStateChange;
-    /// Once after the next step that takes nothing from the queue; the listeners are then gone.
+    /// Raised once, after the next frame in which no action is taken from the queue. Then its
+    /// listeners are removed.
     static inline Event<> eventAllWorkDone;
 
 protected:
@@ -55,13 +55,13 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// An action on its way.
+    /// An action that is being processed
     struct Work {
         ActionPtr action;
         ActionCallback callback;
-        int playerNumber;                ///< Whose tokens it carries.
-        std::size_t middlewareIndex = 0; ///< The next one, or the one that has the action.
-        bool isInMiddleware = false;     ///< A middleware has it.
+        int playerNumber;                ///< The player whose tokens it carries
+        std::size_t middlewareIndex = 0; ///< The next middleware, or the one that is working
+        bool isInMiddleware = false;     ///< Whether a middleware is working on the action
         bool isReduced = false;
     };
     using WorkPtr = std::shared_ptr<Work>;
@@ -82,6 +82,6 @@ private:
     std::deque<WorkPtr> queue;
     WorkPtr current;
     bool isReducing = false;
-    /// Grows whenever another player signs in.
+    /// Increases whenever another player signs in.
     int playerNumber = 0;
 };

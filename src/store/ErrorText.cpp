@@ -4,7 +4,7 @@
 #include "store/ApiError.h"
 
 std::string ErrorText(const ApiError& error) {
-    // Some refusals have words of ours, under their numbers.
+    // Some refusals have a translated message of ours.
     if (error.IsRefusal())
         return LocText::Get("locid.refusal." + std::to_string(error.errorCode), error.errorMessage);
     return LocText::Get(error.IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer");

@@ -4,8 +4,9 @@
 
 struct ApiError;
 
-/// What the player is told of a failure: a server's refusal in its own words, anything else in his language.
+/// The message for the player: a server's refusal in its own words, and any other error in
+/// the player's language.
 std::string ErrorText(const ApiError& error);
 
-/// Whether asking again may help. A refusal stays, but for who has only asked too often.
+/// Whether a retry may succeed. Refusals are final, except for "too many requests".
 bool IsRetryable(const ApiError& error);

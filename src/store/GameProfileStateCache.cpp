@@ -15,7 +15,7 @@
 
 REFLECT(GameProfileStateCache, Component) {}
 
-/// Seconds for which a profile that is on its way is waited for.
+/// Maximum time to wait for a profile, in seconds
 static constexpr double maxWait = 15;
 
 GameProfileStateCache::Profile GameProfileStateCache::GetProfileSync(const std::string& id) {
@@ -79,6 +79,6 @@ void GameProfileStateCache::RunProfileQuery() {
 }
 
 void GameProfileStateCache::OnProfileQueryDone() {
-    requestedIds.clear(); // what didn't come may be asked for again
+    requestedIds.clear(); // missing profiles can be requested again
     RunProfileQuery();
 }

@@ -8,32 +8,34 @@
 
 struct GameProfile;
 
-/// Turns players' ids into their public profiles and names. What the store doesn't know yet is fetched, many
-/// at once:
+/// Finds players' profiles and names by their ids. Profiles that the store doesn't have are loaded, many
+/// in one request:
 ///
 ///     GameProfileStateCache::Instance()->GetProfileNameAsync(address, {this, &BattlePvPInfo::OnName});
 ///
-/// Names are what players call themselves: show them as plain text.
+/// Players choose their names themselves, so show them as plain text.
 class GameProfileStateCache : public SingletonComponent<GameProfileStateCache> {
 public:
     using Profile = std::shared_ptr<const GameProfile>;
 
-    // What the store has now. Who has no name, or no profile yet, is called by his id.
+    // Return what the store has now. If a player has no name, or the profile isn't loaded, the id
+    // replaces the name.
     static Profile GetProfileSync(const std::string& id);
     static std::string GetProfileNameSync(const std::string& id);
 
-    // Tell at once what the store has, also while it fetches a newer one; else when it has come, or after 15
-    // seconds none, or the id for a name. Who has no proper id has no name.
+    // Call back at once with what the store has, even if it's outdated and being reloaded. Otherwise they
+    // call back when the profile has arrived, or after 15 seconds with null, or the id as the name. The name
+    // is empty if `id` isn't a player's id.
     void GetProfileAsync(const std::string& id, Callback<const Profile&> callback = {});
     void GetProfileNameAsync(const std::string& id, Callback<const std::string&> callback = {});
 
-    /// All players met so far who might become friends: those of the leaderboard first.
+    /// All known players who could become friends, those of the leaderboard first.
     static std::vector<std::string> QuerySuggestFriends();
 
 private:
     static constexpr std::size_t maxIdsPerRequest = 20;
 
-    /// Fetches the profile unless there is one of today.
+    /// Loads the profile unless the store has a recent one.
     void FetchIfOutdated(const std::string& id);
     void RunProfileQuery();
     void OnProfileQueryDone();

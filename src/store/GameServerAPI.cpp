@@ -47,7 +47,7 @@ void GameServerAPI::DispatchNoWait(const ActionPtr& action, ActionCallback callb
     DataStore::Instance()->DispatchNoWait(action, std::move(callback));
 }
 
-/// Waits until something has come of the action, or its time is up.
+/// Waits until `isFinished` returns true. After `timeoutSec`, sets a timeout error instead.
 static Task<ActionPtr> WaitUntil(std::function<bool()> isFinished, ActionPtr action, double timeoutSec) {
     const double start = Clock::RealTime();
     while (!isFinished()) {

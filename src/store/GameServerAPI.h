@@ -7,40 +7,40 @@
 #include <string>
 #include <vector>
 
-/// The front of the store: everybody dispatches actions here, reads the state, and hears of its changes.
+/// The interface of the store: dispatches actions, returns the state and reports its changes.
 ///
 ///     GameServerAPI::Dispatch(StoreActions::GetPlayerStats(), ActionCallback(this, &HomeView::OnStats));
 ///     const std::string id = GameServerAPI::Store()->GetLoginData()->userId;
 ///
-/// The first access builds the store and restores its slices, so EnvironmentConfig::Profile is set before.
+/// The first access creates the store and restores its slices, so set EnvironmentConfig::Profile before.
 class GameServerAPI : public SingletonComponent<GameServerAPI> {
 public:
-    /// The slices as they are now.
+    /// The current state, with all slices.
     static DataStore::RootState Store();
 
-    /// Sends the action on its way: at once and beside others, or through the queue when the remote
-    /// configuration says so. The callback is told when it has been reduced; the action's `error` says
-    /// whether it failed.
+    /// Dispatches the action: at once, alongside others, or through the queue if the remote
+    /// configuration says so. The callback is called once the slices are updated. The action's `error`
+    /// says whether it failed.
     static void Dispatch(const ActionPtr& action, ActionCallback callback = {});
-    /// At once, whatever the configuration says.
+    /// Dispatches the action at once, whatever the remote configuration says.
     static void DispatchNoWait(const ActionPtr& action, ActionCallback callback = {});
 
-    // These end with the action: with its answer or an error, and with the error RequestTimeout after so many
-    // seconds (a negative number waits for ever). The request still goes on then, and its answer reaches the
-    // slices.
-    /// Ends with the answer. The slices may follow some frames later.
+    // The tasks return the action with its answer or error. After `timeoutSec` seconds, the error is
+    // RequestTimeout; a negative value means no timeout. The request continues then, and its answer still
+    // updates the slices.
+    /// Ends when the answer has arrived. The slices may be updated some frames later.
     static Task<ActionPtr> DispatchAsync(ActionPtr action, double timeoutSec = 15);
-    /// Ends when the slices have the answer too.
+    /// Ends when the slices are updated, too.
     static Task<ActionPtr> DispatchReducedAsync(ActionPtr action, double timeoutSec = 15);
-    /// Only asks the server: no slice changes, and `next` isn't dispatched.
+    /// Only sends the request: no slice changes, and `next` isn't dispatched.
     static Task<ActionPtr> DispatchCustomAsync(ActionPtr action, double timeoutSec = 15);
 
-    /// Tells once all have been reduced whether none has failed.
+    /// Calls back when all actions are reduced, with true if none has failed.
     static void DispatchList(Callback<bool> callback, const std::vector<ActionPtr>& actions);
     static Task<bool> DispatchListAsync(std::vector<ActionPtr> actions);
 
-    /// Tells the old and the new state after every action: void OnStoreChange(const DataStore::RootState&
-    /// old, const DataStore::RootState& now).
+    /// Calls the member function after every action: void OnStoreChange(const DataStore::RootState& old,
+    /// const DataStore::RootState& now).
     template <class Owner, class F>
     static void RegisterDataStoreChangeEvent(Owner* owner, F operation) {
         DataStore::eventDataStoreChange.Set(owner, operation);
@@ -50,7 +50,7 @@ public:
         DataStore::eventDataStoreChange.Remove(owner, operation);
     }
 
-    /// Tells the old and the new value of one slice whenever it has changed:
+    /// Calls the member function whenever the slice has changed:
     ///
     ///     GameServerAPI::RegisterStateChangeEvent<PlayerStatData>(this, &HomeView::OnStats);
     ///     void OnStats(const std::shared_ptr<const PlayerStatData>& old,
@@ -66,16 +66,16 @@ public:
         stateChangeListeners<Data>.Remove(owner, operation);
     }
 
-    /// For what the player doesn't wait for: such actions are dispatched one after another, the most urgent
-    /// first.
+    /// For actions that the player doesn't wait for. They are dispatched one after the other, the
+    /// most urgent first.
     static void EnqueueTransparentAction(ActionPtr action, TransparentActionPriority priority);
-    /// Forgets those whose turn hasn't come.
+    /// Removes the actions that haven't been dispatched yet.
     static void ClearTransparentActions();
 
-    /// Reads a slice again as it was stored.
+    /// Loads a slice again from its saved form.
     static void RestoreState(const std::string& name);
 
-    /// All stored slices are there.
+    /// Whether all saved slices are restored.
     bool IsInitialized() const { return isInitialized; }
 
 protected:
@@ -89,7 +89,7 @@ private:
 
     template <class Data>
     static void OnStateChange(const Slice& old, const Slice& now) {
-        // Not what derives from it: that is another slice.
+        // Exact type only: a derived class belongs to another slice.
         if (typeid(*now) != typeid(Data)) return;
         stateChangeListeners<Data>(std::static_pointer_cast<const Data>(old),
                                    std::static_pointer_cast<const Data>(now));

@@ -17,7 +17,7 @@ void StoreApi(const RootState&, const ActionPtr& action, const Next& next) {
         if (next) next(action);
     };
     if (action->apiUrl) return ActionRequest::FetchAction(action, finish);
-    action->error.reset(); // of someone who has stopped waiting
+    action->error.reset(); // may be left from a caller's timeout
     finish();
 }
 
@@ -33,12 +33,14 @@ void StorePersistence(const RootState& state, const ActionPtr& action, const Nex
 }
 
 void StoreNextAction(const RootState&, const ActionPtr& action, const Next& next) {
-    // Taken out, since the same action may be dispatched again.
+    // Removed from the action, so that dispatching it again doesn't repeat the follow-up.
     const ActionPtr followUp = std::exchange(action->next, nullptr);
     next(action);
-    // A request may name the player for whom it was made, and its answer would pass for the next one's.
+    // After another player has signed in, a follow-up request is dropped: it may contain the previous
+    // player's id, and its answer would be stored for the new player.
     if (!followUp || (followUp->apiUrl && action->isOfEarlierPlayer)) return;
-    // What is stored doesn't wait behind requests: the player may be gone by then.
+    // Follow-ups without a request, such as saving a slice, don't wait in the queue behind requests, since
+    // the player may quit before.
     const auto dispatch = followUp->apiUrl ? &GameServerAPI::Dispatch : &GameServerAPI::DispatchNoWait;
     Later::Call(Frames(2), [followUp, dispatch] { dispatch(followUp, {}); });
 }

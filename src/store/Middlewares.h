@@ -2,20 +2,20 @@
 
 #include "store/DataStore.h"
 
-/// What every action passes on its way through the store, in this order. Each calls `next` whatever happens.
+/// The steps that every action passes through in the store, in this order. Each one always calls `next`.
 namespace Middlewares {
 
-/// Sends the request, if there is one, and waits for its end.
+/// Sends the action's request, if it has one, and waits for the result.
 void StoreApi(const DataStore::RootState& state, const ActionPtr& action, const DataStore::Next& next);
 
-/// Stores a slice, or deletes its stored copy.
+/// Saves a slice, or deletes its saved copy.
 void StorePersistence(const DataStore::RootState& state, const ActionPtr& action,
                       const DataStore::Next& next);
 
-/// Dispatches the follow-up two frames later, when the action has been reduced.
+/// Dispatches the follow-up action two frames later, when this action has been reduced.
 void StoreNextAction(const DataStore::RootState& state, const ActionPtr& action, const DataStore::Next& next);
 
-/// Dispatches the actions that a list carries.
+/// Dispatches the actions that a ListActions contains.
 void StoreListActions(const DataStore::RootState& state, const ActionPtr& action,
                       const DataStore::Next& next);
 

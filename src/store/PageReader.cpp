@@ -39,7 +39,8 @@ void PageReader::OnAnswer(const ActionPtr& action, int newPage) {
         const Json& pagination = action->answer["pagination"];
         const Json& cursor = pagination.IsNone() ? action->answer["metadata"] : pagination;
         hasNext = cursor["hasNext"].Bool();
-        // The server may give smaller pages than it is asked for; the next one begins where this one ends.
+        // The server may return smaller pages than requested. Using its page size makes the next page start
+        // where this one ends.
         const int servedSize = JsonUtil::GetInt(cursor, "limit");
         if (page == 0 && hasNext && servedSize > 0) pageSize = std::min(pageSize, servedSize);
     }

@@ -4,30 +4,30 @@
 
 #include <functional>
 
-/// Turns the pages of a list that stays on the server:
+/// Reads a list that stays on the server, page by page:
 ///
 ///     PageReader guilds{[this](int offset, int limit) { return Guild_Search(keyword, offset, limit); }, 20};
 ///     guilds.onAnswer = {this, &GuildSearchView::ShowPage};
 ///     guilds.Read();
 ///
-/// Whoever shows a list keeps the old page until the new one is there. Of several questions only the latest
-/// is answered, and none that an earlier player has asked.
+/// Keep showing the old page until the new one has arrived. Only the latest request calls back, and only if
+/// no other player has signed in since.
 class PageReader : public Object {
 public:
     using RequestFactory = std::function<ActionPtr(int offset, int limit)>;
 
     PageReader(RequestFactory createRequest, int pageSize);
 
-    /// Asks for a page; the first is 0. One that is on its way is given up.
+    /// Requests a page; the first one is 0. Replaces a pending request.
     void Read(int page = 0);
-    /// To the next page (1) or the one before (-1), if there is one and none is on its way.
+    /// Requests the next page (1) or the previous one (-1), if it exists and no request is pending.
     void Turn(int step);
-    /// The page that is shown once more.
+    /// Requests the current page again.
     void Refresh() { Read(page); }
-    /// Gives up what is on its way and begins at the first page.
+    /// Cancels a pending request and returns to the first page.
     void Forget();
 
-    /// With the page, or with an error: then the one before still counts.
+    /// Gets the action with the new page. If it has an error, the current page doesn't change.
     Callback<const ActionPtr&> onAnswer;
 
     int GetPage() const { return page; }
@@ -43,6 +43,6 @@ private:
     int page = 0;
     bool hasNext = false;
     bool isReading = false;
-    /// Counts the questions.
+    /// Number of the latest request; answers to older ones are ignored
     int latestRequest = 0;
 };

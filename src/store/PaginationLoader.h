@@ -11,8 +11,8 @@
 #include <string>
 #include <utility>
 
-/// Fetches a list that the server gives out in pages, one page after another, until there are no more. The
-/// reducers collect them in one slice, whose value `Data` is also what a page reads as: a PagedResponse.
+/// Loads a list that the server returns in pages, until there are no more. The reducers collect the pages in
+/// one slice. `Data` is the type of both the slice and a page, and derives from PagedResponse.
 ///
 ///     class GearsLoader : public PaginationLoader<GearsLoader, GearsData> {
 ///         std::string GetSliceName() const override { return GearReducer::Name(); }
@@ -27,27 +27,28 @@ public:
     using DataPtr = std::shared_ptr<const Data>;
     using Listener = Callback<const DataPtr&>;
 
-    /// `onPage` gets every page, and `onComplete` in the end the whole slice, or what there is of it after an
-    /// error. While another fetch runs, both get at once what has been loaded so far.
+    /// Calls `onPage` with each page, and at the end `onComplete` with the whole slice. After an error, the
+    /// slice has the pages that were loaded. If a fetch is already running, both are called at once with what
+    /// has been loaded so far.
     void Fetch(Listener onComplete = {}, Listener onPage = {});
-    /// For what the player hasn't asked for: nothing is said when it fails, unless somebody joins it.
+    /// For background loading: errors aren't shown unless Fetch is called meanwhile.
     void FetchQuietly();
     bool IsFetching() const { return isFetching; }
-    /// Whether the server has answered: all pages came, or it refuses them. Whoever asks tells the player.
-    /// Those that were on their way before may be out of date, so it lets them end first.
+    /// Loads the list again. Lets a running fetch finish first, since its pages may be outdated. Returns
+    /// false if loading failed and a retry may help. Doesn't show errors; the caller has to.
     Task<bool> FetchAnew();
 
 protected:
-    /// The name of the slice.
     virtual std::string GetSliceName() const = 0;
-    /// The request for a page.
+    /// Creates the request for a page.
     virtual ActionPtr FluxAction(int offset, int limit) = 0;
-    /// Of the first page; the server decides on the others.
+    /// Page size of the first request; the server sets it for the others.
     virtual int GetLimit() const { return 100; }
-    /// Asked before each further page: whether those so far are out of date, so that it begins anew.
+    /// Called before each further page. Returns whether the pages so far are outdated, so that loading has
+    /// to start again.
     virtual bool BeginsAnew() { return false; }
 
-    // Who overrides these calls them too, the last one perhaps later.
+    // Overrides have to call these as well. Finish may call its base later.
     virtual void OnPageLoaded(const DataPtr& page) { pageListeners(page); }
     virtual void Finish();
 
@@ -64,13 +65,14 @@ private:
     void StartFetch();
     void RequestPage(int newOffset, int limit);
     void OnAnswer(const ActionPtr& action);
-    /// None for what is no page, and for one that promises more without getting on: we would ask for ever.
+    /// Null if the answer isn't a valid page. That includes a page that promises more pages but doesn't
+    /// advance, since loading would never end.
     DataPtr ReadPage(const StoreAction& action) const;
 
     bool isFetching = false;
     bool isQuiet = false;
     bool hasFailed = false;
-    /// Of the page that was asked for last.
+    /// Offset of the page that was requested last
     int offset = 0;
     Event<const DataPtr&> completeListeners;
     Event<const DataPtr&> pageListeners;
@@ -120,7 +122,7 @@ void PaginationLoader<T, Data>::RequestPage(int newOffset, int limit) {
 
 template <class T, class Data>
 void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
-    // A list of two players is nobody's.
+    // Another player has signed in. Starts again, so that the list doesn't mix both players' entries.
     if (action->isOfEarlierPlayer) return RequestPage(0, GetLimit());
     const DataPtr page = action->error ? nullptr : ReadPage(*action);
     if (page) {
@@ -156,7 +158,7 @@ auto PaginationLoader<T, Data>::ReadPage(const StoreAction& action) const -> Dat
 template <class T, class Data>
 void PaginationLoader<T, Data>::Finish() {
     pageListeners.Clear();
-    // Those who hear it may fetch anew.
+    // The listeners are removed first, because they may start another fetch.
     const auto listeners = std::exchange(completeListeners, {});
     listeners(GetData());
 }

@@ -3,13 +3,13 @@
 #include "app/kit/SingletonComponent.h"
 #include "engine/net/EventStream.h"
 
-/// What the game's server tells by itself as it happens: the player's own state, and the guild's chat. There
-/// is one stream for the whole client; the home opens it, and it stays open through battles.
+/// Events that the game server sends without a request: changes of the player's state, and the guild's chat.
+/// The whole client shares one stream. The home scene opens it, and it stays open during battles.
 ///
 ///     ServerEvents::Instance()->stream.received.Add(this, &MatchMakingListener::OnServerEvent);
 class ServerEvents : public SingletonComponent<ServerEvents> {
 public:
-    /// Opens the stream as the player who is signed in now. His token goes only to a server that may have it.
+    /// Opens the stream for the player who is signed in. The token is only sent to a trusted server.
     void Connect();
 
     EventStream stream;

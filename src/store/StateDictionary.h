@@ -5,10 +5,10 @@
 
 #include <string>
 
-/// The slices of a state by their names. Copies share the slices.
+/// The slices of a state by name. Copies share the slices.
 class StateDictionary {
 public:
-    /// None when there is no such slice.
+    /// Null if there's no such slice.
     Slice GetState(const std::string& name) const {
         const Slice* slice = slices.Find(name);
         return slice ? *slice : nullptr;

@@ -5,8 +5,8 @@
 
 #include <string>
 
-/// Owns one slice of the state: its name, its first value, its stored form, and how actions change it. Real
-/// ones derive from SliceReducer, which does what they have in common.
+/// Defines one slice of the state: its name, its default value, how it is saved, and how actions change it.
+/// Derive from SliceReducer, which implements the common parts.
 class StateSliceReducer {
 public:
     StateSliceReducer(std::string name, Slice defaultValues)
@@ -14,11 +14,11 @@ public:
         , defaultValues(std::move(defaultValues)) {}
     virtual ~StateSliceReducer() = default;
 
-    /// The slice's next value: the old object itself when nothing changed, else a new one. Called for every
-    /// action, so it decides quickly that one is none of its own. May set the action's error.
+    /// Returns the slice's next value: `old` itself if nothing has changed, or else a new object. Called for
+    /// every action, so it should quickly skip those that don't concern it. May set the action's error.
     virtual Slice Reduce(const Slice& old, StoreAction& action) = 0;
 
-    /// A value of the slice as JSON; reading it back gives the same value.
+    /// Converts a value of the slice to JSON, from which it can be restored.
     virtual std::string ToText(const ResponseData& value) const = 0;
 
     const std::string name;

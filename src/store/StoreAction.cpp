@@ -18,7 +18,7 @@ void StoreAction::ForgetOutcome() {
     answeredAt = {};
 }
 
-/// Nothing but that it's done.
+/// Whether the answer only says that the request succeeded.
 static bool IsPlainSuccess(const Json& answer) {
     const auto isPlain = [](const Json::Member& member) {
         const auto& [name, value] = member;
@@ -31,7 +31,7 @@ bool StoreAction::TakeResponse(std::string text) {
     if (text.empty() || text == "null") text = R"({"success": true})";
     Json parsed = Json::Parse(text);
     if (!parsed.IsObject() && !parsed.IsList()) return false;
-    // An empty record may be all that there is to say to a question.
+    // An empty object can be the complete answer to a read request.
     const bool isEmptyRecord = parsed.Count() == 0 && !IsChange();
     const bool hasContent = !IsPlainSuccess(parsed) || isEmptyRecord;
     if (hasContent) answer = std::move(parsed);

@@ -12,79 +12,81 @@
 #include <string>
 #include <type_traits>
 
-/// One request to a server, or one change of the stored state, on its way through the store: what is asked,
-/// and in the end what came of it. Made by StoreActions, dispatched through GameServerAPI, and told to every
-/// reducer. Shared, so that callers can look at the outcome.
+/// A request to a server, or a local change of the state, with its result. StoreActions creates
+/// actions, GameServerAPI dispatches them, and every reducer gets them. Actions are shared, so callers
+/// can read the result.
 class StoreAction {
 public:
-    /// Which stored token the request carries.
+    /// The stored token that the request carries
     enum class TokenKind { None, Account, Game };
     enum class ContentType { Default, Json, Delete, Put, Patch };
     using Parameters = OrderedMap<std::string, Any>;
 
-    /// An action of a StoreActionType or TrackingActionType, built now.
+    /// An action with a StoreActionType or TrackingActionType, and the current time as its `initTime`.
     template <class Type>
     requires std::is_enum_v<Type>
     explicit StoreAction(Type type)
         : StoreAction(static_cast<int>(type)) {}
     explicit StoreAction(int actionType);
-    /// A local action with these parameters.
+    /// A local action with these parameters. Its `initTime` is 0.
     template <class Type>
     requires std::is_enum_v<Type> StoreAction(Type type, Parameters parameters)
         : parameters(std::move(parameters))
         , actionType(static_cast<int>(type)) {}
 
-    /// Read by the middlewares and reducers, not sent but for "captcha-token" and "api-key".
+    /// For the middlewares and reducers. Only "captcha-token" and "api-key" are also sent, as headers.
     Parameters parameters;
 
     int actionType;
-    /// The whole address; none for a local action.
+    /// The complete address; empty for a local action
     std::optional<std::string> apiUrl;
-    /// Unix seconds.
+    /// Unix time in seconds
     std::int64_t initTime = 0;
     TokenKind accessTokenType = TokenKind::None;
     OrderedMap<std::string, std::string> headers;
-    /// False sends a GET, whatever the content type.
+    /// If false, sends a GET, whatever the content type.
     bool isPostRequest = false;
     ContentType requestContentType = ContentType::Default;
     OrderedMap<std::string, std::string> apiForm;
     std::string jsonPayload;
-    /// Asks for a record that the player may not have. An answer without one is an empty one, and so is "not
-    /// found" if it's the game that says it.
+    /// Whether the player may not have the requested record. An answer without one then counts as an empty
+    /// record, and so does a 404 that has an error code of the game.
     bool mayBeMissing = false;
-    /// The slices know from the request itself what a success has changed, so the answer needn't tell it.
+    /// Whether the reducers know from the request alone what has changed, so that the answer may be
+    /// a plain success.
     bool plainSuccessSuffices = false;
 
-    /// The request has ended, or there was none to send. The slices follow a little later.
+    /// Whether the request has ended, or there was none to send. The slices are updated a little later.
     bool isDone = false;
     std::optional<ApiError> error;
     std::optional<std::string> response;
-    /// The response as it was parsed; absent when it said no more than that it's done, so that no slice is
-    /// filled from it.
+    /// The parsed response. Absent if it only says that the request succeeded, so that reducers
+    /// don't read it.
     Json answer;
-    /// A change is done, but the slices don't know all of it by now: it has to be read. Also set by a slice
-    /// that has no use for the answer.
+    /// Whether the change has succeeded, but the answer doesn't contain enough to update the slices, so that
+    /// they have to be loaded again. A reducer also sets this if it can't use the answer.
     bool saysTooLittle = false;
-    /// When the server answered, by its own clock; not set when it didn't say.
+    /// When the server answered, by its own clock. Not set if the server didn't send the time.
     Date answeredAt;
-    /// Set by the login slice: it is another player from here on, and personal slices start empty.
+    /// Set by the login reducer if another player has signed in. All personal slices are then emptied.
     bool playerChanged = false;
-    /// Set by the store: somebody else has signed in since this was dispatched, so it changes no personal
-    /// slice.
+    /// Set by the store if another player has signed in since the action was dispatched. Personal slices
+    /// then ignore it.
     bool isOfEarlierPlayer = false;
 
-    /// Changes something of the player's, which takes his token. Questions may be posted, too.
+    /// Whether the action changes the player's data, for which it needs a token. Some POST
+    /// requests only read.
     bool IsChange() const { return isPostRequest && accessTokenType != TokenKind::None; }
-    /// Notes what the server said. False when that is no JSON; nothing at all counts as success.
+    /// Stores and parses the response. Returns false if it isn't JSON. An empty response counts as success.
     bool TakeResponse(std::string text);
-    /// So that the same action can be dispatched again.
+    /// Resets the result, so that the action can be dispatched again.
     void ForgetOutcome();
 
-    /// Dispatched once this one has been reduced.
+    /// Dispatched when this action has been reduced.
     std::shared_ptr<StoreAction> next;
 
     bool Is(auto type) const { return actionType == static_cast<int>(type); }
-    /// A parameter; `otherwise` when it is missing or of another type.
+    /// Returns a parameter, or `otherwise` if it is missing or has another type.
     template <class T>
     T Get(const std::string& key, T otherwise = T()) const {
         const Any* value = parameters.Find(key);
@@ -93,5 +95,5 @@ public:
 };
 
 using ActionPtr = std::shared_ptr<StoreAction>;
-/// Called with the action when it has been reduced. Skipped when its owner is gone.
+/// Called with the action when it has been reduced, unless the callback's owner is destroyed.
 using ActionCallback = Callback<const ActionPtr&>;

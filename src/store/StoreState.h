@@ -51,8 +51,9 @@ class VexoGxpListData;
 class WithdrawHistoryData;
 struct GameProfile;
 
-/// The state of the client: all slices, each with a selector. GameServerAPI::Store() is the one of this
-/// moment; one that somebody keeps stays as it was. A slice has changed when its pointer has:
+/// The state of the client: all slices, each with a getter. GameServerAPI::Store() returns the current
+/// state; a copy of its pointer is a snapshot that never changes. Compare pointers to see whether a
+/// slice has changed:
 ///
 ///     if (old->GetTeams() != now->GetTeams()) ShowTeams();
 class StoreState : public StateDictionary {
@@ -104,11 +105,11 @@ public:
     std::shared_ptr<const SeasonInfo> GetSeason() const;
     std::shared_ptr<const TowersData> GetTowers() const;
     std::shared_ptr<const UserTowersData> GetUserTowers() const;
-    /// The signed-in player's own; none while it isn't known.
+    /// The profile of the signed-in player; null if it isn't loaded.
     std::shared_ptr<const GameProfile> GetMyProfile() const;
 
 private:
-    /// Throws std::logic_error when the store has no such slice.
+    /// Throws std::logic_error if the store has no such slice.
     template <class Reducer>
     std::shared_ptr<const typename Reducer::Model> Get() const;
 };

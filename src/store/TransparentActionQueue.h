@@ -5,11 +5,11 @@
 
 #include <map>
 
-/// How urgent an action is that nobody waits for.
+/// Priority of an action that the player doesn't wait for
 enum class TransparentActionPriority { First, Second, Third, Fourth, Fifth };
 
-/// Actions that the player doesn't wait for. They are dispatched one after another, the most urgent first, so
-/// that they never crowd out the others. GameServerAPI has one such queue.
+/// Actions that the player doesn't wait for. They are dispatched one after the other, the most urgent first,
+/// so that they don't slow down other requests. GameServerAPI has one such queue.
 class TransparentActionQueue : public Object {
 public:
     void Enqueue(ActionPtr action, TransparentActionPriority priority);

@@ -26,10 +26,10 @@ namespace {
 
 using testing::HasSubstr;
 
-/// What comes after the sign-in.
+/// Loads content after the player has signed in.
 class ContentTest : public WayIn {
 protected:
-    /// The paths of the content's files that were fetched since the last time, without their descriptions.
+    /// Returns the paths of the content files that were downloaded since the last call, without JSON files.
     std::vector<std::string> FetchedContent() const {
         std::vector<std::string> paths;
         const Json log = Json::Parse(server.Ask("/practice/log").body);
@@ -40,7 +40,8 @@ protected:
         Mend();
         return paths;
     }
-    /// After waits that have their time only in LiveUntil.
+    /// Like IsAtHome, but first runs test time until the content is installed, since retries wait
+    /// for some seconds.
     static bool IsAtHomeLater() {
         const auto isInstalled = [] {
             return DLCManager::GetMetaData("vexo-vintrel") &&
@@ -48,9 +49,9 @@ protected:
         };
         return LiveUntil(isInstalled) && IsAtHome();
     }
-    /// As on a new device.
+    /// Deletes all content, as on a new device.
     static void ForgetContent() {
-        Files::List(DataFolder::Path()); // what is still being written would come back
+        Files::List(DataFolder::Path()); // waits for files that are still being written
         for (const char* folder : {"downloads", "assets"})
             std::filesystem::remove_all(DataFolder::File(folder));
     }
@@ -210,7 +211,7 @@ TEST_F(ContentTest, CreaturesCanBeBuiltFromTheContent) {
         << "this creature has a mystic suit";
     EXPECT_FALSE(figures[2]->GetSkeleton()->GetComponent<MysticIdController>());
 
-    Stage::SetSize({1024, 768}); // while they leap to their places
+    Stage::SetSize({1024, 768}); // while they are still moving to their positions
     for (int i = 0; i < 20; ++i) Frame::Run(0.05);
     for (const auto* figure : figures)
         EXPECT_LT(figure->GetObject()->GetRectTransform()->GetAnchoredPosition().Length(), 1);

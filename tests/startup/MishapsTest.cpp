@@ -14,7 +14,7 @@ using testing::AllOf;
 using testing::HasSubstr;
 using testing::Not;
 
-/// A player with bad luck on his way in.
+/// Errors and other mishaps while the player starts the game
 class MishapsTest : public WayIn {
 protected:
     static bool IsOnScreen(const std::string& id) {
@@ -23,7 +23,7 @@ protected:
     }
 };
 
-/// While it lives, no file gets any longer.
+/// Simulates a full disk: while it exists, files can't grow.
 struct FullDisk {
     FullDisk() {
         signal(SIGXFSZ, SIG_IGN);
@@ -36,7 +36,7 @@ struct FullDisk {
     rlimit usual = {};
 };
 
-/// With what is asked at this path.
+/// The parameter is the path whose requests fail.
 class TroubleTest : public MishapsTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(TroubleTest, IsReportedAndGoneAfterARetry) {
@@ -80,7 +80,7 @@ TEST_F(MishapsTest, OffersAChoiceAfterALongWait) {
     Break("/players/me/stats", "status", 500, 0.3);
     Start();
     ASSERT_TRUE(LiveUntil([] {
-        Clock::AddTestTime(1); // the player's time goes faster than the server's
+        Clock::AddTestTime(1); // so that the client's clock runs faster than the server's
         return TopView() == ViewNames::CommonConfirmPopup;
     }));
     EXPECT_THAT(Asked("/v1/players/me/stats"), testing::SizeIs(1)) << "there was no silent retry";

@@ -12,13 +12,14 @@
 #include "models/LoginData.h"
 #include "startup/CommandLine.h"
 
-/// A player's way from the client's start to the door of the game, with a screen, a keyboard and a server.
+/// Starts the whole client, with a screen, a keyboard and a practice server, and takes the player to
+/// the home screen.
 class WayIn : public LoginTest {
 protected:
     void SetUp() override {
         LoginTest::SetUp();
         Preferences::DeleteAll();
-        // All else is in the configuration that lies there.
+        // The server's remote configuration has all other addresses.
         EnvironmentConfig::RemoteConfigUrl = server.Address() + "/content";
     }
 
@@ -27,7 +28,7 @@ protected:
         LoginTest::TearDown();
     }
 
-    /// Starts the client, for the first time or again.
+    /// Starts the client, or restarts it.
     static void Start(std::vector<std::string> words = {}) {
         Frame::Shutdown();
         DLCManager::Clear();
@@ -37,7 +38,7 @@ protected:
         EnvironmentConfig::Profile = "production";
         Scenes::Start(SceneNames::Splash);
     }
-    /// As a start by somebody who has chosen his language and whose game token is good.
+    /// Starts with a language and an account token, so that the player gets home without any questions.
     void StartSignedIn() {
         Preferences::SetText(PrefKeys::Language, "en");
         Start({"-token", AccountToken() + ",another"});
@@ -55,7 +56,7 @@ protected:
         return Json::Parse(server.Ask("/captcha-srv/submit", answer.ToText()).body)["token"].Text();
     }
 
-    /// Frames go by, as fast as the server answers.
+    /// Runs frames with test time until the condition holds.
     static bool LiveUntil(const std::function<bool()>& condition) {
         return RunUntil([&] {
             Frame::Run(0.05);
@@ -65,11 +66,11 @@ protected:
     static bool Sees(const std::string& view) {
         return LiveUntil([&] { return TopView() == view && !IsWaiting() && !EventSystem::IsPaused(); });
     }
-    /// In real time: the loading screens wait only so long for their pictures.
+    /// Runs in real time, because loading screens don't wait long for their pictures.
     static bool IsAtHome() {
         return RunUntil([] { return Scenes::GetActiveName() == SceneNames::Home; });
     }
-    /// The player's name, once his profile has come.
+    /// Waits for the player's profile and returns the name.
     static std::string Player() {
         LiveUntil([] { return GameServerAPI::Store()->GetMyProfile() != nullptr; });
         const auto profile = GameServerAPI::Store()->GetMyProfile();
@@ -77,7 +78,7 @@ protected:
     }
     static std::string Token() { return GameServerAPI::Store()->GetLoginData()->gameToken; }
 
-    /// For so many requests, or until the server is mended.
+    /// Makes `times` requests to a path fail in the way `how`. Mend ends all faults.
     void Break(const std::string& path, const char* how, int status = 401, double seconds = 0,
                int times = 1000) const {
         server.Command(

@@ -12,7 +12,7 @@ namespace {
 
 using testing::HasSubstr;
 
-/// The tests run once with all requests in a queue and once without.
+/// Runs once with all requests in the store's queue, and once with requests that run at the same time.
 class WayInTest : public WayIn, public testing::WithParamInterface<bool> {
 protected:
     void SetUp() override {
@@ -205,7 +205,7 @@ TEST_P(WayInTest, EscapeDoesntQuitIfThereIsAConsole) {
     ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
     Press(Key::Escape);
     ASSERT_TRUE(Sees(ViewNames::LoginPanel));
-    for (int i = 0; i < 3; ++i) Press(Key::Escape); // the first one ends typing
+    for (int i = 0; i < 3; ++i) Press(Key::Escape); // the first one only ends typing
     EXPECT_FALSE(Frame::IsQuitting());
     for (int i = 0; i < 2; ++i) Press(Key::Back);
     EXPECT_TRUE(Frame::IsQuitting()) << "Back doesn't open the console";

@@ -15,7 +15,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Gets back what arrived at the server, or whatever answer it wants.
+/// The server echoes each request, or returns `status` and `body` if they are set.
 class ActionRequestTest : public StoreTest {
 protected:
     ActionRequestTest() {
@@ -173,12 +173,12 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
     }
 }
 
-/// Only the game knows that there is no such record; a gateway that has lost it knows nothing.
+/// Only an error of the game means that there's no such record. A 404 from a gateway doesn't.
 TEST_F(ActionRequestTest, MissingRecordsAreEmpty) {
     const struct {
         int status;
         const char* body;
-        const char* answer; // none for a failure
+        const char* answer; // null if the request fails
     } cases[] = {
         {200, R"({"id": "teapot"})", R"({"id":"teapot"})"},
         {200, "null", "{}"},

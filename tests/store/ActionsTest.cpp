@@ -123,7 +123,7 @@ TEST_F(ActionsTest, WriteRequestBodies) {
               R"({"events":[{"type":"a","data":"{\"x\":1}"}]})");
 }
 
-/// Until the client knows how many artifacts are left, the server says whether there is one.
+/// Until the artifacts are loaded, the server checks whether any is left.
 TEST_F(ActionsTest, IncludeTheTeamsArtifactIfAnyAreLeft) {
     Finish(StoreActions::RestoreData(
         TeamsStateReducer::Name(),

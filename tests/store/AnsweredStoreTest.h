@@ -5,7 +5,7 @@
 #include "store/slices/LoginStateReducer.h"
 #include "store/slices/Reducers.h"
 
-/// The whole store of a player called "me", but the test says what the servers answer.
+/// The complete store of a player called "me". The tests supply the servers' answers.
 class AnsweredStoreTest : public StoreTest {
 protected:
     AnsweredStoreTest() {
@@ -33,7 +33,7 @@ protected:
         Reduce(StoreActions::RestoreData(Reducer::Name(), stored));
     }
 
-    /// Whether the slice is the same again once it was written and read.
+    /// Whether the slice survives saving and loading.
     template <class Reducer>
     bool SurvivesSaving() {
         const auto write = [] {
@@ -42,7 +42,7 @@ protected:
         };
         const std::string stored = write();
         Reduce(StoreActions::RemoveData(Reducer::Name()));
-        if (write() == stored) return false; // it was empty
+        if (write() == stored) return false; // the slice was empty
         Restore<Reducer>(stored);
         return write() == stored;
     }

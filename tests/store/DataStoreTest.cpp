@@ -12,7 +12,7 @@
 
 using testing::ElementsAre;
 
-/// Counts the actions with a parameter "add".
+/// The sum of the parameter "add" in all actions.
 struct TallyData : ResponseData {
     std::string_view GetName() const override { return "TallyData"; }
     int count = 0;
@@ -43,7 +43,7 @@ private:
     std::function<void(StoreAction&)> onReduce;
 };
 
-/// A store with one slice. The tests run once through its queue and once beside it.
+/// A store with a single slice. Runs once through the queue and once without it.
 class DataStoreTest : public testing::TestWithParam<bool> {
 protected:
     void Initialize(
@@ -116,7 +116,7 @@ TEST_P(DataStoreTest, WaitsForMiddlewaresAndUsesTheirAction) {
     Initialize({[&](const auto&, const auto&, const DataStore::Next& next) {
                     Later::Call(Frames(4), [&, next] {
                         next(other);
-                        next(Add(1000)); // once is enough
+                        next(Add(1000)); // ignored, since `next` only works once
                     });
                 },
                 [](const auto&, const ActionPtr& action, const auto&) {

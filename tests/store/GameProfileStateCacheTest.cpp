@@ -25,7 +25,7 @@ TEST_F(GameProfileStateCacheTest, FetchesAllProfilesInOneRequest) {
     std::vector<std::string> names;
     const auto note = [&](const std::string& name) { names.push_back(name); };
 
-    cache->GetProfileNameAsync("slime-s3", note); // no player
+    cache->GetProfileNameAsync("slime-s3", note); // not a player's id
     EXPECT_EQ(names, std::vector<std::string>{""});
     for (const std::string& id : {otto, stranger, otto}) cache->GetProfileNameAsync(id, note);
     EXPECT_EQ(names.size(), 1u);
@@ -36,7 +36,7 @@ TEST_F(GameProfileStateCacheTest, FetchesAllProfilesInOneRequest) {
     EXPECT_EQ(names.back(), GameProfileStateCache::GetProfileSync(otto)->name);
     EXPECT_EQ(CountRequests(), 1);
 
-    cache->GetProfileNameAsync(otto, note); // known by now
+    cache->GetProfileNameAsync(otto, note); // known already
     EXPECT_EQ(names.size(), 4u);
     for (int i = 0; i < 160 && names.size() < 5; ++i) Frame::Run(0.1);
     EXPECT_EQ(names.back(), stranger) << "after 15 seconds, the id replaces the name of an unknown player";

@@ -17,7 +17,7 @@ namespace {
 
 const std::string mila = "0x0000000000000000000000000000000000000a11";
 
-/// The whole store and a practice server. The tests run once through the queue and once beside it.
+/// The complete store with a practice server. Runs once through the queue and once without it.
 class GameServerAPITest : public StoreTest, public testing::WithParamInterface<bool> {
 protected:
     GameServerAPITest() {
@@ -105,7 +105,7 @@ TEST_P(GameServerAPITest, CustomDispatchChangesNoSlices) {
     EXPECT_EQ(GameServerAPI::Store(), before);
 }
 
-/// Notes the hub's tokens as they come, to see in which order actions are reduced.
+/// Records the hub's tokens in the order in which actions are reduced.
 struct TokenWatch : Object {
     TokenWatch() { GameServerAPI::RegisterDataStoreChangeEvent(this, &TokenWatch::OnChange); }
     void OnChange(const DataStore::RootState& old, const DataStore::RootState& now) {

@@ -67,7 +67,7 @@ SaveTeamPayload MakeTeam(const char* name) {
     return {"plant", name, {{0, 104, "hp", 0, {}}, {1, 105, "", 0, {}}, {2, 106, "", 0, {}}}};
 }
 
-/// Each slice has its own times of the last look.
+/// Removes the times of the last update, which always differ.
 std::string WithoutTimes(const std::string& text) {
     static const std::regex times(R"re("(updatedAt|lastTimeOnline)":"[^"]*")re");
     return std::regex_replace(text, times, "");
@@ -79,7 +79,7 @@ std::vector<QuestItem> ClaimableQuests() {
     return quests;
 }
 
-/// The first option for each card that is cursed.
+/// Chooses the first option for each cursed card.
 OrderedMap<std::string, std::string> ChooseCards() {
     OrderedMap<std::string, std::string> choices;
     for (const auto& part : State().GetColiseum()->randomParts) choices[part.partType] = part.options.at(0);
@@ -94,12 +94,12 @@ BattleGameInfo MakeBattle() {
     return battle;
 }
 
-/// What is asked, for messages, and how.
+/// The code that creates a request, as text and as a function.
 using Request = std::pair<const char*, ActionPtr (*)()>;
 #define ASK(action) Request(#action, [] { return ActionPtr(action); })
 
-/// Every request that the store can make but for tickets, challenges and states, in an order in which the
-/// server grants them all. Each is made when its turn comes, since many depend on what came before.
+/// Every request of the store except those for tickets, challenges and states, in an order in which the
+/// server accepts them all. Each is created only when it is its turn, since many depend on earlier ones.
 const Request tour[] = {
     ASK(GetRemoteConfig(Services::GetServer() + "/content/vexo-app-config-base-production.json")),
     ASK(GetGameVersion()),
@@ -250,7 +250,7 @@ const Request tour[] = {
 class GrandTourTest : public PracticeStoreTest {
 protected:
     GrandTourTest() {
-        // Only what was used today can be charged.
+        // Only artifacts that were used today can be recharged.
         const auto artifact = [](const char* id, int used) {
             return Json{{"id", id},
                         {"level", 1},
@@ -276,7 +276,7 @@ protected:
             const ActionPtr action = Finish(make());
             EXPECT_FALSE(action->error) << name << ": " << action->error->ToString();
         }
-        for (int i = 0; i < 20; ++i) Frame::Run(); // what follows is stored
+        for (int i = 0; i < 20; ++i) Frame::Run(); // so that the follow-up actions save the slices
     }
 };
 
@@ -294,7 +294,7 @@ TEST_F(GrandTourTest, EveryRequestSucceeds) {
     EXPECT_FALSE(log.Contains("warning") || log.Contains("error")) << log.Text();
     EXPECT_EQ(Read(*halfway), thatTime) << "a state that was kept doesn't change";
 
-    // No request fills these.
+    // No request changes these slices.
     const std::string never[] = {AddressBookStateReducer::Name(), FriendOnlineStateReducer::Name(),
                                  LeaderboardStateReducer::Name(), MorvaleCampaignStateReducer::Name(),
                                  ShopDataReducer::Name()};
@@ -304,10 +304,10 @@ TEST_F(GrandTourTest, EveryRequestSucceeds) {
     }
 }
 
-/// What the client made of the answers by itself is what the server says when it is asked again.
+/// After all changes, loading the same data from the server again doesn't change the slices.
 TEST_F(GrandTourTest, ClientAndServerAgree) {
     Travel();
-    // A claim may have brought gears. Who wants to see them asks.
+    // Claims can add gears that their answers don't list, so the list is outdated.
     EXPECT_TRUE(State().GetGears()->IsOutdated());
     Finish(StoreActions::Gear_GetList(0, 100));
     const Request questions[] = {
@@ -348,7 +348,7 @@ TEST_F(GrandTourTest, StateSurvivesARestart) {
     GameServerAPI::TouchInstance();
     const Texts empty = Read(State());
     ASSERT_TRUE(RunUntil([] { return GameServerAPI::Instance()->IsInitialized(); }));
-    // These are always the server's newest.
+    // These aren't restored, but always loaded from the server.
     const std::string fresh[] = {LeaderboardStateReducer::Name(),    LeaderboardV2StateReducer::Name(),
                                  MiniTournamentStateReducer::Name(), MorvaleBestScoreStateReducer::Name(),
                                  PassStateReducer::Name(),           RemoteConfigStateReducer::Name(),
@@ -379,9 +379,10 @@ TEST_F(GrandTourTest, AnotherPlayerStartsWithEmptySlices) {
     }
 }
 
-/// The server may have heard that the player leaves.
+/// Whether a failed request may change a slice. If the player is leaving a guild, the server may have
+/// received the request.
 bool MayChange(const StoreAction& failed, const std::string& slice) {
-    if (slice == TrackingStateReducer::Name()) return failed.error->status == 500; // it notes such trouble
+    if (slice == TrackingStateReducer::Name()) return failed.error->status == 500; // it stores server errors
     const bool isLeaving =
         failed.Is(StoreActionType::Guild_Leave) || failed.Is(StoreActionType::Guild_Delete);
     return isLeaving && slice == GuildDelegatedVexosReducer::Name();

@@ -12,7 +12,7 @@ std::string Token(const Json& claims) {
     return "head." + Base64::EncodeForUrl(claims.ToText()) + ".signature";
 }
 
-/// Reduces answers as if a server had sent them.
+/// Calls the reducer directly, with answers as from a server.
 class LoginStateTest : public testing::Test {
 protected:
     StoreAction Reduce(StoreActionType type, const Json& answer) {

@@ -23,8 +23,8 @@ class ModeSlicesTest : public AnsweredStoreTest {
 protected:
     void UseOrdinaryAccount() { Restore<PlayerStatReducer>(R"({"isWeb2Mode": true})"); }
 
-    /// The tournaments after the action with the number of their players, a "*" for those that were joined,
-    /// and the players where they are known.
+    /// Applies the action and describes all tournaments: id, number of players, "*" if the player has joined,
+    /// and the players if they are known.
     std::string Tournaments(const ActionPtr& action, const std::string& answer = "{}") {
         Reduce(action, answer);
         std::string text;

@@ -20,7 +20,7 @@ struct Names : PagedResponse {
     std::vector<std::string> items;
 };
 
-/// Collects the pages.
+/// Appends each page to the slice.
 class NamesReducer : public StateSliceReducer {
 public:
     NamesReducer()
@@ -38,7 +38,7 @@ public:
 
 class NamesLoader : public PaginationLoader<NamesLoader, Names> {
 public:
-    std::vector<std::string> errors; ///< as the player is told them
+    std::vector<std::string> errors; ///< as shown to the player
 
 protected:
     void InitManager() override {
@@ -62,7 +62,7 @@ REFLECT(NamesLoader, Component) {}
 
 namespace {
 
-/// A store whose server says what a test wants.
+/// A store whose server returns `answers`, one after the other.
 class PaginationLoaderTest : public FreshFolder {
 protected:
     PaginationLoaderTest() {
@@ -111,7 +111,7 @@ TEST_F(PaginationLoaderTest, LoadsEveryPage) {
     const auto loader = NamesLoader::Instance();
     loader->Fetch(Callback<const NamesLoader::DataPtr&>([&](const NamesLoader::DataPtr& data) {
                       Tell("all")(data);
-                      loader->Fetch(Tell("again")); // begins anew
+                      loader->Fetch(Tell("again")); // starts a new fetch
                   }),
                   Tell("page"));
     Finish();

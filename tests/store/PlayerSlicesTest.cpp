@@ -41,7 +41,7 @@ TEST_F(PlayerSlicesTest, UpdatesStatsAndTheirAge) {
     Finish(StoreActions::Upgrade2Web3());
     EXPECT_TRUE(AccountMode::IsWeb3Mode());
     EXPECT_EQ(State().GetPlayerStat()->reputation, 800);
-    EXPECT_TRUE(stats->isWeb2Mode); // who kept the old value still has it
+    EXPECT_TRUE(stats->isWeb2Mode); // a value that was kept doesn't change
 
     server.Command("faults", R"({"path": "/stats", "do": "status", "status": 500})");
     const auto before = State().GetPlayerStat();
@@ -66,7 +66,8 @@ TEST_F(PlayerSlicesTest, MergesProfiles) {
 }
 
 TEST_F(PlayerSlicesTest, UpdatesThePlayersProfile) {
-    EXPECT_THROW(StoreActions::RemoveCreatorCode(), std::logic_error); // the other choices aren't known
+    // Changes need the player's profile, which isn't loaded yet.
+    EXPECT_THROW(StoreActions::RemoveCreatorCode(), std::logic_error);
     Finish(StoreActions::GetGameProfiles({mila}));
     Object listener;
     std::vector<std::string> names;
@@ -94,11 +95,11 @@ TEST_F(PlayerSlicesTest, UpdatesThePlayersProfile) {
     EXPECT_TRUE(mine()->referredAt.IsSet());
 
     const Json lastSeason{
-        {"lastChangedUsingReferral", "2020-01-01T00:00:00Z"}}; // else the server keeps to it
+        {"lastChangedUsingReferral", "2020-01-01T00:00:00Z"}}; // so that it can change again
     server.Command("config", Json{{"players", {{mila, {{"profile", lastSeason}}}}}}.ToText());
     Finish(StoreActions::RemoveCreatorCode());
     EXPECT_FALSE(mine()->referredAt.IsSet());
-    Finish(StoreActions::GetGameProfiles({mila})); // the server has the same
+    Finish(StoreActions::GetGameProfiles({mila})); // to check that the server has the same
     EXPECT_EQ(mine()->name, "Mila M.");
     EXPECT_EQ(mine()->banner, "beast");
     EXPECT_EQ(mine()->usingReferral, "");
@@ -121,7 +122,7 @@ TEST_F(PlayerSlicesTest, MergesPagesOfCreatures) {
     EXPECT_TRUE(genes->GetVexoEquipments("202"));
     EXPECT_FALSE(genes->GetVexoEquipments("102"));
 
-    Finish(StoreActions::GetMyVexos(filter, 0, 2)); // the first page begins the list anew
+    Finish(StoreActions::GetMyVexos(filter, 0, 2)); // the first page replaces the list
     EXPECT_EQ(State().GetMyVexos()->items.size(), 2);
     EXPECT_EQ(State().GetGenes()->vexos.Count(), 13);
 
@@ -180,7 +181,7 @@ TEST_F(PlayerSlicesTest, IgnoresAnswersForThePreviousPlayer) {
     EXPECT_TRUE(late->response && login->response);
     EXPECT_EQ(State().GetLoginData()->userId, otto);
     EXPECT_FALSE(State().GetPlayerStat()->updatedAt.IsSet());
-    Finish(late); // the same request, but for the player of now
+    Finish(late); // the same request, but now for the new player
     EXPECT_TRUE(State().GetPlayerStat()->updatedAt.IsSet());
 }
 

@@ -8,7 +8,7 @@
 #include "models/LoginData.h"
 #include "store/actions/AccountActions.h"
 
-/// Plays against a practice server, signed in as Mila.
+/// A store that is connected to a practice server and signed in as Mila.
 class PracticeStoreTest : public StoreTest {
 protected:
     static inline const std::string mila = "0x0000000000000000000000000000000000000a11";

@@ -21,7 +21,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Before any test, since the services' addresses are read once.
+// Added before any test runs, since the services' addresses are read only once.
 const bool hasAssets = (Resources::AddFolder(ProjectFile("assets")), true);
 
 class RemoteConfigTest : public StoreTest {
@@ -31,7 +31,7 @@ protected:
         CommonExtensions::numberAbbreviations = {};
     }
 
-    /// Fetches the configuration as the practice server has it, with these changes.
+    /// Loads the practice server's remote configuration with these changes.
     ActionPtr Fetch(const std::string& changes) {
         server.Command("config", R"({"configuration": )" + changes + "}");
         return Finish(StoreActions::GetRemoteConfig(server.Address() +
@@ -59,7 +59,7 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileContains) {
     EXPECT_EQ(CommonExtensions::FormatShortNumber(12'345), "12K");
     EXPECT_EQ(CommonExtensions::FormatShortNumber(12'345'678), "12M");
 
-    // All else is as it was.
+    // All other settings keep their built-in values.
     Json now = JsonRecord::ToJson(config), before = Json::Parse(builtIn);
     const Json served = Json::Parse(*action->response);
     for (const auto& [section, values] : served["config"].Members())
@@ -113,7 +113,7 @@ TEST(RemoteConfigStateTest, UsesDefaultsForMissingValues) {
     EXPECT_EQ(state->MaxTeams(), 12);
     EXPECT_EQ(state->HandCardMax(), 0);
     EXPECT_TRUE(state->DisableCustomBG());
-    EXPECT_EQ(state->GetDlcLinks()["a"].Text(), "tak"); // this build's number is odd
+    EXPECT_EQ(state->GetDlcLinks()["a"].Text(), "tak"); // since this build has an odd number
     EXPECT_EQ(RemoteConfigState::Read(Json::Parse(R"({"dlcLinks": {"a": "tik"}, "dlcLinksTak": {}})"))
                   ->GetDlcLinks()["a"]
                   .Text(),
@@ -130,9 +130,9 @@ TEST(RemoteConfigStateTest, AcceptsOnlySafeAddressesForTokens) {
     EXPECT_EQ(state->SeasonPrefix(), "https://a.test/v1");
     EXPECT_EQ(state->TiravoPrefix(), "http://127.0.0.1:8787/v2");
     EXPECT_EQ(state->DataTrackingPrefix(), "");
-    EXPECT_EQ(state->VexoAvatarPrefix(), "http://p.test"); // gets none
+    EXPECT_EQ(state->VexoAvatarPrefix(), "http://p.test"); // gets no tokens, so it needn't be safe
     EXPECT_EQ(state->OverrideRemoteConfigUrl(), "")
-        << "whoever changes it on its way names addresses of his own";
+        << "somebody on the network could change that configuration";
     EXPECT_TRUE(log.Contains("teamPrefix"));
 }
 

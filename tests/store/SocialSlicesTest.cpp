@@ -29,7 +29,7 @@ namespace {
 
 class SocialSlicesTest : public AnsweredStoreTest {
 protected:
-    /// The friends after the action; with a "!" when the list is worth another look.
+    /// Applies the action and lists the friends with their status. Ends with "!" if the list is outdated.
     std::string Friends(const ActionPtr& action, const std::string& answer = "{}") {
         Reduce(action, answer);
         std::string text;
@@ -38,7 +38,8 @@ protected:
         return text + (State().GetFriends()->IsOutdated() ? "!" : "");
     }
 
-    /// Who is where after the action, how many members each guild counts, and the lists of members.
+    /// Applies the action and describes each player's guild and role, each guild's number of members, and its
+    /// list of members.
     std::string Guilds(const ActionPtr& action, const std::string& answer = "{}") {
         Reduce(action, answer);
         return Guilds();
@@ -57,7 +58,7 @@ protected:
         return text;
     }
 
-    /// The creatures of a pool, those that are known with their class.
+    /// Lists the creatures of a pool. A "+" marks those whose genes are known.
     static std::string Vexos(const auto& pool) {
         std::string text;
         for (const auto& one : pool->items) text += std::to_string(one.fighterID) + (one.vexo ? "+ " : " ");
@@ -206,7 +207,7 @@ TEST_F(SocialSlicesTest, LeavingAGuildRemovesItsCreatures) {
     const struct {
         const char *about, *answer;
         bool areLeft;
-    } cases[] = {{"me", R"({"id": "g1"})", true}, // nobody knew which it was
+    } cases[] = {{"me", R"({"id": "g1"})", true}, // the player's guild wasn't known before
                  {"bo", R"({"id": "g2"})", true},
                  {"me", R"({"id": "g1", "role": "commander"})", true},
                  {"me", R"({"guildID": "g1"})", true},
@@ -263,8 +264,8 @@ TEST_F(SocialSlicesTest, MemberIdsIgnoreCase) {
 TEST_F(SocialSlicesTest, DonationsAreCounted) {
     Reduce(Guild_GetAllDonations({"ann"}),
            R"({"items": [{"clientID": "ann", "currencies": [{"currencyID": "gold", "txIn": 1}]}]})");
-    Reduce(Guild_Donate("ann", "gold", 25)); // a gift is 10
-    Reduce(Guild_Donate("ann", "gems", 25)); // nobody gives those
+    Reduce(Guild_Donate("ann", "gold", 25)); // one donation is 10
+    Reduce(Guild_Donate("ann", "gems", 25)); // can't be donated
     PlayerCurrencyCache donations = *State().GetGuildDonations();
     EXPECT_EQ(donations.GetOrCreate("ann").GetOrCreate("gold").txIn, 3);
     EXPECT_EQ(donations.GetOrCreate("me").GetOrCreate("gold").txOut, 2);

@@ -12,7 +12,7 @@
 
 #include <chrono>
 
-/// A client of its own for each test, with nothing stored, as far as the store goes.
+/// A new client for each test, with nothing saved. Only the store is used.
 class StoreTest : public FreshFolder {
 protected:
     StoreTest() { Resources::AddFolder(ProjectFile("assets")); }
@@ -22,7 +22,7 @@ protected:
         Resources::ClearFolders();
     }
 
-    /// Runs frames until the condition holds; false after thirty seconds in vain.
+    /// Runs frames until the condition holds. Returns false after 30 seconds.
     static bool RunUntil(const std::function<bool()>& condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
         while (!condition()) {
@@ -33,7 +33,7 @@ protected:
         return true;
     }
 
-    /// Dispatches the action and waits until it has been reduced.
+    /// Dispatches the action and waits until it is reduced.
     static ActionPtr Finish(const ActionPtr& action) {
         const Task<ActionPtr> task = GameServerAPI::DispatchReducedAsync(action);
         EXPECT_TRUE(RunUntil([&] { return task.IsDone(); }));

@@ -37,7 +37,7 @@ TEST_F(TrustedAddressesTest, OnlyTrustedServersCanAddBattleServers) {
         {"ws://two.example.com/battle", api + "/tickets", false},
         {"wss://three.example.com/battle", "https://example.com/tickets", false},
         {"wss://four.example.com/battle", EnvironmentConfig::StatePrefix,
-         false}, // whoever listens may change it
+         false}, // not encrypted, so the answer may have been changed
         {"wss://five.example.com/battle", "wss://one.example.com/battle", false},
         {"", api, false},
     };

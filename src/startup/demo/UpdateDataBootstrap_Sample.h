@@ -5,11 +5,11 @@
 
 class Label;
 
-/// Shows how the content's pieces fit together, without an account: the remote configuration, its packs, and
-/// then another scene. See assets/scenes/UpdateDataSample.xml.
+/// Shows how the parts of content loading work together, without an account: loads the remote configuration,
+/// installs its packs and opens another scene. See assets/scenes/UpdateDataSample.xml.
 class UpdateDataBootstrap_Sample : public Component, private DLCInstaller::Face {
 public:
-    std::string singleEndpoint; ///< Where the remote configuration lies.
+    std::string singleEndpoint; ///< Address of the remote configuration
     std::vector<std::string> packNames;
     std::string nextScene;
 
@@ -20,12 +20,12 @@ private:
     friend Reflection;
 
     Task<> Run();
-    /// What went wrong; empty once the packs are known.
+    /// Returns an error message, or an empty text if the packs are known.
     Task<std::string> FetchRemoteConfig();
 
     void ShowPack(const std::string& text) override;
     void ShowStep(const std::string& text, float progress) override;
-    /// It gives up after the installer's own tries.
+    /// Only shows the error. `retry` isn't called, so the installation stops.
     void OnTrouble(const ApiError& error, Callback<> retry) override;
 
     DLCInstaller installer{*this};

@@ -9,8 +9,8 @@ class InputField;
 class RawImage;
 class ReadQRCode;
 
-/// Lets developers choose the environment. It goes on by itself with the one that they chose last, unless
-/// they begin to choose again within two seconds:
+/// Lets developers choose the environment. If they chose one last time, it is confirmed after two seconds
+/// unless they start to choose again:
 ///
 ///     UIManager::Instance()->Show(ViewNames::DevView,
 ///                                 {.initData = DevViewData{{this, &SplashController::OnDevViewConfirmed}},
@@ -24,7 +24,7 @@ protected:
 private:
     friend Reflection;
 
-    // The buttons
+    // For the layout's buttons
     void Select(const std::string& environment);
     void Scan();
     void OnConfirmButtonClicked();
@@ -32,15 +32,15 @@ private:
     void OnTokenRead(const std::string& token);
 
     Routine ConfirmSoon();
-    /// There is another choice to make.
+    /// Cancels the automatic confirmation.
     void Stay();
 
-    /// Each is named like its environment. That of the present one can't be pressed.
+    /// Buttons that are named after their environments. The current one is disabled.
     Ref<SceneObject> environments;
-    /// Where a token for production can be given.
+    /// Contains the input for a token; visible only for production.
     Ref<SceneObject> tokenLayer;
     Ref<InputField> tokenInput;
-    /// A token may also be held before the camera.
+    /// Reads the token from a QR code instead.
     Ref<ReadQRCode> scanner;
     Ref<RawImage> cameraImage;
 

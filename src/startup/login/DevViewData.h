@@ -4,8 +4,9 @@
 
 #include <string>
 
-/// With what the DevView is shown.
+/// Data for DevView
 struct DevViewData {
-    /// The environment, "dev", "local" or "production", and with the last one a token, which may be empty.
+    /// Gets the environment ("dev", "local" or "production") and the token. The token may be empty, and
+    /// matters only for production.
     Callback<const std::string&, const std::string&> onConfirm;
 };

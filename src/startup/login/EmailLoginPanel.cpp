@@ -32,7 +32,7 @@ namespace {
 constexpr LocText::Text captchaFailed{"locid.login.captcha.failed",
                                       "Captcha verification failed, try again!"};
 
-/// How the account service asks for a second factor.
+/// The account service's error code if it needs a second factor
 constexpr int secondFactorNeeded = 400025;
 
 bool IsPracticeServer() {
@@ -40,13 +40,13 @@ bool IsPracticeServer() {
     return server && server->IsLoopback();
 }
 
-/// The body of an error of the account service; absent for other errors.
+/// The body of an account service's error. Absent for other errors.
 Json ReadLoginError(const ApiError& error) {
     const Json body = Json::Parse(error.json.value_or(""));
     return body["code"].IsInteger() ? body : Json();
 }
 
-/// In the player's language, if it is one of the usual errors.
+/// The translated message for the error's code, or else the general text for such errors.
 std::string GetErrorText(const ApiError& error) {
     const std::string code = ReadLoginError(error)["code"].ToText();
     return LocText::Get("locid.login.error." + code, ErrorText(error));
@@ -139,7 +139,7 @@ void EmailLoginPanel::OnEmailLoginResult(const ActionPtr& action) {
 
 void EmailLoginPanel::ShowVerifyCodeDialog(const std::string& mfaToken, const std::string& error) {
     const auto onSubmit = [this, mfaToken](const std::string& code) { Verify2FA(code, mfaToken); };
-    // A new login is what has another code sent.
+    // The service sends a new code only after a new login.
     const VerifyCodeData data{
         .onSubmit = {this, onSubmit}, .onResend = {this, &EmailLoginPanel::RequestCaptcha}, .error = error};
     UIManager::Instance()->Show(ViewNames::VerifyCodeDialog, {.initData = data, .tapFaderToClose = false});

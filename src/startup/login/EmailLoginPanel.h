@@ -9,14 +9,14 @@
 class InputField;
 class Label;
 
-/// The way in for players whom no stored token signs in: by e-mail, with a captcha and perhaps a second
-/// factor, or through the Zembo hub.
+/// Signs in players who have no valid token: by email, with a captcha and perhaps a second factor, or through
+/// the Zembo hub.
 ///
 ///     UIManager::Instance()->Show(ViewNames::LoginPanel,
 ///                                 {.initData = LoginPanelData{{this, &TokenLogin::OnSignedIn}},
 ///                                  .tapFaderToClose = false});
 ///
-/// It is gone when it calls back.
+/// It closes itself before it calls back.
 class EmailLoginPanel : public ViewOf<LoginPanelData> {
 protected:
     void OnBeforeShow(const LoginPanelData& login) override;
@@ -25,8 +25,8 @@ protected:
 private:
     friend Reflection;
 
-    // Each step begins the next. Whatever goes wrong leads back to the panel, and every try has a captcha of
-    // its own.
+    // Each of these steps starts the next one. After an error, the player starts again from the panel, with
+    // a new captcha.
     void OnLogin();
     void RequestCaptcha();
     void OnCaptchaReceived(const ActionPtr& action);
@@ -37,15 +37,15 @@ private:
     void Verify2FA(const std::string& passCode, const std::string& mfaToken);
     void FinishLogin();
 
-    /// Hands over to who showed it, after either way.
+    /// Closes the panel after either kind of login, and calls `onLoggedIn`.
     void Leave();
-    /// Signs in with the account that the panel offers.
+    /// Signs in with the practice account, whose data comes from the layout.
     void OnPractice(const std::string& email, const std::string& password);
 
-    /// Says at a field what to do there.
+    /// Shows the message next to the field, and moves the focus there.
     void ShowError(InputField& field, const std::string& message);
     void ClearErrors();
-    /// For what no field can help with.
+    /// For errors that don't concern one of the fields.
     void ShowTrouble(const ApiError& error);
     void SelectLoginButton();
 
@@ -55,7 +55,7 @@ private:
     Ref<Label> emailError;
     Ref<Label> passwordError;
     Ref<SceneObject> btnLogin;
-    /// Seen only with the practice server.
+    /// Visible only with a practice server
     Ref<SceneObject> practice;
 
     Callback<> onLoggedIn;

@@ -35,7 +35,7 @@ void HubSignIn::OnLoginViaZemboId() {
     hubNote->SetText("locid.login.hub.wait");
 }
 
-/// Such as {}, "" and null.
+/// Whether the answer is empty, such as {}, "" or null.
 static bool IsEmptyAnswer(const Json& answer) {
     return answer.IsNone() || (answer.IsText() && answer.Text().empty()) ||
            (answer.IsObject() && answer.Members().empty());

@@ -6,17 +6,17 @@
 
 class Label;
 
-/// Signs the player in with his account of the Zembo hub, an application beside ours:
+/// Signs the player in with an account of the Zembo hub, a separate application on this device:
 ///
 ///     <rect type="HubSignIn" on-signed-in="Leave"><button on-click="OnLoginViaZemboId"/> …</rect>
 ///
-/// He may ask again at any time, such as when he has closed the hub meanwhile.
+/// Players can tap the button again at any time, for example if they have closed the hub's window.
 class HubSignIn : public Component {
 public:
-    /// The hub's token is in the login slice.
+    /// Raised when the hub's token is in the login slice.
     Event<> onSignedIn;
 
-    /// For the layout's button.
+    /// For the layout's button
     void OnLoginViaZemboId();
 
 protected:
@@ -29,8 +29,8 @@ private:
     void OnResponse(const std::string& id, const std::string& response);
     void OnAuthCallback(const std::string& response);
 
-    /// Tells the player what to do at the hub.
+    /// Tells the player what to do in the hub, or that it can't be reached.
     Ref<Label> hubNote;
-    /// Of the latest question; nothing while none is open.
+    /// Id of the latest request to the hub; empty if none is pending
     std::string responseId;
 };

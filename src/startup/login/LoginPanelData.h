@@ -4,11 +4,11 @@
 
 #include <string>
 
-/// With what the EmailLoginPanel is shown.
+/// Data for EmailLoginPanel
 struct LoginPanelData {
-    /// A token is in the login slice now, ready for the game's own login. Should that refuse it, show the
-    /// panel again.
+    /// Called when the login slice has a token that can be exchanged for a game token. If the game's server
+    /// refuses it, show the panel again.
     Callback<> onLoggedIn;
-    /// Why he has to log in again, if there is more to say than "Welcome!".
+    /// Why the player has to log in again. Empty if there is nothing special to say.
     std::string notice = {};
 };

@@ -27,7 +27,7 @@ static Picture ToPicture(const GreyPicture& grey) {
     return picture;
 }
 
-/// The middle of a picture, as large as fits. There people hold what they want to show.
+/// Cuts out the largest square in the middle, which is where people hold a code.
 static GreyPicture CutSquare(const GreyPicture& picture) {
     const int side = std::min(picture.width, picture.height);
     const int left = (picture.width - side) / 2;

@@ -9,15 +9,14 @@
 class Camera;
 class RawImage;
 
-/// Reads an access token from a QR code that the player holds before the camera. Its object is switched on
-/// only meanwhile.
+/// Reads an access token from a QR code in front of the camera. Its object is active only while it scans.
 class ReadQRCode : public Component {
 public:
     ReadQRCode();
     ~ReadQRCode() override;
 
-    /// Shows in the image what the camera sees, and tells every code, again and again while it is in view.
-    /// Nothing happens when it runs already.
+    /// Shows the camera's picture in `cameraImage`, and calls back for each code it reads, repeatedly while
+    /// the code is visible. Does nothing if it is running already.
     void Show(RawImage* cameraImage, Callback<const std::string&> onToken);
     void Hide();
 
@@ -30,7 +29,7 @@ private:
     Routine ReadCodes();
 
     std::unique_ptr<Camera> webCamTexture;
-    GreyPicture picture; ///< what the camera saw last
+    GreyPicture picture; ///< the camera's latest picture
     Ref<RawImage> refCamImage;
     Callback<const std::string&> onGotAccessToken;
 };

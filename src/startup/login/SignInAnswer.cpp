@@ -4,7 +4,7 @@
 
 namespace {
 
-/// The first of the two that is there, as a text.
+/// Returns the text of `first`, or of `second` if `first` is missing.
 std::string FirstText(const Json& first, const Json& second) {
     const Json& found = first.IsNone() ? second : first;
     return found.IsInteger() ? found.ToText() : found.Text();
@@ -13,8 +13,8 @@ std::string FirstText(const Json& first, const Json& second) {
 } // namespace
 
 SignInAnswer SignInAnswer::Parse(std::string_view json) {
-    // One kind of hub tells the token and the wallet, wrapped in "data" or not; the other an "address", and
-    // the token itself as "data".
+    // Some hubs return the token and the wallet, with or without a "data" wrapper. Others return an
+    // "address", and the token itself as "data".
     const Json answer = Json::Parse(json);
     const Json& account = answer["data"].IsObject() ? answer["data"] : answer;
     const Json& wallet = account["accountWallet"];

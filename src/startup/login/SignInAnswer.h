@@ -3,14 +3,14 @@
 #include <string>
 #include <string_view>
 
-/// What the Zembo hub answers when the player was asked to sign in.
+/// The Zembo hub's answer to a request to sign in
 struct SignInAnswer {
-    std::string errorCode; ///< Empty when the player has signed in.
+    std::string errorCode; ///< Empty if the player has signed in
     std::string idToken;
-    // The addresses of the player's wallet; each may be empty.
+    // The addresses of the player's wallet. Each may be empty.
     std::string identity;
     std::string secondary;
 
-    /// An answer without a token has an error code, whatever else is in it.
+    /// The result always has a token or an error code.
     static SignInAnswer Parse(std::string_view json);
 };

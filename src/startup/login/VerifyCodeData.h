@@ -4,12 +4,12 @@
 
 #include <string>
 
-/// With what the VerifyCodeDialog is shown. It is gone when it calls one of these.
+/// Data for VerifyCodeDialog. The dialog closes itself before it calls one of the callbacks.
 struct VerifyCodeData {
     Callback<const std::string&> onSubmit;
-    /// The player needs another code.
+    /// Called if the player requests another code.
     Callback<> onResend;
     Callback<> onCancel;
-    /// Why the last code wasn't taken; empty for the first.
+    /// Why the last code was refused; empty at first
     std::string error;
 };

@@ -10,7 +10,7 @@ class InputField;
 class Label;
 class LocalizedText;
 
-/// Asks for the code that an account has as its second factor. Its digits stand in places of their own.
+/// Asks for the code that an account requires as a second factor. Each digit has its own box.
 class VerifyCodeDialog : public ViewOf<VerifyCodeData> {
 protected:
     void OnBeforeShow(const VerifyCodeData& data) override;
@@ -20,21 +20,21 @@ protected:
 private:
     friend Reflection;
 
-    /// Another code can be asked for after a while.
+    /// Shows the button for another code after some seconds.
     Routine WaitForTimer();
 
-    // The code field
+    // For the code's input field
     void ShowCode(const std::string& code);
     void ClearHighlighters();
 
-    // The buttons
+    // For the layout's buttons
     void OnSubmit();
     void OnCancel();
     void OnResend();
 
-    /// Holds the code. It is invisible itself.
+    /// Holds the typed code. It is invisible; `digits` show the code.
     Ref<InputField> codeInputField;
-    // One for each place of the code
+    // One for each digit of the code
     std::vector<Ref<Label>> digits;
     std::vector<Ref<Graphic>> highlighters;
     Ref<Label> errorText;

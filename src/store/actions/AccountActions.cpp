@@ -21,7 +21,7 @@ namespace StoreActions {
 using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
-/// An address whose mark, such as "[random]", stands for a value.
+/// Replaces a placeholder of an address, such as "[random]", by the escaped value.
 static std::string FillPlaceholder(std::string address, std::string_view placeholder,
                                    const std::string& value) {
     const std::size_t start = address.find(placeholder);
@@ -83,7 +83,7 @@ ActionPtr GetRemoteConfig(const std::string& url) {
 }
 
 ActionPtr GetGameVersion() {
-    // Another address each time, so that no cache on the way knows the answer.
+    // A different address each time, so that no cache in between answers the request.
     const std::string now = std::to_string(Date::Now().milliseconds);
     const std::string address = FillPlaceholder(AppVersionUri, "[random]", now);
     return ServerAction(Type::GetGameVersion, address).WithoutToken();

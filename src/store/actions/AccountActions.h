@@ -8,7 +8,7 @@
 
 struct ProfileChoice;
 
-/// What a player changes of the own profile.
+/// The fields of the player's profile to change; the others keep their values.
 struct ProfileChange {
     std::optional<std::string> name;
     std::optional<int> favouriteVexo;
@@ -17,44 +17,43 @@ struct ProfileChange {
     std::optional<std::string> selectedAchievement;
 };
 
-// Signing in, the configuration, and players' profiles.
+// Signing in, the remote configuration, and players' profiles
 namespace StoreActions {
 
-/// `captchaToken` is the reward of a solved captcha.
+/// `captchaToken` proves that the player has solved a captcha.
 ActionPtr LoginByEmail(const std::string& email, const std::string& password,
                        const std::string& captchaToken);
-/// The second factor, with the token that signing in by e-mail gave.
+/// Sends the second factor. `accessToken` is the token from the response of LoginByEmail.
 ActionPtr Verify2FA(const std::string& passCode, const std::string& accessToken);
-// These bring the game token.
+// Exchange the token for a game token.
 ActionPtr LoginByAccountToken(const std::string& zemboToken);
 ActionPtr LoginByZemboToken(const std::string& zemboToken);
 
-/// Asks for the captcha that signing in by e-mail needs. There is none without
-/// EnvironmentConfig::CaptchaAPIKey.
+/// Requests the captcha for signing in by email. Requires EnvironmentConfig::CaptchaAPIKey.
 ActionPtr LoginCheckCaptcha();
 ActionPtr LoginSubmitCaptcha(const std::string& id, int result);
-/// The number that the player chose, to the service that stands in for the captcha's. Only with
+/// Sends the player's solution to the fallback service for captchas. Requires
 /// EnvironmentConfig::CaptchaFallbackAPI.
 ActionPtr SubmitCaptchaFallback(const std::string& clientId, int result);
 
 ActionPtr GetRemoteConfig(const std::string& url);
-/// The maintenance file.
+/// Loads the maintenance file.
 ActionPtr GetGameVersion();
 
 ActionPtr GetPlayerStats();
-/// From an ordinary account to one with the chain's tokens.
+/// Turns an ordinary account into one that can use blockchain tokens.
 ActionPtr Upgrade2Web3();
 
-/// Ids that are no wallet's address are left out.
+/// Skips IDs of 40 characters or less, which aren't wallet addresses.
 ActionPtr GetGameProfiles(const std::vector<std::string>& clientIds);
 ActionPtr GetGameProfileByAddress(const std::string& address);
-/// All choices at once.
+/// Sends all fields that players can choose.
 ActionPtr UpdateGameProfile(ProfileChoice choice);
 
-// The other choices are sent as they are, so these throw std::logic_error while the own profile isn't known.
-/// Such as UpdateMyGameProfile({.favouriteVexo = 101}).
+// The server needs all fields, so these throw std::logic_error if the player's profile hasn't been loaded.
+/// Example: UpdateMyGameProfile({.favouriteVexo = 101})
 ActionPtr UpdateMyGameProfile(const ProfileChange& change);
-/// The player supports no creator any more.
+/// Stops supporting a creator.
 ActionPtr RemoveCreatorCode();
 
 } // namespace StoreActions

@@ -6,7 +6,7 @@ class TeamData;
 
 namespace StoreActions {
 
-/// Saves a team as it is, whoever changed what of it: a new one without an id, else the one with that id.
+/// Saves a team. Creates a new one if it has no id.
 ActionPtr CreateSaveAction(const TeamData& team);
 
 } // namespace StoreActions

@@ -57,7 +57,7 @@ ActionPtr GetVexoGxps(const std::vector<int>& ids) {
         .Then(Persist<VexoGxpStateReducer>());
 }
 
-/// The field of one creature in a query. GraphQL escapes texts as JSON does.
+/// Selects one creature in a GraphQL query. Strings are escaped as in JSON.
 static std::string VexoSelection(const std::string& id, const char* members) {
     return fmt::format("vexo(vexoId: {}) {{ {} }}", Json(id).ToText(), members);
 }

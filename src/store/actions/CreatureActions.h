@@ -6,20 +6,20 @@
 #include <string>
 #include <vector>
 
-// The player's creatures, and what makes them.
+// The player's creatures and their genes
 namespace StoreActions {
 
-/// A page of the creatures that a search finds. `filter` is the search as a JSON object.
+/// Loads a page of the creatures that match `filter`, a JSON object.
 ActionPtr GetMyVexos(Json filter, int offset, int limit);
-/// The same for a look at some of them: the player's list stays, and gets those that it lacks.
+/// The same, but only adds missing creatures to the player's list and never replaces it.
 ActionPtr FindMyVexos(Json filter, int offset, int limit);
-/// A page of those that others lent to the player.
+/// Loads a page of the creatures that others have lent to the player.
 ActionPtr GetDelegatedVexos(int offset, int limit);
-/// The experience of creatures.
+/// Loads the experience of creatures.
 ActionPtr GetVexoGxps(const std::vector<int>& ids);
 
 ActionPtr GetVexosGenes(const std::vector<std::string>& ids);
-/// All about one creature.
+/// Loads all details of one creature.
 ActionPtr GetGraphQLVexo(const std::string& id);
 
 } // namespace StoreActions

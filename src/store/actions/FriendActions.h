@@ -4,18 +4,18 @@
 
 #include <string>
 
-// The player's friends, and those who shall stay away.
+// Friends and blocked players
 namespace StoreActions {
 
-/// Each answer takes the place of the list that was known, so whoever reads friends or blocked players asks
-/// for as many.
+/// Page size for friends and for blocked players. Each response replaces the whole list, so always
+/// request this many.
 constexpr int MaxFriends = 200;
 
 ActionPtr GetFriends(int offset, int limit);
-/// Asks somebody to be a friend.
+/// Sends a friend request.
 ActionPtr AddFriend(const std::string& friendID);
 ActionPtr AcceptFriend(const std::string& friendID);
-/// Ends a friendship, or a request that either side has made.
+/// Ends a friendship, or withdraws or declines a friend request.
 ActionPtr RemoveFriend(const std::string& friendID);
 
 ActionPtr GetBlockedFriends(int offset, int limit);

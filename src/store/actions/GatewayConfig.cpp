@@ -77,10 +77,11 @@ ActionPtr GetAccountContracts(const std::string& address) {
                           {"tokenStandards", Json::List({"ERC20"})}});
 }
 
-/// Whether each bracket and quote of the text ends within it, so that it stays one value in a query.
+/// Whether the text is a single GraphQL value. Otherwise it could close the argument that it is inserted
+/// into, and change the rest of the query.
 static bool IsOneValue(std::string_view text) {
-    if (text.find(R"(""")") != text.npos) return false; // begins a text in which single quotes end nothing
-    std::string closers;                                // those that have to follow, the nearest last
+    if (text.find(R"(""")") != text.npos) return false; // a block string, which can contain quotes
+    std::string closers; // the closing brackets that are still missing, innermost last
     bool isInText = false;
     for (std::size_t i = 0; i < text.size(); ++i) {
         const char c = text[i];
@@ -99,7 +100,7 @@ static bool IsOneValue(std::string_view text) {
             if (closers.empty() || closers.back() != c) return false;
             closers.pop_back();
         } else if (c == '#' || (c == ':' && closers.empty())) {
-            return false; // a comment, or another argument
+            return false; // starts a comment or another argument
         }
     }
     return !isInText && closers.empty();

@@ -5,8 +5,9 @@
 
 #include <string>
 
-/// Makes the few requests that go to the maker's gateway to the chain and to its market instead of the game's
-/// servers. Who asks reads their answers; of a search, the store keeps the genes.
+/// Creates the few requests that go to the gateway to the blockchain and to the marketplace, instead of
+/// the game's servers. Callers read the answers themselves. The store only keeps the genes of creatures
+/// that a search finds.
 namespace GatewayConfig {
 
 ActionPtr GetTransactionCount(const std::string& address);
@@ -14,13 +15,13 @@ ActionPtr IsApprovedForAll(const std::string& owner, const std::string& spender,
 ActionPtr GetAllowance(const std::string& owner, const std::string& spender,
                        const std::string& tokenContract);
 ActionPtr GetTotalClaimed(const std::string& user, const std::string& token, const std::string& contract);
-/// The number of the next order of a seller.
+/// Loads the nonce for the seller's next order.
 ActionPtr GetMakerNonce(const std::string& address);
-/// What the wallet holds of the game's tokens.
+/// Loads the wallet's balances of the game's tokens.
 ActionPtr GetAccountContracts(const std::string& address);
 
-/// Creatures for sale. The criteria are a GraphQL object, such as {classes: [Beast]}. Throws
-/// std::invalid_argument for one that doesn't end where it should, since it becomes a part of the query.
+/// Searches for creatures that are for sale. `criteria` is a GraphQL object, such as {classes: [Beast]}. It
+/// is inserted into the query, so this throws std::invalid_argument if it isn't a single value.
 ActionPtr QueryMarketplace(const std::string& criteria, int from, int size);
 ActionPtr CreateOrder(const std::string& signature, const Json& order);
 

@@ -25,7 +25,7 @@ static ServerAction GuildAction(Type type, const std::string& path) {
     return ServerAction(type, EnvironmentConfig::MatchMakerPrefix + path);
 }
 
-/// About the player's own guild, as the reducers need to know.
+/// The reducers need to know the player's guild.
 static ServerAction MyGuildAction(Type type, const std::string& path) {
     return GuildAction(type, path).With("guildID", MyGuildId());
 }
@@ -52,7 +52,7 @@ ActionPtr Guild_Create(const GuildSettings& settings, const std::string& redeemC
 
 ActionPtr Guild_Update(const GuildSettings& settings) {
     Json body = ToBody(settings);
-    // A picture of the guild's own is a file, which only its upload changes.
+    // An uploaded picture is a file name, which only another upload can change.
     if (GetBannerType(settings.avatar) == BannerType::user) body.Set("avatar", settings.avatar);
     return MyGuildAction(Type::Guild_Update, "/guild").Patch(body);
 }
@@ -125,7 +125,7 @@ ActionPtr Guild_KickMember(const std::string& address) {
         .Delete(Json::Object())
         .PlainSuccessSuffices()
         .With("address", address)
-        .Then(Guild_MarkVexosDirty()); // what he lent goes with him
+        .Then(Guild_MarkVexosDirty()); // the member's lent creatures leave, too
 }
 
 ActionPtr Guild_ChangeMemberRole(const std::string& address, const std::string& role) {
@@ -194,7 +194,7 @@ ActionPtr Guild_GetAllDonations(const std::vector<std::string>& clientIds) {
 }
 
 ActionPtr Guild_Donate(const std::string& receiver, const std::string& currency, int amount) {
-    // Wherever the player holds it: "zlt" for "zlt_in" and "zlt_ex".
+    // Sent without the suffix for the balance: "zlt" for "zlt_in" and "zlt_ex".
     const std::string plain = currency.substr(0, currency.find('_'));
     return GuildAction(Type::Guild_Donate, "/players/me/donate-currency")
         .Post({{"receiver", receiver}, {"currency", plain}, {"amount", amount}})
@@ -220,7 +220,7 @@ ActionPtr GuildChat_Send(const std::string& content) {
 }
 
 ActionPtr GuildChat_ListMessage(const std::string& direction, int limit, int lastIndex) {
-    // Before the first message there is nothing.
+    // Only `lastIndex` - 1 messages can precede this one.
     if (direction == "prev" && lastIndex >= 2) limit = std::min(limit, lastIndex - 1);
     const Address::Pairs query{
         {"direction", direction}, {"limit", std::to_string(limit)}, {"lastIndex", std::to_string(lastIndex)}};

@@ -18,14 +18,14 @@ namespace StoreActions {
 using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
-/// The artifact that goes into battle with a team; null without one, or when none is left.
+/// The team's artifact, which is used in the battle. Null if it has none, or if none is left.
 static Json GetUsableArtifact(int teamID) {
     const auto state = GameServerAPI::Store();
     const auto team = state->GetTeams()->GetTeamState(std::to_string(teamID));
     if (!team || team->artifact.empty()) return nullptr;
     const auto owned = state->GetArtifacts();
     const ArtifactItem* artifact = owned->Get(team->artifact);
-    // Until they are read, only the server knows whether any is left.
+    // If the artifacts haven't been loaded, the server checks whether any is left.
     const bool isUsable = artifact ? artifact->amount > 0 : !owned->updatedAt.IsSet();
     return isUsable ? Json(team->artifact) : Json(nullptr);
 }

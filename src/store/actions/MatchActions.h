@@ -6,8 +6,8 @@
 
 struct BattleGameInfo;
 
-// Into battles and out of queues, challenges, and what came of it all. A team goes with its artifact, if the
-// player still has one.
+// Queues for battles, challenges, and battle histories. A team brings its artifact if the player
+// has any left.
 namespace StoreActions {
 
 ActionPtr QueuePvE(int teamID, int stageID, const std::string& captchaToken = "",
@@ -18,25 +18,25 @@ ActionPtr QueueTower(int teamID, const std::string& towerID, int floorIndex, dou
 ActionPtr ColiseumQueue();
 ActionPtr MiniTournamentQueue(int teamID);
 ActionPtr QueueBracket(int teamID, int bracketID, int matchID, const std::string& opponentID);
-/// With a whole address and a whole body.
+/// `url` is the complete address, and `json` the complete body.
 ActionPtr SandboxQueue(const std::string& url, const std::string& json);
-/// `mode` as the player's state tells it.
+/// `mode` is the name that the player's state contains.
 ActionPtr DeleteTicketAssignment(const std::string& mode);
 
 ActionPtr CreateChallenge(int teamID, const std::string& friendID, int artifactLevel,
                           bool evolutionPartEnabled);
 ActionPtr CancelChallenge();
-/// The team doesn't matter when refusing.
+/// `teamID` is ignored when declining.
 ActionPtr ConfirmChallenge(bool isAccept, int teamID);
 
-/// What the player is doing, as the server sees it.
+/// Loads what the player is currently doing, such as waiting or fighting.
 ActionPtr MyStates();
 ActionPtr FriendStates(const std::string& friendID);
 ActionPtr FriendsStates();
 
 ActionPtr GetPvPBattlesHistory(int offset, int limit);
 ActionPtr GetTowerBattlesHistory(int offset, int limit);
-/// Notes a battle that has just ended, until the server's list has it.
+/// Adds a battle that has just ended to the history, until the server's list contains it.
 ActionPtr InsertLocalBatteInfo(const BattleGameInfo& battleGameInfo, int result);
 ActionPtr GetMorvaleBestScoreByWorld(int worldId);
 

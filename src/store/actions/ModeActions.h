@@ -9,40 +9,40 @@
 
 struct Tournament;
 
-// The modes in which players compete: tournaments, towers, the coliseum and the season. Their battles begin
-// with MatchActions.
+// The competitive modes: tournaments, towers, the coliseum and the season. MatchActions starts their battles.
 namespace StoreActions {
 
 ActionPtr Tour_GetList();
-/// Those in which the player takes part.
+/// Loads the tournaments in which the player takes part.
 ActionPtr Tour_GetListByPlayer();
-/// With its players.
+/// Loads a tournament with its players.
 ActionPtr Tour_GetDetail(int id);
 /// Both durations are in seconds.
 ActionPtr Tour_Create(const Tournament& tournament, std::int64_t registrationDuration,
                       std::int64_t battleDuration);
 ActionPtr Tour_Register(int id, const std::string& password);
 ActionPtr Tour_Cancel(int id);
-/// With `ban` the player can't come back.
+/// If `ban` is set, the player can't register again.
 ActionPtr Tour_KickMember(int id, const std::string& address, bool ban);
 ActionPtr GetMiniTournament();
-/// Of the bracket service. Without an id or a key the configured ones are used.
+/// Loads a tournament from the bracket service. Without an id or a key, uses the configured ones.
 ActionPtr Bracket_GetTournament(const std::string& tournamentId = "", const std::string& authorization = "");
 
-/// Those for an ordinary account, or for one with the chain's tokens.
+/// Loads the towers for ordinary accounts if `isWeb2` is set, or else those for accounts
+/// with blockchain tokens.
 ActionPtr GetTowers(bool isWeb2);
-/// With its floors.
+/// Loads the floors of a tower.
 ActionPtr GetTowerDetail(const std::string& towerID);
 ActionPtr GetUserTowers(const std::vector<std::string>& towerIDs);
 
-// The session in the coliseum.
+// The player's session in the coliseum
 ActionPtr ColiseumCheck();
 ActionPtr ColiseumCreateSession(int teamID, const std::string& mode);
-/// What the player has chosen for each kind of part.
+/// Sends the option that the player has chosen for each type of part.
 ActionPtr ColiseumSolveCursed(const OrderedMap<std::string, std::string>& selectedParts);
-/// The position of each creature.
+/// Sends the position of each creature, by its id.
 ActionPtr ColiseumUpdateTeamPosition(const OrderedMap<int, int>& positions);
-/// What the player's collectible creatures bring.
+/// Loads the extra rewards for the player's collectible creatures.
 ActionPtr ColiseumExtraRewardCheck();
 
 ActionPtr GetSeason();

@@ -31,7 +31,7 @@ ActionPtr ClaimChest(int index, const std::string& chestType) {
         .With("chestType", chestType)
         .Then(Persist<ChestStateReducer>())
         .Then(Persist<CurrencyStateReducer>())
-        .Then(Quest_GetList()); // which may count chests
+        .Then(Quest_GetList()); // a quest may count opened chests
 }
 
 ActionPtr GetChestBooster() {
@@ -79,7 +79,7 @@ ActionPtr SpinWheel(const std::string& currency) {
     return ServerAction(Type::SpinWheel, MatchMakerPrefix + "/wheel/me")
         .Post({{"currency", currency}})
         .With("manualUpdateCurrencies", true)
-        .Then(Quest_GetList()); // which may count spins
+        .Then(Quest_GetList()); // a quest may count spins
 }
 
 ActionPtr BattlePass_Get() {

@@ -8,7 +8,7 @@
 
 struct QuestItem;
 
-// What the player earns: chests, quests, the battle pass, the wheel and mail.
+// Rewards: chests, quests, battle passes, the wheel and mail
 namespace StoreActions {
 
 ActionPtr GetChests();
@@ -22,7 +22,7 @@ ActionPtr Quest_Claim(const std::vector<QuestItem>& quests);
 ActionPtr Quest_ActivateMystic(const std::string& code);
 
 ActionPtr GetUserTodayWheel();
-/// Whoever shows the wheel counts the winnings.
+/// The answer doesn't update the balances. The wheel loads them after showing the prize.
 ActionPtr SpinWheel(const std::string& currency);
 
 ActionPtr BattlePass_Get();

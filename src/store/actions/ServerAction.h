@@ -5,49 +5,49 @@
 
 #include <string>
 
-/// Puts the action of a server operation together. StoreActions' creators are made of it:
+/// Builds an action that sends a request to a server. The functions in StoreActions use it:
 ///
 ///     ActionPtr StoreActions::TakeFreeTeam(int teamID) {
-///         return ServerAction(StoreActionType::TakeFreeTeam, EnvironmentConfig::TeamPrefix +
-///         "/web2-teams/take-team")
+///         return ServerAction(Type::TakeFreeTeam, TeamPrefix + "/web2-teams/take-team")
 ///             .Put({{"teamID", teamID}})
 ///             .With("teamID", teamID)
 ///             .Then(GetPlayerTeams(20));
 ///     }
 ///
-/// Without more it is a GET with the game token. Whatever is put into an address is escaped there, with
+/// By default it sends a GET with the game token. Escape all values in the address with
 /// Address::Fill or Address::Query.
 class ServerAction {
 public:
-    /// Of a StoreActionType or TrackingActionType.
+    /// `type` is a StoreActionType or a TrackingActionType.
     ServerAction(auto type, std::string address)
         : action(std::make_shared<StoreAction>(type)) {
         action->apiUrl = std::move(address);
         action->accessTokenType = StoreAction::TokenKind::Game;
     }
 
-    // With a JSON body, or none when it is absent.
+    // Send `body` as JSON. If it's absent, the request has no body.
     ServerAction& Post(const Json& body = {});
     ServerAction& Put(const Json& body = {});
     ServerAction& Patch(const Json& body = {});
     ServerAction& Delete(const Json& body = {});
 
-    /// For a record that the player may not have, such as his guild.
+    /// For records that the player may not have, such as a guild. The answer is then an empty record instead
+    /// of an error.
     ServerAction& MayBeNone();
-    /// For a change of which the reducers know all as soon as it's done, such as who is no friend any more.
+    /// For changes that the reducers can apply without details from the answer, such as removing a friend.
     ServerAction& PlainSuccessSuffices();
-    /// For public reads, signing in, and outside services.
+    /// For public data, signing in, and external services.
     ServerAction& WithoutToken();
     ServerAction& Header(const std::string& name, std::string value);
-    /// A parameter for the reducers.
+    /// Adds a parameter for the reducers.
     ServerAction& With(const std::string& key, Any value);
-    /// What is dispatched once the answer has been reduced, such as
-    /// StoreActions::Persist<TeamsStateReducer>(), behind what follows already.
+    /// Adds an action that is dispatched when this one is reduced, such as
+    /// StoreActions::Persist<TeamsStateReducer>(). If there are others already, it comes after them.
     ServerAction& Then(ActionPtr next);
 
     operator ActionPtr() const { return action; }
 
-    /// The signed-in player's id, which many addresses name.
+    /// The id of the signed-in player.
     static std::string MyId();
 
 private:

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// What the player has, buys and makes.
+// The player's currencies, stickers, artifacts and gears, and the shop
 namespace StoreActions {
 
 ActionPtr GetCurrencies();
@@ -15,11 +15,11 @@ ActionPtr WithdrawToken(const std::string& itemId, int amount, const std::string
 ActionPtr GetShopStickers();
 ActionPtr GetOwnedStickers();
 ActionPtr BuySticker(const std::string& condition, const std::string& name);
-/// The one that the player shows for its condition.
+/// Chooses the sticker that the player shows for a condition, which is an event in battles.
 ActionPtr ActiveSticker(const std::string& condition, const std::string& name);
 ActionPtr DeactiveSticker(const std::string& condition);
 
-/// For the player, unless somebody else is named.
+/// Loads what the store sells to `recipientId`; by default, to the player.
 ActionPtr Store_GetItems(const std::string& recipientId = "");
 ActionPtr StoreOrderItem(const std::string& sku, const std::string& recipient);
 

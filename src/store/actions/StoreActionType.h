@@ -1,37 +1,37 @@
 #pragma once
 
-/// What an action asks for. Reducers recognise their actions by it. The tracking service has types of its own
+/// What an action does. Reducers recognize their actions by it. TrackingActionType has the numbers
 /// from 256 on.
 // clang-format off
 enum class StoreActionType {
-    /// No slice takes it.
+    /// For requests whose answers no reducer reads
     Nothing,
 
-    // The store's own.
+    // Local actions of the store
     PersistData, RemoveData, RestoreData, ListActions, APIInitialized,
 
-    // Signing in.
+    // Signing in
     LoginByEmail, LoginByEmailProd, Verify2FA, OverrideAccessToken, OverrideZemboToken, OverrideGameToken,
     CleanupToken, LoginByAccountToken, LoginByZemboToken,
 
-    // The player and the creatures.
+    // The player and the creatures
     GetMyProfile, GetPlayerBattleVexos, GetPlayerBattleBannedVexos, GetPlayerStats, GetCustomBattleVexos,
     GetVexosGenes, GetGraphQLVexo, FetchTotalVexos, FetchTotalBannedVexos, QueryVexos, GetDelegatedVexos,
     GetMyVexos, Market_Search,
 
-    // Campaigns, battles and ranks.
+    // Campaigns, battles and rankings
     GetConfigMorvaleCampaign, GetMorvaleBestScoreByWorld, GetMorvaleBestScoreByWorldV2, GetPvPBattlesHistory,
     GetTowerBattlesHistory, GetPvPBattleInfo, InsertLocalBatteInfo, GetLiveBattleReplay, GetLeaderboard,
     GetAccountName, GetListAccountsName,
 
-    // Friends.
+    // Friends
     GetFriends, GetFriend, AddFriend, AcceptFriend, RemoveFriend, BlockFriend, UnblockFriend,
     DeleteAllPendingFriend, GetBlockedFriends, FindBlockedFriend, UpdateFriendsStatus,
 
     MySeasonReward, ClaimSeasonReward, GetRemoteConfig, GetGameVersion, SubmitCaptchaFallback,
     GetZLTCheckpoint, GetUserTodayWheel, SpinWheel, LoginCheckCaptcha, LoginSubmitCaptcha,
 
-    // Guilds.
+    // Guilds
     Guild_Create, Guild_Update, Guild_GetRecommends, Guild_Search, Guild_Get, Guild_GetMembers_MyGuild,
     Guild_GetMembers, Guild_CheckUserGuild, Guild_GetMyVault, Guild_LendVexos, Guild_StopLendVexos,
     Guild_GetAllVexos, Guild_MarkVexosDirty, Guild_BorrowVexo, Guild_Join, Guild_KickMember,
@@ -42,7 +42,7 @@ enum class StoreActionType {
 
     GetSeason, GetMails, ClaimMail, ReadMail,
 
-    // Tournaments that players make.
+    // Player-made tournaments
     Tour_GetList, Tour_GetListByPlayer, Tour_GetDetail, Tour_Create, Tour_Register, Tour_Cancel,
     Tour_KickMember,
 
@@ -54,12 +54,12 @@ enum class StoreActionType {
     ColiseumCheck, ColiseumCreateSession, ColiseumSolveCursed, ColiseumUpdateTeamPosition, ColiseumQueue,
     ColiseumExtraRewardCheck,
 
-    // Finding a battle.
+    // Matchmaking
     MyStates, FriendStates, FriendsStates, QueuePvE, QueuePvP, GetTicketAssignment, DeleteTicketAssignment,
     CreateChallenge, CancelChallenge, ConfirmChallenge, TournamentCheck, TournamentRegister, TournamentQueue,
     SandboxQueue,
 
-    // What the player owns.
+    // The player's possessions
     GetChests, ClaimChest, GetCurrencies, ConvertCurrency, GetWithdrawHistory, WithdrawToken, GetVexoGxps,
     GetGameProfiles, UpdateGameProfile, StoreOrderItem, GetMyLottery,
 

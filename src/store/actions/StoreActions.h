@@ -5,36 +5,36 @@
 #include <string>
 #include <vector>
 
-/// Makes the actions that GameServerAPI dispatches, one operation each. Those here send nothing (but for
-/// FetchUrl); those of the servers stand beside this file by topic, and are made of ServerAction. They read
-/// the state as it is when they are called.
+/// Creates the actions that GameServerAPI dispatches. This header has the local ones and FetchUrl. The
+/// requests to servers are in the other headers of this folder, by topic, and are built with ServerAction.
+/// The functions use the store's state at the time of the call.
 namespace StoreActions {
 
-/// Writes a slice to where it is found after a restart.
+/// Saves a slice, so that it is restored after a restart.
 ActionPtr PersistData(const std::string& stateName);
 template <class Reducer>
 ActionPtr Persist() {
     return PersistData(Reducer::Name());
 }
-/// Empties a slice and forgets what was stored of it.
+/// Resets a slice to its default value and deletes its saved copy.
 ActionPtr RemoveData(const std::string& stateName);
 ActionPtr RestoreData(const std::string& stateName, std::string savedText);
 
-/// Dispatches several actions in order.
+/// Creates an action that dispatches all of these in order.
 ActionPtr ListActions(const std::vector<ActionPtr>& actions);
 ActionPtr APIInitialized();
 
-/// Keeps the hub's token; the account token goes.
+/// Stores the hub's token and removes the account token.
 ActionPtr OverrideZemboToken(const std::string& identityAddress, const std::string& newZemboToken);
-/// Forgets one token of the login slice: "gameToken", "accountToken" or "zemboToken".
+/// Removes a token from the login slice: "gameToken", "accountToken" or "zemboToken".
 ActionPtr CleanupToken(const std::string& tokenName);
 
-/// The guild's creatures have to be fetched anew.
+/// Marks the guild's creatures as outdated, so that they are loaded again.
 ActionPtr Guild_MarkVexosDirty();
-/// Battles may have been fought since the modes were read: what they said counts as outdated.
+/// Marks what is known about the modes as outdated, since battles may have changed it.
 ActionPtr BattlesOver();
 
-/// Gets any address, without a token and without a slice that takes the answer.
+/// Loads any address, without a token. No reducer reads the answer.
 ActionPtr FetchUrl(const std::string& url);
 
 } // namespace StoreActions

@@ -7,10 +7,10 @@
 
 struct SaveTeamPayload;
 
-// The player's teams, and those that the game lends.
+// The player's teams, and teams that the game lends
 namespace StoreActions {
 
-/// At most 20 of them.
+/// Loads at most 20 teams.
 ActionPtr GetPlayerTeams(int limit);
 ActionPtr GetTeamDetail(const std::string& teamId);
 ActionPtr CreateTeam(const SaveTeamPayload& team);

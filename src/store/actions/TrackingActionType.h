@@ -1,6 +1,6 @@
 #pragma once
 
-/// What an action asks of the tracking service. Shares one row of numbers with StoreActionType.
+/// Actions for the tracking service. They share their number range with StoreActionType.
 enum class TrackingActionType {
     Nothing = 256,
     Checkin,

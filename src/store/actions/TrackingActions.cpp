@@ -16,7 +16,7 @@ static ActionPtr CheckAction(TrackingActionType type, const char* path, const Js
     return TrackingAction(type, path, body).Then(StoreActions::Persist<TrackingStateReducer>());
 }
 
-/// Whoever hasn't earned one yet has null.
+/// The token is null if the player hasn't earned one yet.
 static Json TokenBody(const std::string& token) {
     return {{"token", token.empty() ? Json(nullptr) : Json(token)}};
 }

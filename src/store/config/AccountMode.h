@@ -1,11 +1,11 @@
 #pragma once
 
-/// Whether the player plays with an ordinary account or with the chain's tokens. Many screens show less to
-/// one of them.
+/// Whether the player has an ordinary account (web2) or one with blockchain tokens (web3). Many screens show
+/// less for one of them.
 struct AccountMode {
     int suggestFreeTeamNumber = 3;
 
-    /// With an ordinary account. False until the server has told.
+    /// False until the server has sent the player's account type.
     static bool IsWeb2Mode();
     static bool IsWeb3Mode() { return !IsWeb2Mode(); }
 };

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-/// What the guild chat allows and how it looks.
+/// Features and appearance of the guild chat
 struct ChatConfig {
-    int messageLimit = 512; ///< letters
+    int messageLimit = 512; ///< characters
     int pageSize = 50;
     int preloadBefore = 10;
     int buttonGoDownNumber = 20;

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// What the chests may hold.
+/// The rewards that each chest can contain
 struct ChestConfig {
     struct Entry {
         std::string chestType;

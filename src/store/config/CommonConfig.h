@@ -2,17 +2,17 @@
 
 #include <string>
 
-/// What is switched on, and what many screens share.
+/// Feature switches and settings that many screens share
 struct CommonConfig {
     std::string urlDeeplinkProd;
     std::string urlDeeplinkDev;
     bool quest = true;
     bool battlePass = true;
-    /// Store actions run beside one another rather than through the queue.
+    /// Dispatches store actions at once, alongside others, instead of through the queue.
     bool dispatchNoWait = true;
     int maxArtifactLevel = 4;
     bool artifactRechargable = false;
-    /// Seconds after which a player's public profile is fetched anew.
+    /// Seconds until a player's public profile is loaded again
     int profileTimeout = 86400;
     bool findSimilarMyVexos = false;
     bool sseSyncState = false;
@@ -20,6 +20,6 @@ struct CommonConfig {
     bool cardLevelSelectable = false;
 
     CommonConfig();
-    /// The web page that forwards links into the app: how such a link begins in this environment.
+    /// The prefix of deep links in this environment: a web page that forwards them to the app.
     const std::string& ByEnvironment() const;
 };

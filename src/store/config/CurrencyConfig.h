@@ -5,17 +5,17 @@
 #include <string_view>
 #include <vector>
 
-/// What currencies are converted into, and at which rate.
+/// Which currencies can be converted, and the exchange rates
 struct CurrencyConfig {
     struct Rate {
         std::string source;
         std::string dest;
         double rate = 0;
 
-        // In whole stored units, as exact as the rate is written.
-        /// What comes of so much. A rest of a unit is lost.
+        // Amounts are integers in stored units. Rates count with six decimal places.
+        /// Converts an amount, rounding down.
         std::int64_t Convert(std::int64_t amount) const;
-        /// The least that has to be given for so much.
+        /// Returns the smallest amount that converts to at least `wanted`.
         std::int64_t FindSource(std::int64_t wanted) const;
     };
 
@@ -24,6 +24,6 @@ struct CurrencyConfig {
                                       {"zlt_ex", "zlt_in", 0.9},
                                       {"mvkx_ex", "mvkx_in", 0.95}};
 
-    /// None when the one can't be converted into the other.
+    /// Null if this conversion isn't possible.
     const Rate* FindRate(std::string_view source, std::string_view dest) const;
 };

@@ -6,15 +6,15 @@
 #include <string>
 #include <vector>
 
-/// How a component is made or changed, by the names of its members.
+/// Creates or changes a component. The keys are the names of its members.
 struct ComponentPatch {
     std::string fullName;
     OrderedMap<std::string, Json> fields;
     OrderedMap<std::string, Json> properties;
-    OrderedMap<std::string, std::vector<Json>> methods; ///< With their arguments.
+    OrderedMap<std::string, std::vector<Json>> methods; ///< with their arguments
 };
 
-/// Changes of one view or scene object, by the paths of the objects in it.
+/// Changes to one view or scene object. The objects in it are identified by their paths.
 struct ViewPatch {
     std::string root;
     int delayFrames = 0;
@@ -22,13 +22,13 @@ struct ViewPatch {
     std::vector<std::string> deletes;
     std::vector<std::string> disables;
     OrderedMap<std::string, ComponentPatch> addComponents;
-    // By type name.
+    // The values are type names.
     OrderedMap<std::string, std::string> removeComponents;
     OrderedMap<std::string, std::string> enableComponents;
     OrderedMap<std::string, std::string> disableComponents;
 };
 
-/// Changes of screens without a new version of the client.
+/// Changes to screens that don't need a new version of the client
 struct DynamicUiConfig {
     bool enable = true;
     std::vector<ViewPatch> views;

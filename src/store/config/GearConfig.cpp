@@ -68,7 +68,7 @@ const GearConfig::UpgradeCost* GearConfig::FindUpgradeCost(int fromLevel) const 
 }
 
 int GearConfig::GetHighestCraftLevel() const {
-    constexpr int highestPlausible = 100; // a level beyond is a mistake in the configuration
+    constexpr int highestPlausible = 100; // higher levels are mistakes in the configuration
     int highest = 0;
     for (const CraftCost& one : craftCosts) highest = std::max(highest, one.level);
     return std::min(highest, highestPlausible);

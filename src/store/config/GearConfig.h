@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-/// What gears do and cost. There are two, "hp" and "speed".
+/// Effects and costs of the two kinds of gears, "hp" and "speed"
 struct GearConfig {
-    /// How a gear of that level changes a creature's stat.
+    /// How a gear with this level changes one of a creature's stats
     struct StatChange {
         std::string id;
         std::string stat;
@@ -20,7 +20,7 @@ struct GearConfig {
     struct SuccessRate {
         std::string id;
         int level = 0;
-        double rate = 0; ///< Percent.
+        double rate = 0; ///< In percent
     };
     struct CraftCost {
         std::string type;
@@ -46,12 +46,12 @@ struct GearConfig {
 
     GearConfig();
 
-    // What the lists say about a gear; the first entry of a kind counts.
-    /// Percent; 0 for a gear that can't get any better.
+    // These look up values in the lists. The first match counts.
+    /// In percent; 0 if the gear can't be improved further.
     double GetSuccessRate(const std::string& type, int level) const;
-    /// Nothing for one that isn't listed.
+    /// Costs nothing if the gear isn't listed.
     CraftCost GetCraftCost(const std::string& type, int level) const;
-    /// None from a level that can't be left.
+    /// Null if gears with this level can't be upgraded.
     const UpgradeCost* FindUpgradeCost(int fromLevel) const;
     int GetHighestCraftLevel() const;
     int GetHighestUpgradeLevel() const;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// What guilds cost and allow. Amounts are in stored units, and are shown in place of their texts.
+/// Costs and limits of guilds. Amounts are in stored units. Screens format them and ignore the `…Str` texts.
 struct GuildConfig {
     int createCost = 8000;
     std::string createCostStr = "8";
@@ -13,7 +13,7 @@ struct GuildConfig {
     std::string borrowCostStr = "20";
     std::string borrowCurrency = "gold";
 
-    /// Creatures that a member may lend to the pool, and that may be assigned to one.
+    /// How many creatures a member may lend to the guild, and how many may be assigned to a member
     int maxLend = 6;
     int maxAssign = 3;
 
@@ -21,12 +21,12 @@ struct GuildConfig {
     int maxGpFromSupport = 3;
     int gainGPAfterJoinDays = 2;
 
-    // By currency: how many gifts a member may get and give in a day, and how large one is.
+    // By currency: how many donations a member may receive and give per day, and the size of one.
     OrderedMap<std::string, int> donationInCaps = {{"gold", 15}, {"zlt", 15}, {"zlt_ex", 15}};
     OrderedMap<std::string, int> donationOutCaps = {{"gold", 9999}, {"zlt", 9999}, {"zlt_ex", 9999}};
     OrderedMap<std::string, int> donationAmounts = {{"gold", 10}, {"zlt", 10}, {"zlt_ex", 10}};
 
-    // Seconds after which each is fetched anew.
+    // Seconds until each kind of data is loaded again
     int cacheUserGuildTimeout = 120;
     int cacheGuildTimeout = 60;
     int cacheVexoTimeout = 120;
@@ -34,7 +34,7 @@ struct GuildConfig {
     int cacheConfigTimeout = 360;
     int cacheDonationTimeout = 120;
 
-    /// The folders of the guilds' pictures.
+    /// Addresses of the folders with the guilds' pictures
     std::string avatarUrl;
     std::string bannerUrl;
 

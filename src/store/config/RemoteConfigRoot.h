@@ -40,13 +40,13 @@ struct ColiseumConfig {
 };
 
 struct MiniTourConfig {
-    /// For each league the picture of a rank's reward; a rank takes the entry of the next number.
+    /// For each league, the reward's picture for up to this many points.
     OrderedMap<std::string, OrderedMap<int, int>> rewardIcons = {{"newbie", {{2, 1}, {3, 2}, {99, 3}}},
                                                                  {"pro", {{1, 2}, {2, 3}, {99, 4}}},
                                                                  {"master", {{3, 3}, {6, 4}, {99, 5}}}};
 };
 
-/// What the home screen advertises.
+/// The advertisement on the home screen
 struct BannerConfig {
     std::string url;
     std::string image;
@@ -57,7 +57,7 @@ struct BannerConfig {
 struct LotteryConfig {
     std::string url;
     std::string extraMessage = "Rewards for TOP 4:";
-    /// The featured creatures' collections.
+    /// The featured creatures and their collections
     OrderedMap<int, std::string> vexos = {
         {2173, "Origin"}, {95595, "Japan"}, {38884, "Japan"}, {24087, "Japan"}};
 
@@ -79,8 +79,8 @@ struct QuestConfig {
     bool mysticQuest = false;
 };
 
-/// The switches, limits, costs and texts of all features, a section each. The client comes with all of them,
-/// and the remote configuration replaces those that it names:
+/// Switches, limits, costs and texts of all features, in one section for each feature. All have built-in
+/// values, and the remote configuration replaces only those that it contains:
 ///
 ///     if (RemoteConfigRoot::Current().wheel.enable) ShowWheel();
 struct RemoteConfigRoot {
@@ -90,7 +90,8 @@ struct RemoteConfigRoot {
     GuildConfig guild;
     TournamentConfig tournament;
     DynamicUiConfig dynamicUi;
-    /// Rows that follow the built-in one, and so are for smaller numbers.
+    /// Added after the built-in row. The first matching row counts, so these are only used
+    /// for smaller numbers.
     NumberAbbreviationTable extension{.formats = {}};
     WheelConfig wheel;
     ColiseumConfig coliseum;
@@ -108,6 +109,6 @@ struct RemoteConfigRoot {
     QuestConfig quest;
     ReputationConfig reputation;
 
-    /// To be read at once and asked for again later: the next configuration ends this one.
+    /// Don't keep the reference: it becomes invalid when the next configuration is loaded.
     static const RemoteConfigRoot& Current();
 };

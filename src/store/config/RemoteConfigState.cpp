@@ -13,7 +13,7 @@ REFLECT(RemoteConfigState) {
     FIELDS(appVersion, overrideFields, endpoints, dlcLinks, dlcLinksTak, customLayouts, config);
 }
 
-/// Reads a number or a switch that may be written as a text; what can't be read keeps its default.
+/// Reads a number or a bool that may be written as a string. An invalid value keeps the default.
 template <class T>
 static JsonRecord::Converter FromText() {
     const auto read = [](void* value, const Json& from) {
@@ -46,7 +46,7 @@ void RemoteConfigState::DropUnsafeEndpoints() {
 }
 
 const Json& RemoteConfigState::GetDlcLinks() const {
-    // Odd builds try out content before the others.
+    // Builds with an odd number test new content first.
     const bool isTak =
         GameConstants::BuildNumber % 2 == 1 && dlcLinksTak.IsObject() && dlcLinksTak.Count() > 0;
     Main::LogWarning("dlcLinks config {}", isTak ? "Tak" : "Tik");

@@ -9,25 +9,25 @@
 #include <string>
 
 /// The remote configuration file: versions, addresses, numbers that replace built-in ones, links to the
-/// content, and the sections of the features. A text that it lacks reads as empty, a number as 0, a switch as
-/// off.
+/// content, and the settings of all features. Missing texts are empty, missing numbers are 0, and missing
+/// switches are off.
 class RemoteConfigState : public ResponseData {
 public:
-    /// None when it is no such file. Addresses that would get tokens, and the one of another configuration,
-    /// are left out unless they are safe.
+    /// Null if the file is invalid. Drops unsafe addresses of servers that get tokens, and of other
+    /// configurations.
     static std::shared_ptr<const RemoteConfigState> Read(const Json& file);
 
     std::string_view GetName() const override { return "RemoteConfigData"; }
 
-    /// The features' switches and numbers; most read them through RemoteConfigRoot::Current().
+    /// The settings of all features. Most code reads them through RemoteConfigRoot::Current().
     ::RemoteConfigRoot config;
 
-    /// For each platform "sver", "latestVersion" and "compatibleVersion".
+    /// "sver", "latestVersion" and "compatibleVersion" for each platform
     Json appVersion;
-    /// The addresses of the content packs by their names.
+    /// The addresses of the content packs, by name.
     const Json& GetDlcLinks() const;
 
-    // The game API. Groups of paths without a server of their own are on the match maker's.
+    // The game's API. Paths without a server of their own use the matchmaker's.
     const std::string& MatchMakerPrefix() const { return endpoints["matchMakerPrefix"].Text(); }
     const std::string& StatePrefix() const { return GamePrefix("statePrefix"); }
     const std::string& TeamPrefix() const { return GamePrefix("teamPrefix"); }
@@ -49,13 +49,13 @@ public:
     const std::string& BattleReplayPrefix() const { return endpoints["battleReplayPrefix"].Text(); }
     const std::string& DataTrackingPrefix() const { return endpoints["dataTrackingPrefix"].Text(); }
     const std::string& DataTrackingAPIKey() const { return endpoints["dataTrackingAPIKey"].Text(); }
-    /// The folder of the remote configuration's own pictures and layouts.
+    /// The folder with pictures and layouts that belong to the remote configuration.
     const std::string& RemoteConfigRootUrl() const { return endpoints["remoteConfigRoot"].Text(); }
-    /// Where the environment `ProfileName` finds its configuration from the next start on.
+    /// The address from which the environment `ProfileName` loads its configuration, from the next start on.
     const std::string& OverrideRemoteConfigUrl() const { return endpoints["overrideRemoteConfigUrl"].Text(); }
     const std::string& ProfileName() const { return overrideFields["profileName"].Text(); }
 
-    // For GameConstants
+    // These override GameConstants.
     int ComboCardLimit() const { return Number("comboCardLimit"); }
     int HandCardMax() const { return Number("handCardMax"); }
     int PvpSurrenderRound() const { return Number("pvpSurrenderRound"); }
@@ -72,14 +72,14 @@ public:
     bool ActiveEnergyCounter() const { return Switch("activeEnergyCounter"); }
 
     const std::string& CustomLayoutId() const { return customLayouts["idLayout"].Text(); }
-    /// Empty when no layouts are configured.
+    /// Empty if no layouts are configured.
     std::string CustomLayoutsUrl() const;
 
 private:
     friend Reflection;
 
     const std::string& GamePrefix(const char* name) const;
-    /// The address, or else the one of the same name that the client comes with.
+    /// The configured address, or else the built-in one with the same name.
     std::string EndpointOrDefault(const char* name) const;
     int Number(const char* name) const;
     bool Switch(const char* name) const;

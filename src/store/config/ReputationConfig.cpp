@@ -32,7 +32,7 @@ static std::string GetTextKey(const std::string& name) {
     return "locid.reputation." + Letters::Lower(RichText::StripTags(name));
 }
 
-/// What a server words itself is shown as it stands.
+/// Whether the text is a built-in one. Only those are translated; texts from a server are shown unchanged.
 static bool IsBuiltIn(const std::string& text, std::string ReputationConfig::Range::*field) {
     static const ReputationConfig builtIn;
     return std::ranges::count(builtIn.ranges, text, field) > 0;

@@ -3,18 +3,18 @@
 #include <string>
 #include <vector>
 
-/// What a player's reputation is called and good for.
+/// Names and descriptions for ranges of a player's reputation
 struct ReputationConfig {
     struct Span {
         int start = 0;
         int length = 0;
     };
     struct Range {
-        std::string name; ///< With markup.
+        std::string name; ///< Contains markup
         Span range;
         std::string desc;
 
-        // In the player's language, unless a server has words of its own.
+        // Translated, unless the text comes from a server.
         std::string GetName() const;
         std::string GetDesc() const;
     };
@@ -25,6 +25,6 @@ struct ReputationConfig {
     std::vector<Range> ranges;
 
     ReputationConfig();
-    /// What so much reputation is called; none for a score that no range covers.
+    /// Null if no range contains this reputation.
     const Range* Find(int reputation) const;
 };

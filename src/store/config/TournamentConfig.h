@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-/// What players may choose when they make a tournament.
+/// The options for players who create a tournament
 struct TournamentConfig {
-    /// The amounts that may be put up, and the percentage of them that reaches the winners.
+    /// The amounts that the host can choose, and the percentage of them that the winners get.
     struct RewardPool {
         int min = 0;
         int max = 0;
@@ -17,15 +17,15 @@ struct TournamentConfig {
 
     bool cancelable = false;
     int defaultElo = 1200;
-    // Seconds
+    // In seconds
     int cacheMemberTimeout = 120;
     int cacheTourTimeout = 120;
 
     std::vector<int> capacityOptions = {5, 10, 20, 50, 100, 200, 500};
-    // Minutes
+    // In minutes
     std::vector<int> lengthOptions = {30, 60, 120, 240, 480, 600, 720, 1440};
     std::vector<int> registerTimeOptions = {15, 30, 60, 120, 240, 480, 600, 720, 1440};
-    /// By currency.
+    /// By currency
     OrderedMap<std::string, RewardPool> rewardPools = {{"gold", {100, 100'000, 100, 80}},
                                                        {"zlt_ex", {100, 500'000, 100, 90}},
                                                        {"mvkx_ex", {1000, 500'000, 1000, 95}}};

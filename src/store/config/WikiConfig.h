@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-/// Pictures to leaf through, in tabs: the news, and guides to the game.
+/// Pictures in tabs, for the news and for guides to the game
 struct WikiConfig {
     struct FullImage {
         std::string imagePath;
-        std::string deeplink; ///< Where a tap leads.
+        std::string deeplink; ///< Opened by a tap
     };
     struct SubTab {
         std::string id;

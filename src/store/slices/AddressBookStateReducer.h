@@ -3,7 +3,8 @@
 #include "models/AddressBookData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The names of accounts. All players and environments of the device share it; only the stored one fills it.
+/// Account names. All players and environments on the device share them. No action changes this slice; it is
+/// only restored from its saved copy.
 class AddressBookStateReducer final : public SliceReducer<AddressBookStateReducer, AddressBookData> {
 public:
     static constexpr const char* key = "addressBookStateV2";

@@ -9,7 +9,7 @@ SLICE(AllGuildMembersReducer, GetAllGuildMembers);
 using Value = AllGuildMembersReducer::Value;
 
 static Value SetMembers(const Value& old, const std::string& guildID, GuildMembersData members) {
-    if (guildID.empty()) return old; // the player's own guild, before anybody knows which that is
+    if (guildID.empty()) return old; // the player's guild isn't known yet
     const auto next = std::make_shared<AllGuildMembersData>(*old);
     next->map[guildID] = std::make_shared<GuildMembersData>(std::move(members));
     return next;
@@ -21,13 +21,13 @@ static Value TakeList(const Value& old, const StoreAction& action) {
     const auto guildID = action.Get<std::string>("guildID");
     for (GuildMember& member : members->items) {
         member.guildID = guildID;
-        member.clientID = Letters::Lower(member.clientID); // some servers write ids with capitals
+        member.clientID = Letters::Lower(member.clientID); // some servers send ids in capitals
     }
     members->updatedAt = Date::Now();
     return SetMembers(old, guildID, std::move(*members));
 }
 
-/// Changes one member, if the guild is known to have that one.
+/// Changes a member if the guild's list contains it.
 template <class Change>
 static Value ChangeMember(const Value& old, const std::string& guildID, const std::string& address,
                           Change change) {
@@ -46,7 +46,7 @@ static Value ChangeRole(const Value& old, const std::string& guildID, const std:
 static Value AddMember(const Value& old, const std::string& guildID, const std::string& address) {
     GuildMembersData members = *old->Get(guildID);
     GuildMember joined{.guildID = guildID, .clientID = address};
-    joined.lastTimeOnline.milliseconds += 86'400'000; // shows as online until the list is read again
+    joined.lastTimeOnline.milliseconds += 86'400'000; // shown as online until the list is reloaded
     CommonExtensions::Upsert(members.items, joined, &GuildMember::clientID);
     return SetMembers(old, guildID, std::move(members));
 }

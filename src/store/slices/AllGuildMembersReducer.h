@@ -3,7 +3,7 @@
 #include "models/social/AllGuildMembersData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The members of guilds.
+/// The members of all guilds that have been loaded
 class AllGuildMembersReducer final : public SliceReducer<AllGuildMembersReducer, AllGuildMembersData> {
 public:
     static constexpr const char* key = "-allGuildMembers.json";

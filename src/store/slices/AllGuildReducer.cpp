@@ -4,7 +4,7 @@
 
 SLICE(AllGuildReducer, GetAllGuilds);
 
-/// The guilds of a list, which may tell less of them than their own pages.
+/// Reads guilds from a list, which may have less detail than a guild's own page.
 static std::vector<GuildData> ReadList(const AllGuildData& old, const Json& list) {
     std::vector<GuildData> guilds;
     for (const Json& item : list.Items()) {
@@ -14,7 +14,8 @@ static std::vector<GuildData> ReadList(const AllGuildData& old, const Json& list
     return guilds;
 }
 
-/// The guilds that the answer tells of, or the known one that somebody joined or left.
+/// Returns the guilds that the action has changed: those in the answer, or the one that a player has
+/// joined or left.
 static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAction& action) {
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_Update: {
@@ -26,7 +27,7 @@ static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAct
     case StoreActionType::Guild_Create:
     case StoreActionType::Guild_Get: {
         const auto guild = JsonRecord::Read<GuildData>(action.answer);
-        // Of a new one the answer may only tell the number. Its page reads the rest.
+        // The answer may contain only the new guild's id. The guild's page loads the rest.
         if (!guild || (action.Is(StoreActionType::Guild_Create) && guild->name.empty())) return {};
         return {*guild};
     }

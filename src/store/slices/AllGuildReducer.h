@@ -3,7 +3,7 @@
 #include "models/social/AllGuildData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The guilds.
+/// All guilds that have been loaded
 class AllGuildReducer final : public SliceReducer<AllGuildReducer, AllGuildData> {
 public:
     static constexpr const char* key = "-allGuild.json";

@@ -8,7 +8,7 @@
 
 SLICE(AllUserGuildReducer, GetAllUserGuild);
 
-/// The players whose guild the action tells of.
+/// Returns the players whose guild or role the action has changed.
 static std::vector<std::pair<std::string, UserGuild>> ReadPlayers(const StoreAction& action) {
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
     const auto guildID = action.Get<std::string>("guildID");
@@ -23,7 +23,7 @@ static std::vector<std::pair<std::string, UserGuild>> ReadPlayers(const StoreAct
     case StoreActionType::Guild_GetMembers: {
         if (!action.answer.IsObject()) return {};
         std::vector<std::pair<std::string, UserGuild>> players;
-        // The slice of the members has just read them.
+        // AllGuildMembersReducer runs first and has already read the answer.
         const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(guildID);
         for (const GuildMember& member : members->items)
             players.push_back({member.clientID, {guildID, member.role}});

@@ -3,7 +3,7 @@
 #include "models/social/AllUserGuildData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Which guild each player belongs to.
+/// The guild and role of each player
 class AllUserGuildReducer final : public SliceReducer<AllUserGuildReducer, AllUserGuildData> {
 public:
     static constexpr const char* key = "-allUserGuild.json";

@@ -10,7 +10,7 @@ SLICE(ArtifactsStateReducer, GetArtifacts);
 
 using Value = ArtifactsStateReducer::Value;
 
-/// Counts what was won on top of what the player has.
+/// Adds won artifacts to those that the player has.
 static Value AddRewards(const Value& old, const std::vector<RewardInfo>& rewards) {
     std::shared_ptr<ArtifactsData> next;
     for (const auto& [type, info] : rewards) {
@@ -26,7 +26,8 @@ static Value AddRewards(const Value& old, const std::vector<RewardInfo>& rewards
     return next ? next : old;
 }
 
-/// The day's uses are counted by an upgrade's old artifact, and by a recharge's new one.
+/// Stores the artifact from the answer. An upgrade doesn't change how often it was used today, and a recharge
+/// changes only that.
 static Value ReplaceArtifact(const Value& old, const StoreAction& action) {
     const Json& sent = action.answer["artifact"];
     const ArtifactItem* known = old->Get(JsonUtil::GetString(sent, "id"));
@@ -42,7 +43,7 @@ static Value ReplaceArtifact(const Value& old, const StoreAction& action) {
     } else if (known) {
         item.todayUsed = known->todayUsed;
         item.todayUseCap = known->todayUseCap;
-        // What was paid was for the last level, and the highest has no price.
+        // The known fee was for the previous level. The highest level has none.
         if (sent["upgradeFee"].IsNone()) item.upgradeFee.reset();
     }
     const auto next = std::make_shared<ArtifactsData>(*old);
@@ -51,7 +52,7 @@ static Value ReplaceArtifact(const Value& old, const StoreAction& action) {
     return next;
 }
 
-/// Answers that list artifacts tell more about each, those that list rewards only how many there are.
+/// Reads the artifacts in any answer. "artifacts" contains their details, and "rewards" only the new amounts.
 static std::vector<ArtifactItem> ReadArtifacts(const ArtifactsData& old, const Json& answer) {
     std::vector<ArtifactItem> items;
     if (answer["artifacts"].Count() > 0) {
@@ -97,7 +98,7 @@ ArtifactsStateReducer::Value ArtifactsStateReducer::Next(const Value& old, Store
         return won ? AddRewards(old, {*won}) : old;
     }
     case StoreActionType::BattlePass_Claim: {
-        const auto passes = GameServerAPI::Store()->GetBattlePass(); // as it was before the claim
+        const auto passes = GameServerAPI::Store()->GetBattlePass(); // still from before the claim
         const UserBattlePass* pass = passes->GetPass(action.Get<BattlePassType>("type"));
         const BattlePassMilestone* milestone = pass ? pass->GetMilestone(action.Get<int>("index")) : nullptr;
         return milestone ? AddRewards(old, milestone->rewards) : old;

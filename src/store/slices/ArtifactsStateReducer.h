@@ -3,7 +3,7 @@
 #include "models/economy/ArtifactsData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The player's artifacts. Any answer may bring some.
+/// The player's artifacts. Any answer can contain some.
 class ArtifactsStateReducer final : public SliceReducer<ArtifactsStateReducer, ArtifactsData> {
 public:
     static constexpr const char* key = "-artifactsState.json";

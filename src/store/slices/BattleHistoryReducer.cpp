@@ -10,7 +10,8 @@ BattleHistoryReducer::Value BattleHistoryReducer::Next(const Value& old, StoreAc
     if (areOfTowers || action.Is(StoreActionType::GetPvPBattlesHistory)) {
         const auto next = BattlePvPHistoriesData::FromJson(action.answer, areOfTowers);
         if (!next) return old;
-        // Replays look for their names among both lists.
+        // The answer contains either tower battles or all others. Keeps the other kind, since replays look up
+        // names in both.
         std::ranges::copy_if(old->battles, std::back_inserter(next->battles), [=](const auto& battle) {
             return !battle->isLocal && battle->isOfTower != areOfTowers;
         });

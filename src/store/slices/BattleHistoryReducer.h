@@ -3,7 +3,7 @@
 #include "models/battle/BattlePvPHistoriesData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The player's last battles.
+/// The player's latest battles
 class BattleHistoryReducer final : public SliceReducer<BattleHistoryReducer, BattlePvPHistoriesData> {
 public:
     static constexpr const char* key = "-battleHistory.json";

@@ -3,7 +3,7 @@
 #include "models/modes/BracketData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The tournament on the bracket service.
+/// The tournament from the bracket service
 class BracketReducer final : public SliceReducer<BracketReducer, BracketData> {
 public:
     static constexpr const char* key = "-bracket.json";

@@ -3,10 +3,10 @@
 #include "models/economy/ShopData.h"
 #include "store/slices/SliceReducer.h"
 
-/// What opens chests sooner.
+/// The booster that opens chests sooner
 class ChestBoosterReducer final : public SliceReducer<ChestBoosterReducer, BoosterData> {
 public:
-    static constexpr const char* key = "-shopData.json"; // the shop's own is "-shopItems.json"
+    static constexpr const char* key = "-shopData.json"; // "-shopItems.json" belongs to ShopDataReducer
 
 private:
     Value Next(const Value& old, StoreAction& action) override;

@@ -3,7 +3,7 @@
 #include "models/economy/ChestListData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The chests that the player has.
+/// The player's chests
 class ChestStateReducer final : public SliceReducer<ChestStateReducer, ChestListData> {
 public:
     static constexpr const char* key = "-chestState.json";

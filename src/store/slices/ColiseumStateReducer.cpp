@@ -6,7 +6,8 @@
 
 SLICE(ColiseumStateReducer, GetColiseum);
 
-/// A new order is all that another one changes.
+/// Whether the answer contains what the action has changed: the team and, unless only its order has changed,
+/// the session's status.
 static bool ContainsChange(const StoreAction& action) {
     const bool hasTeam = !action.answer["team"].IsNone();
     const bool hasStatus = !action.answer["sessionStatus"].IsNone();
@@ -21,14 +22,14 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
     case StoreActionType::ColiseumSolveCursed:
     case StoreActionType::ColiseumUpdateTeamPosition: {
         if (action.IsChange() && !ContainsChange(action)) action.saysTooLittle = true;
-        // A new session has nothing of the last. The answer to a later change may tell only some of it.
+        // A new session replaces everything. The answers to later changes may contain only a part of it.
         const bool isNewSession = action.Is(StoreActionType::ColiseumCreateSession);
         if (isNewSession && action.answer["team"].IsNone()) return old;
         const bool isComplete = isNewSession || action.Is(StoreActionType::ColiseumCheck);
         const auto next = isComplete ? Parse(action.answer) : Parse(action.answer, *old);
         if (!next) return old;
-        std::ranges::replace(next->sessionStatus, '_', '-'); // servers write both
-        // What the last session came to doesn't count for the next.
+        std::ranges::replace(next->sessionStatus, '_', '-'); // some servers send underscores
+        // The session has ended, so its results no longer count.
         if (ColiseumStatus::IsRenewable(next->sessionStatus)) {
             next->win = 0;
             next->lose = 0;
@@ -36,7 +37,8 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
         if (AccountMode::IsWeb2Mode()) next->Cleanup();
         return next;
     }
-    case StoreActionType::GetPlayerStats: { // at the first sign-in the account's kind comes after the session
+    case StoreActionType::GetPlayerStats: {
+        // On the first sign-in, the account type arrives after the session and has to be applied now.
         if (!AccountMode::IsWeb2Mode()) return old;
         const auto next = std::make_shared<ColiseumData>(*old);
         next->Cleanup();

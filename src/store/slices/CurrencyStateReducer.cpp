@@ -4,13 +4,14 @@
 
 SLICE(CurrencyStateReducer, GetCurrencies);
 
-/// Sets the balance that a line tells. One without an amount says nothing of what the player has.
+/// Sets a balance from a list entry. Ignores entries without an id or amount.
 static void SetBalance(CurrencyData& balances, const Json& id, const Json& amount) {
     const auto balance = JsonRecord::Read<double>(amount);
     if (!id.Text().empty() && balance) balances.entries[id.Text()] = *balance;
 }
 
-/// What was paid or won shows in what the player has by now.
+/// Whether the answer contains the new balances or goods. Without them, the result of a purchase or
+/// claim isn't known.
 static bool ContainsGoods(const StoreAction& action) {
     const auto has = [&](const char* list) { return action.answer[list].Count() > 0; };
     switch (static_cast<StoreActionType>(action.actionType)) {
@@ -38,7 +39,7 @@ CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAc
     const auto& currencies = action.answer["currencies"].Items();
     const auto& rewards = action.answer["rewards"].Items();
     if (currencies.empty() && rewards.empty()) return old;
-    // The wheel shows what was won before it counts.
+    // The wheel shows the prize first, and then loads the balances itself.
     if (action.Get<bool>("manualUpdateCurrencies")) return old;
     const auto next = std::make_shared<CurrencyData>(*old);
     for (const Json& line : currencies) SetBalance(*next, line["id"], line["amount"]);

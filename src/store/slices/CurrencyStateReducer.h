@@ -3,7 +3,7 @@
 #include "models/economy/CurrencyData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The player's balances. Any answer may bring new ones.
+/// The player's balances. Any answer can contain new ones.
 class CurrencyStateReducer final : public SliceReducer<CurrencyStateReducer, CurrencyData> {
 public:
     static constexpr const char* key = "-currencyState.json";

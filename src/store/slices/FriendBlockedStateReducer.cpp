@@ -23,6 +23,6 @@ FriendBlockedStateReducer::Value FriendBlockedStateReducer::Next(const Value& ol
     default:
         return old;
     }
-    next->updatedAt = {}; // the list is worth another look
+    next->updatedAt = {}; // marks the list as outdated
     return next;
 }

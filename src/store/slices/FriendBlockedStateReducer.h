@@ -3,7 +3,7 @@
 #include "models/social/FriendBlockedData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Whom the player has blocked.
+/// The players that the player has blocked
 class FriendBlockedStateReducer final : public SliceReducer<FriendBlockedStateReducer, FriendBlockedData> {
 public:
     static constexpr const char* key = "-friendBlockedState";

@@ -3,7 +3,7 @@
 #include "models/social/FriendOnlineData.h"
 #include "store/slices/SliceReducer.h"
 
-/// When friends were last online. Only the stored one fills it.
+/// When friends were last online. No action changes this slice; it is only restored from its saved copy.
 class FriendOnlineStateReducer final : public SliceReducer<FriendOnlineStateReducer, FriendOnlineData> {
 public:
     static constexpr const char* key = "-friendOnlineState";

@@ -6,7 +6,8 @@
 
 SLICE(FriendStateReducer, GetFriends);
 
-/// The friendship that the player has asked for or agreed to, also when the answer tells less of it.
+/// Completes the answer to a friend request or its acceptance, which may contain only a part
+/// of the friendship.
 static Json ReadChange(const StoreAction& action, const std::string& me) {
     const auto other = action.Get<std::string>("friendAddress");
     const bool isNew = action.Is(StoreActionType::AddFriend);
@@ -45,6 +46,6 @@ FriendStateReducer::Value FriendStateReducer::Next(const Value& old, StoreAction
     default:
         return old;
     }
-    next->updatedAt = {}; // the list is worth another look
+    next->updatedAt = {}; // marks the list as outdated
     return next;
 }

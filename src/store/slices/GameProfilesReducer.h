@@ -3,7 +3,7 @@
 #include "models/GameProfilesData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The public profiles of players, the own one among them.
+/// The public profiles of players, including the player's own
 class GameProfilesReducer final : public SliceReducer<GameProfilesReducer, GameProfilesData> {
 public:
     static constexpr const char* key = "-gameProfiles.json";

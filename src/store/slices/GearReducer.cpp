@@ -13,7 +13,7 @@ GearReducer::Value GearReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::ClaimMail:
     case StoreActionType::BattlePass_Claim:
     case StoreActionType::BattlePass_Buy: {
-        // They may bring gears, which their answers don't name.
+        // The rewards may include gears, but the answers don't list them. So the list is outdated.
         const auto next = std::make_shared<GearsData>(*old);
         next->updatedAt = {};
         return next;
@@ -27,14 +27,14 @@ GearReducer::Value GearReducer::TakePage(const Value& old, const StoreAction& ac
     const auto next = Parse(action.answer);
     if (!next) return old;
     if (action.Get<int>("offset") > 0) {
-        // A later page joins the first; what is on both has moved meanwhile.
+        // Appends a later page. Skips gears that are known, since the list may have changed between requests.
         const std::vector<GearRecord> page = std::exchange(next->items, old->items);
         for (const GearRecord& gear : page) {
             const bool isKnown = std::ranges::count(old->items, gear.id, &GearRecord::id) > 0;
             if (!isKnown) next->items.push_back(gear);
         }
     }
-    // Whoever asked for the first page alone doesn't know them all.
+    // An incomplete list stays outdated until the last page has arrived.
     next->updatedAt = next->HasNext() ? Date() : Date::Now();
     return next;
 }
@@ -46,7 +46,7 @@ GearReducer::Value GearReducer::TakeNewGear(const Value& old, StoreAction& actio
         return old;
     }
     const auto next = std::make_shared<GearsData>(*old);
-    next->updatedAt = {}; // the list is worth another look
+    next->updatedAt = {}; // marks the list as outdated
     for (const char* spent : {"firstGearID", "secondGearID"}) {
         const auto id = action.Get<std::string>(spent);
         std::erase_if(next->items, [&](const GearRecord& gear) { return !id.empty() && gear.id == id; });

@@ -3,7 +3,7 @@
 #include "models/economy/GearsData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The player's gears. The first page begins the list anew.
+/// The player's gears. The first page replaces the list.
 class GearReducer final : public SliceReducer<GearReducer, GearsData> {
 public:
     static constexpr const char* key = "-gear.json";
@@ -12,6 +12,6 @@ private:
     Value Next(const Value& old, StoreAction& action) override;
 
     static Value TakePage(const Value& old, const StoreAction& action);
-    /// After an upgrade or a craft.
+    /// Handles the answer to an upgrade or a craft.
     static Value TakeNewGear(const Value& old, StoreAction& action);
 };

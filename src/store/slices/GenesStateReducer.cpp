@@ -4,7 +4,7 @@
 
 SLICE(GenesStateReducer, GetGenes);
 
-/// Of the player's creatures, which another slice reads whole.
+/// Reads the genes of the player's creatures. MyVexosReducer reads the rest of the same answer.
 static std::shared_ptr<GenesData> ReadRoster(const Json& answer) {
     if (!answer["items"].IsList()) return nullptr;
     const auto genes = std::make_shared<GenesData>();
@@ -15,7 +15,7 @@ static std::shared_ptr<GenesData> ReadRoster(const Json& answer) {
     return genes;
 }
 
-/// Of creatures that are for sale.
+/// Reads the genes of creatures that are for sale.
 static std::shared_ptr<GenesData> ReadOffers(const Json& answer) {
     const auto genes = std::make_shared<GenesData>();
     for (const Json& creature : answer["data"]["vexos"]["results"].Items()) {

@@ -3,7 +3,7 @@
 #include "models/creatures/GenesData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The genes and accessories of creatures. They are the same for all players and environments.
+/// The genes and accessories of creatures. All players and environments share them.
 class GenesStateReducer final : public SliceReducer<GenesStateReducer, GenesData> {
 public:
     static constexpr const char* key = "genesStateV3";

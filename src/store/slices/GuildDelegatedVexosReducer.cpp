@@ -6,7 +6,7 @@ SLICE(GuildDelegatedVexosReducer, GetGuildDelegatedVexos);
 
 using Value = GuildDelegatedVexosReducer::Value;
 
-/// Gives creatures to a member, or back to the guild when there is none.
+/// Assigns creatures to a member, or returns them to the guild if the action has no "clientID".
 static Value Assign(const Value& old, const StoreAction& action) {
     const auto next = std::make_shared<GuildDelegatedVexosData>(*old);
     for (const int id : action.Get<std::vector<int>>("vexoIDs")) {
@@ -29,9 +29,10 @@ static Value ApplyAction(const Value& old, const StoreAction& action) {
     case StoreActionType::Guild_Delegation_Revoke:
         return Assign(old, action);
     case StoreActionType::Guild_KickMember: {
-        // He takes along what he gave to the guild, and leaves what it gave him.
+        // The guild loses the creatures that the removed member gave to it, and gets back those that it had
+        // assigned to the member. So the list is outdated.
         const auto next = std::make_shared<GuildDelegatedVexosData>(*old);
-        next->updatedAt = {}; // the list is worth another look
+        next->updatedAt = {};
         return next;
     }
     default:

@@ -3,7 +3,7 @@
 #include "models/social/GuildDelegatedVexosData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The creatures that the player's guild gives to its members. The first page begins the list anew.
+/// The creatures that the player's guild assigns to its members. The first page replaces the list.
 class GuildDelegatedVexosReducer final
     : public SliceReducer<GuildDelegatedVexosReducer, GuildDelegatedVexosData> {
 public:

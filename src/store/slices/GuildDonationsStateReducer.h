@@ -3,7 +3,7 @@
 #include "models/economy/PlayerCurrencyCache.h"
 #include "store/slices/SliceReducer.h"
 
-/// What the members of the player's guild gave each other today.
+/// What the members of the player's guild have donated and received today
 class GuildDonationsStateReducer final
     : public SliceReducer<GuildDonationsStateReducer, PlayerCurrencyCache> {
 public:

@@ -7,7 +7,7 @@ SLICE(GuildVexosStateReducer, GetGuildVexos);
 
 using Value = GuildVexosStateReducer::Value;
 
-/// The creatures that were lent, borrowed or taken back.
+/// Updates creatures that were lent, borrowed or returned.
 static Value UpdateVexos(const Value& old, const StoreAction& action) {
     const auto next = std::make_shared<GuildVexosData>();
     for (const Json& item : action.answer["items"].Items()) {

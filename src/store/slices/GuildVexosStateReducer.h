@@ -3,12 +3,12 @@
 #include "models/social/GuildVexosData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The creatures that the members of the player's guild lend. The first page begins the list anew.
+/// The creatures that members lend to the player's guild. The first page replaces the list.
 class GuildVexosStateReducer final : public SliceReducer<GuildVexosStateReducer, GuildVexosData> {
 public:
     static constexpr const char* key = "-guildVexosState.json";
 
-    /// Something was lent or taken back, so that all pages have to be fetched again.
+    /// Whether creatures were lent or returned, so that all pages have to be loaded again
     static inline bool isGuildVexosDirty = true;
 
 private:

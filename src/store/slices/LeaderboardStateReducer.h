@@ -3,7 +3,7 @@
 #include "models/battle/LeaderboardData.h"
 #include "store/slices/SliceReducer.h"
 
-/// An older ranking. Nothing fills it any more.
+/// An unused ranking. No action fills it; see LeaderboardV2StateReducer for the current one.
 class LeaderboardStateReducer final : public SliceReducer<LeaderboardStateReducer, LeaderboardData> {
 public:
     static constexpr const char* key = "-leaderboardState";

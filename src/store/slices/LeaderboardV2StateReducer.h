@@ -3,7 +3,7 @@
 #include "models/modes/LeaderboardDataV2.h"
 #include "store/slices/SliceReducer.h"
 
-/// The best players of the season.
+/// The best players of the season
 class LeaderboardV2StateReducer final : public SliceReducer<LeaderboardV2StateReducer, LeaderboardDataV2> {
 public:
     static constexpr const char* key = "-leaderboardStateV2";

@@ -8,10 +8,10 @@
 
 #include <memory>
 
-/// What the slices of creatures that others lend have in common.
+/// Helpers for the slices with lent creatures
 namespace LentVexos {
 
-/// The creatures of an answer before those that were known. The first page of a list begins it anew.
+/// Adds the creatures from the answer, in front of the known ones. The first page replaces the list.
 template <class Data>
 std::shared_ptr<const Data> TakePage(const std::shared_ptr<const Data>& old, const StoreAction& action) {
     const auto next = std::make_shared<Data>();
@@ -21,7 +21,7 @@ std::shared_ptr<const Data> TakePage(const std::shared_ptr<const Data>& old, con
     return next;
 }
 
-/// Whether the player has left the guild in which he was known to be, or learns that he isn't there any more.
+/// Whether the player has left the known guild, or the answer shows that the player isn't in it any more.
 inline bool EndsMembership(const StoreAction& action) {
     if (!action.Is(StoreActionType::Guild_CheckUserGuild))
         return action.Is(StoreActionType::Guild_Leave) || action.Is(StoreActionType::Guild_Delete);
@@ -31,8 +31,8 @@ inline bool EndsMembership(const StoreAction& action) {
     return isAboutMe && !known.empty() && now && now->guildID != known;
 }
 
-/// Fills `vexo` of the creatures whose genes are known by now. Any action may have brought them, so reducers
-/// call this after each; most of the time it gives the same value back.
+/// Sets `vexo` for all creatures whose genes are known. Any action may have loaded genes, so reducers call
+/// this after each one. Usually returns `old` unchanged.
 template <class Data, class Creature>
 std::shared_ptr<const Data> AddKnownGenes(const std::shared_ptr<const Data>& old, int Creature::*id) {
     std::shared_ptr<Data> next;

@@ -5,7 +5,7 @@
 
 SLICE(LoginStateReducer, GetLoginData);
 
-/// Notes whose the personal slices are. True when they haven't been that player's.
+/// Saves which player the personal slices belong to. Returns whether that has changed.
 static bool RememberPlayer(const std::string& userId) {
     const std::string key = StoredSlices::NameOf("-player");
     if (userId.empty() || userId == Preferences::GetText(key)) return false;
@@ -22,7 +22,7 @@ Slice LoginStateReducer::Reduce(const Slice& old, StoreAction& action) {
 }
 
 LoginStateReducer::Value LoginStateReducer::Next(const Value& old, StoreAction& action) {
-    // An answer that comes when somebody else has signed in meanwhile would put that player out.
+    // If another player has signed in meanwhile, the answer is ignored, since it would sign that player out.
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::LoginByEmail:
     case StoreActionType::Verify2FA:
@@ -45,7 +45,7 @@ LoginStateReducer::Value LoginStateReducer::TakeAccountToken(const Value& old, S
         action.error = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Invalid token");
         return old;
     }
-    // All else belongs to whoever was signed in before.
+    // The other fields start empty, since they belong to the previous login.
     const auto next = std::make_shared<LoginData>();
     next->accountToken = token;
     return next;

@@ -3,11 +3,11 @@
 #include "models/LoginData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Who the player is, and the tokens that requests carry.
+/// The player's ids, and the tokens for requests
 class LoginStateReducer final : public SliceReducer<LoginStateReducer, LoginData> {
 public:
     static constexpr const char* key = "-loginState";
-    static constexpr bool isPersonal = false; // it tells the others who the player is
+    static constexpr bool isPersonal = false; // personal slices depend on it
 
     Slice Reduce(const Slice& old, StoreAction& action) override;
 

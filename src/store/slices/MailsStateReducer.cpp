@@ -8,7 +8,7 @@
 
 SLICE(MailsStateReducer, GetMails);
 
-/// For an answer that another one has overtaken: what is read or claimed by now stays so.
+/// For an answer that arrives out of date: mails already read or claimed stay so.
 static void KeepReadAndClaimed(std::vector<MailItem>& mails, const std::vector<MailItem>& known) {
     std::unordered_map<std::string_view, const MailItem*> byId;
     for (const MailItem& mail : known) byId[mail.id] = &mail;
@@ -20,8 +20,8 @@ static void KeepReadAndClaimed(std::vector<MailItem>& mails, const std::vector<M
     }
 }
 
-/// The letter that the player has read or claimed. None when the answer to a claim doesn't tell of it: then
-/// nobody knows what was in it.
+/// Returns the mail that the player has read or claimed. Empty if the answer to a claim doesn't contain the
+/// mail, since its rewards are then unknown.
 static std::optional<MailItem> ReadChange(const MailsData& old, const StoreAction& action) {
     const bool isClaim = action.Is(StoreActionType::ClaimMail);
     const Json& sent = isClaim ? action.answer["mail"] : action.answer;

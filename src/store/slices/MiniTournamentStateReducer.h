@@ -3,7 +3,7 @@
 #include "models/modes/MiniTournamentData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The mini tournament of these days.
+/// The current mini tournament
 class MiniTournamentStateReducer final : public SliceReducer<MiniTournamentStateReducer, MiniTournamentData> {
 public:
     static constexpr const char* key = "-miniTournamentState.json";

@@ -3,7 +3,7 @@
 #include "models/battle/MorvaleCampaignData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The player's stars in the adventure.
+/// The stars that the player has won in the adventure mode
 class MorvaleBestScoreStateReducer final
     : public SliceReducer<MorvaleBestScoreStateReducer, MorvaleBestScoreData> {
 public:

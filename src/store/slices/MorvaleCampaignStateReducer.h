@@ -3,7 +3,7 @@
 #include "models/battle/MorvaleCampaignData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The adventure. Only the stored one fills it.
+/// The worlds of the adventure mode. No action changes this slice; it is only restored from its saved copy.
 class MorvaleCampaignStateReducer final
     : public SliceReducer<MorvaleCampaignStateReducer, MorvaleCampaignData> {
 public:

@@ -8,7 +8,7 @@ MyVexosReducer::Value MyVexosReducer::Next(const Value& old, StoreAction& action
     if (!page) return old;
     const bool isFirstPage = action.Get<int>("offset") == 0 && !action.Get<bool>("isSearch");
     if (isFirstPage) return page;
-    // The server's order: what is known first.
+    // Keeps the server's order: what we already have comes first.
     const auto next = std::make_shared<MyVexosData>();
     next->items = old->items;
     next->MergeOld(*page);

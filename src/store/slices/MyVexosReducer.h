@@ -3,8 +3,8 @@
 #include "models/creatures/MyVexosData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The creatures that the player may field. The first page begins the list anew, while a search only adds
-/// what wasn't known.
+/// The creatures that the player can use in teams. The first page replaces the list. A search only
+/// adds missing creatures.
 class MyVexosReducer final : public SliceReducer<MyVexosReducer, MyVexosData> {
 public:
     static constexpr const char* key = "-myVexos.json";

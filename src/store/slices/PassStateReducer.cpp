@@ -20,7 +20,7 @@ static bool Buy(UserBattlePassesData& passes, const StoreAction& action) {
     UserBattlePass* bought = FindPass(passes, type);
     if (!bought) return false;
     bought->owned = true;
-    // Its steps hold what the free pass gives, too.
+    // The premium pass includes the rewards of the free one, so those count as claimed.
     UserBattlePass* normal =
         type == BattlePassType::premium ? FindPass(passes, BattlePassType::normal) : nullptr;
     if (normal) {
@@ -44,7 +44,7 @@ PassStateReducer::Value PassStateReducer::Next(const Value& old, StoreAction& ac
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::BattlePass_Get:
         next = Parse(action.answer);
-        // The score has a question of its own, and not every server repeats it here.
+        // The score also has a request of its own, and some servers don't repeat it here.
         if (next && action.answer["highestScore"].IsNone()) next->highestScore = old->highestScore;
         if (next && action.answer["highestTier"].IsNone()) next->highestTier = old->highestTier;
         break;

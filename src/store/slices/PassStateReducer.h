@@ -3,13 +3,13 @@
 #include "models/economy/UserBattlePassesData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The battle passes of the season.
+/// The battle passes of the current season
 class PassStateReducer final : public SliceReducer<PassStateReducer, UserBattlePassesData> {
 public:
     static constexpr const char* key = "-battlePassState.json";
     static constexpr bool isRestored = false;
 
-    /// Takes the free pass for the player as soon as there is one. Whoever shows passes calls this.
+    /// Gets the free pass for the player as soon as it is available. Screens that show passes call this.
     static void AutoBuyNormal();
 
 private:

@@ -3,7 +3,7 @@
 #include "models/PlayerStatData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The player's rank, reputation and kind of account.
+/// The player's rank, reputation and account type
 class PlayerStatReducer final : public SliceReducer<PlayerStatReducer, PlayerStatData> {
 public:
     static constexpr const char* key = "-playerStat.json";

@@ -56,8 +56,9 @@ static std::vector<ReducerPtr> Make() {
 }
 
 std::vector<ReducerPtr> MakeReducers() {
-    // The order counts, since each sees what those before it made of the same answer: UserTiersReducer takes
-    // the new leaderboard, ArtifactsStateReducer the battle pass as it was before the claim.
+    // The order matters, since each reducer sees what the previous ones have made of the same answer.
+    // UserTiersReducer needs the new leaderboard, and ArtifactsStateReducer needs the battle pass from
+    // before the claim.
     return Make<LoginStateReducer, TeamsStateReducer, BattleHistoryReducer, LeaderboardStateReducer,
                 FriendStateReducer, FriendOnlineStateReducer, FriendBlockedStateReducer,
                 AddressBookStateReducer, MorvaleCampaignStateReducer, MorvaleBestScoreStateReducer,

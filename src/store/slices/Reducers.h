@@ -7,9 +7,9 @@
 
 using ReducerPtr = std::unique_ptr<StateSliceReducer>;
 
-/// The reducers of all slices. Each sees the new values of those before it.
+/// Creates the reducers of all slices. Each sees the new values of those before it.
 std::vector<ReducerPtr> MakeReducers();
 
-/// Defined in the reducer's own file, with SLICE.
+/// Defined by SLICE in the reducer's own file.
 template <class Reducer>
 ReducerPtr MakeReducer();

@@ -3,7 +3,7 @@
 #include "store/config/RemoteConfigState.h"
 #include "store/slices/SliceReducer.h"
 
-/// The remote configuration as the server gave it in this run.
+/// The remote configuration that was loaded in this run
 class RemoteConfigStateReducer final : public SliceReducer<RemoteConfigStateReducer, RemoteConfigState> {
 public:
     static constexpr const char* key = "-remoteConfigState";

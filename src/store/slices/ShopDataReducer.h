@@ -3,7 +3,7 @@
 #include "models/economy/ShopData.h"
 #include "store/slices/SliceReducer.h"
 
-/// What the game's own shop sells. Only the stored one fills it.
+/// The offers of the game's own shop. No action changes this slice; it is only restored from its saved copy.
 class ShopDataReducer final : public SliceReducer<ShopDataReducer, ShopData> {
 public:
     static constexpr const char* key = "-shopItems.json";

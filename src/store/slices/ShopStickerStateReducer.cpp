@@ -19,7 +19,7 @@ ShopStickerStateReducer::Value ShopStickerStateReducer::Next(const Value& old, S
         next = ShopStickerListData::FromShopJson(action.answer);
         if (!next) return old;
         next->ownedEntries = old->ownedEntries;
-        return next; // the owned ones are as old as they were
+        return next; // without `updatedAt`, so the owned stickers have to be reloaded
     case StoreActionType::GetOwnedStickers:
         next = ShopStickerListData::FromOwnedJson(action.answer);
         if (!next) return old;
@@ -35,7 +35,8 @@ ShopStickerStateReducer::Value ShopStickerStateReducer::Next(const Value& old, S
         const auto activeName = action.Get<std::string>("name");
         next = std::make_shared<ShopStickerListData>(*old);
         for (auto& [id, sticker] : next->ownedEntries) {
-            // One for each condition; none has an empty name.
+            // Only one sticker for each condition is active. To deactivate it, the action has an empty name,
+            // which matches none.
             if (sticker.condition == condition) sticker.isActive = sticker.name == activeName;
         }
         break;

@@ -3,7 +3,7 @@
 #include "models/economy/ShopStickerListData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Stickers for sale and owned.
+/// The stickers for sale, and those that the player has
 class ShopStickerStateReducer final : public SliceReducer<ShopStickerStateReducer, ShopStickerListData> {
 public:
     static constexpr const char* key = "-shopStickerState.json";

@@ -11,9 +11,9 @@
 #include <stdexcept>
 #include <string>
 
-/// What all reducers have in common: the name, removing and restoring the slice, and starting anew with
-/// another player. Each adds what server answers make of its slice (LoginStateReducer is an example) and has
-/// a line in Reducers.cpp and a selector in StoreState, which its own file defines with SLICE:
+/// The common base of all reducers: names the slice, removes and restores it, and resets it for another
+/// player. Each reducer only implements how actions change its slice. It also needs a line in Reducers.cpp, a
+/// getter in StoreState, and SLICE in its own file, which defines that getter:
 ///
 ///     class PlayerStatReducer final : public SliceReducer<PlayerStatReducer, PlayerStatData> {
 ///     public:
@@ -38,13 +38,14 @@ public:
     using Model = Data;
     using Value = std::shared_ptr<const Model>;
 
-    // A reducer may declare these anew.
-    /// What belongs to the player. It starts empty when another one signs in.
+    // Reducers can redefine these two.
+    /// Whether the slice belongs to the player. If so, it is reset when another player signs in.
     static constexpr bool isPersonal = true;
-    /// Comes back after a restart, if it was stored. Other slices always start from their defaults.
+    /// Whether a saved slice is restored after a restart. If not, it always starts with its default value.
     static constexpr bool isRestored = true;
 
-    /// The slice's name, under which it is also stored. Stays what it was at the first call.
+    /// The slice's name, under which it is also saved. Fixed at the first call, since it can
+    /// contain the environment.
     static const std::string& Name() {
         static const std::string name = StoredSlices::NameOf(Self::key);
         return name;
@@ -75,28 +76,28 @@ public:
     }
 
 protected:
-    /// The slice's next value after an action of its own that has succeeded; `old` itself after any other,
-    /// and when the answer says nothing that it can use.
+    /// Returns the slice's next value after a successful action. Returns `old` itself if the action doesn't
+    /// concern the slice, or if the answer can't be used.
     virtual Value Next(const Value& old, StoreAction& action) = 0;
-    /// After one that has failed.
+    /// The same after a failed action.
     virtual Value NextAfterError(const Value& old, StoreAction&) { return old; }
 
-    /// The value from its stored form; `old` when that can't be read.
+    /// Restores the slice from its saved form. Returns `old` if that can't be read.
     virtual Value Restore(const Value& old, const std::string& text) {
         const auto stored = Parse(text);
         return stored ? stored : old;
     }
 
-    /// An answer, or the stored form, as a new value, still to be changed; none when there is none or it
-    /// can't be read. What it leaves out is as in `known`.
+    /// Reads an answer or a saved slice. Fields that it doesn't contain are copied from `known`. Null if it
+    /// can't be read.
     static std::shared_ptr<Model> Parse(const JsonRecord::Source auto& from, const Model& known = Model()) {
         auto read = std::make_shared<Model>(known);
         return JsonRecord::Fill(*read, from) ? read : nullptr;
     }
 };
 
-/// For records in a slice, of which an answer may tell only what has changed or what its list shows: the rest
-/// stays as it is known. None when there is none in the answer.
+/// Reads a record from an answer that may contain only some of its fields. The others are copied from
+/// `known`, which may be null. Empty if `update` isn't a record.
 template <class Record>
 std::optional<Record> ReadUpdated(const Record* known, const Json& update) {
     std::optional<Record> record(known ? *known : Record());
@@ -116,8 +117,8 @@ std::shared_ptr<const typename Reducer::Model> StoreState::Get() const {
     return slice;
 }
 
-/// Once in a reducer's own file, so that no other has to compile it: what Reducers.cpp and StoreState
-/// declare.
+/// Defines what Reducers.cpp and StoreState declare for a reducer. Use it once, in the reducer's own .cpp
+/// file, so that other files don't have to include the reducer.
 #define SLICE(Reducer, Selector)                                                                             \
     template ReducerPtr MakeReducer<Reducer>();                                                              \
     std::shared_ptr<const Reducer::Model> StoreState::Selector() const {                                     \

@@ -3,7 +3,7 @@
 #include "models/economy/ShopData.h"
 #include "store/slices/SliceReducer.h"
 
-/// What the maker's store sells.
+/// The offers of the online store
 class StoreDataReducer final : public SliceReducer<StoreDataReducer, StoreData> {
 public:
     static constexpr const char* key = "-storeData.json";

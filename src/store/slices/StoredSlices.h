@@ -4,14 +4,14 @@
 #include <string>
 #include <string_view>
 
-/// Where slices lie between runs: in files named after them, and the one with the tokens in the protected
-/// place.
+/// Saves slices between runs: each in a file with its name, except for the login slice, which is in the
+/// protected storage because of its tokens.
 namespace StoredSlices {
 
-/// The name of the slice with that key. One that begins with "-" has a slice for each environment.
+/// Returns the slice's name. If the key starts with "-", each environment has a separate slice.
 std::string NameOf(std::string_view key);
 
-/// None when it was never stored.
+/// Empty if the slice has never been saved.
 std::optional<std::string> Read(const std::string& name);
 void Write(const std::string& name, std::string text);
 void Delete(const std::string& name);

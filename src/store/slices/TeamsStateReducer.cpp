@@ -13,7 +13,7 @@ static Value SetTeam(const TeamsData& old, const std::shared_ptr<const TeamData>
     return next;
 }
 
-/// The server may leave out which gear the creatures were saved with.
+/// Copies the creatures' gears from the request, since the server's answer may not contain them.
 static void CompleteGear(TeamData& team, const StoreAction& action) {
     const auto isAnswered = [&](const char* key) { return action.response->find(key) != std::string::npos; };
     if (isAnswered("gearType") && isAnswered("gearPriority")) return;
@@ -41,7 +41,7 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
         const auto team = std::make_shared<TeamData>();
         const bool isRead = JsonRecord::Fill(*team, action.answer);
         if (!isRead || team->id.empty() || team->fighters.empty()) {
-            action.saysTooLittle = true; // as a new team's number alone
+            action.saysTooLittle = true; // the answer may contain only a new team's id
             return old;
         }
         if (!action.Is(StoreActionType::GetTeamDetail)) CompleteGear(*team, action);
@@ -58,7 +58,7 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
 }
 
 Value TeamsStateReducer::NextAfterError(const Value& old, StoreAction& action) {
-    // The server refuses a team because of one creature, whose number it tells.
+    // The server refuses a team because of one creature, and sends that creature's id.
     const std::int64_t code = action.error->errorCode;
     const bool isRefused = code >= 400'000 && code <= 400'999;
     if (!action.Is(StoreActionType::GetTeamDetail) || !isRefused) return old;

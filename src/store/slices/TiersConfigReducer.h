@@ -3,7 +3,7 @@
 #include "models/modes/TiersConfigData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The tiers of the season.
+/// The tiers of the current season
 class TiersConfigReducer final : public SliceReducer<TiersConfigReducer, TiersConfigData> {
 public:
     static constexpr const char* key = "-tiersConfig.json";

@@ -9,14 +9,14 @@
 
 SLICE(TournamentPlayersReducer, GetTournamentPlayers);
 
-/// The player as one who has just registered.
+/// The player's entry in a tournament, right after registering.
 static TournamentPlayer CreateMyEntry(int rank) {
     return {.clientId = Letters::Lower(GameServerAPI::Store()->GetLoginData()->userId),
             .elo = RemoteConfigRoot::Current().tournament.defaultElo,
             .rank = rank};
 }
 
-/// What the action makes of the tournament's players; none when that is nothing.
+/// Returns the tournament's players after the action. Empty if it hasn't changed them.
 static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData& old,
                                                     const StoreAction& action) {
     const auto known = old.Get(action.Get<int>("id"));

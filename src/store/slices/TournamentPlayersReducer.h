@@ -3,7 +3,7 @@
 #include "models/modes/TournamentPlayersData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The players of these tournaments.
+/// The players of the player-made tournaments
 class TournamentPlayersReducer final : public SliceReducer<TournamentPlayersReducer, TournamentPlayersData> {
 public:
     static constexpr const char* key = "-tournamentPlayers.json";

@@ -30,7 +30,8 @@ static Value TakeList(const Value& old, const StoreAction& action) {
     return next;
 }
 
-/// At the first sign-in the account's kind comes after the list.
+/// Removes tournaments that ordinary accounts can't use. On the first sign-in, the account type arrives
+/// after the list.
 static Value RemoveTokenTournaments(const Value& old) {
     if (!AccountMode::IsWeb2Mode()) return old;
     const auto next = std::make_shared<TournamentsData>(*old);
@@ -61,7 +62,8 @@ static Value Kick(const Value& old, const StoreAction& action) {
     return next;
 }
 
-/// The host may have removed the player meanwhile. But who is missing in a part of the list is still there.
+/// Updates whether the player takes part. The host may have removed the player meanwhile, but only a complete
+/// list of players proves that.
 static void UpdateJoined(std::vector<int>& joined, const TournamentPlayers& read) {
     const auto me = GameServerAPI::Store()->GetLoginData();
     const auto isMe = [&](const TournamentPlayer& player) { return me->IsMe(player.clientId); };
@@ -82,7 +84,7 @@ Value TournamentReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::Tour_Create: {
         const bool isNew = action.Is(StoreActionType::Tour_Create);
         const auto read = TournamentPlayers::FromJson(action.answer);
-        // A new one's number alone tells no more than that it's there.
+        // An answer with only the new tournament's id isn't enough.
         if (isNew && (!read || read->tournament.name.empty())) action.saysTooLittle = true;
         if (!read) return old;
         const auto next = std::make_shared<TournamentsData>(*old);

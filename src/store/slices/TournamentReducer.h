@@ -3,7 +3,7 @@
 #include "models/modes/TournamentsData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The tournaments that players made.
+/// The player-made tournaments
 class TournamentReducer final : public SliceReducer<TournamentReducer, TournamentsData> {
 public:
     static constexpr const char* key = "-tournament.json";

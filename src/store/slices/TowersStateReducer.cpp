@@ -6,7 +6,7 @@ SLICE(TowersStateReducer, GetTowers);
 
 using Value = TowersStateReducer::Value;
 
-/// The list of towers comes without floors, which each tower tells by itself.
+/// Stores the floors of a tower, which the list of towers doesn't contain.
 static Value SetFloors(const Value& old, const StoreAction& action) {
     auto answer = JsonRecord::Read<Tower>(action.answer);
     const auto known = old->Find(action.Get<std::string>("towerID"));
@@ -22,7 +22,7 @@ static Value SetFloors(const Value& old, const StoreAction& action) {
 
 Value TowersStateReducer::Next(const Value& old, StoreAction& action) {
     if (action.Is(StoreActionType::GetTowerDetail)) return SetFloors(old, action);
-    // An account of the other kind has others.
+    // The new account type has other towers.
     if (action.Is(StoreActionType::Upgrade2Web3)) return std::make_shared<TowersData>();
     const auto next = action.Is(StoreActionType::GetTowers) ? Parse(action.answer) : nullptr;
     if (!next) return old;

@@ -3,7 +3,6 @@
 #include "models/modes/TowersData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The towers.
 class TowersStateReducer final : public SliceReducer<TowersStateReducer, TowersData> {
 public:
     static constexpr const char* key = "-towersState.json";

@@ -31,13 +31,13 @@ void ReadPuzzle(Data& data, const Json& answer) {
     ReadTries(data, answer);
 }
 
-/// What an answer's code makes of the slice.
+/// How an answer with this code changes the slice
 struct Verdict {
     Request request;
     std::string_view code;
     State state;
     void (*read)(Data& data, const Json& answer);
-    bool keepsOld; ///< Texts that the answer lacks stay as they were.
+    bool keepsOld; ///< Whether texts that the answer doesn't contain keep their values
 };
 constexpr Verdict verdicts[] = {
     {Request::Checkin, "ok", State::Ok, ReadNothing, true},
@@ -68,7 +68,7 @@ TrackingStateReducer::Value TrackingStateReducer::Next(const Value& old, StoreAc
     const std::string& code = answer["code"].Text();
     const auto matches = [&](const Verdict& one) { return action.Is(one.request) && one.code == code; };
     const auto verdict = std::ranges::find_if(verdicts, matches);
-    // A check during play that comes to nothing known makes the token worthless.
+    // If the check before a battle returns an unknown code, the stored token is no longer valid.
     if (verdict == std::end(verdicts))
         return action.Is(Request::CheckIngame) ? std::make_shared<Data>() : old;
 

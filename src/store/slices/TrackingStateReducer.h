@@ -3,7 +3,7 @@
 #include "models/TrackingTokenData.h"
 #include "store/slices/SliceReducer.h"
 
-/// What came of the checks that a person is playing.
+/// The results of the checks whether a person is playing
 class TrackingStateReducer final : public SliceReducer<TrackingStateReducer, TrackingTokenData> {
 public:
     static constexpr const char* key = "-trackingState";

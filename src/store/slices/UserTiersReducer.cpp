@@ -7,7 +7,7 @@ SLICE(UserTiersReducer, GetUserTiers);
 
 static std::vector<UserTier> ReadTiers(const StoreAction& action) {
     if (!action.answer.IsObject()) return {};
-    // The slice of the leaderboard has just read it.
+    // LeaderboardV2StateReducer runs first and has already read the answer.
     if (action.Is(StoreActionType::GetLeaderboardV2))
         return GameServerAPI::Store()->GetLeaderboardV2()->items;
     if (!action.Is(StoreActionType::GetUserTiers)) return {};

@@ -3,7 +3,7 @@
 #include "models/modes/LeaderboardDataV2.h"
 #include "store/slices/SliceReducer.h"
 
-/// The tiers of all players met so far.
+/// The tiers of all players that have been loaded
 class UserTiersReducer final : public SliceReducer<UserTiersReducer, UserTiersData> {
 public:
     static constexpr const char* key = "-userTiers.json";

@@ -3,7 +3,7 @@
 #include "models/modes/UserTowersData.h"
 #include "store/slices/SliceReducer.h"
 
-/// How far the player has come in the towers.
+/// The player's progress in the towers
 class UserTowersStateReducer final : public SliceReducer<UserTowersStateReducer, UserTowersData> {
 public:
     static constexpr const char* key = "-userTowersState.json";

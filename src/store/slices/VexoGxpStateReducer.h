@@ -3,7 +3,7 @@
 #include "models/creatures/VexoGxpListData.h"
 #include "store/slices/SliceReducer.h"
 
-/// The experience of creatures.
+/// The experience of creatures
 class VexoGxpStateReducer final : public SliceReducer<VexoGxpStateReducer, VexoGxpListData> {
 public:
     static constexpr const char* key = "-vexoGxpState.json";

@@ -3,7 +3,7 @@
 #include "models/economy/WithdrawHistoryData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Tokens on their way out of the game.
+/// The player's withdrawals of tokens from the game
 class WithdrawReducer final : public SliceReducer<WithdrawReducer, WithdrawHistoryData> {
 public:
     static constexpr const char* key = "-withdraw.json";

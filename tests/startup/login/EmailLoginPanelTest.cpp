@@ -34,7 +34,7 @@ protected:
         Find<InputField>("emailInput")->SetText(email);
         Find<InputField>("passwordInput")->SetText(password);
     }
-    /// Has the server ask the next puzzle so that we know its solution.
+    /// Makes the server repeat a puzzle whose solution is known.
     void PreparePuzzle() {
         const Json puzzle = Json::Parse(server.Ask(captchaPath, "{}").body);
         steps = static_cast<int>(puzzle["solution"].Integer()) / 30;
@@ -49,13 +49,13 @@ protected:
         for (int i = 0; i < steps; ++i) Tap("turnLeft");
         Tap("submit");
     }
-    /// From the filled panel to the account service's answer.
+    /// Submits the filled panel and solves the captcha.
     void LogIn() {
         PreparePuzzle();
         Tap("btnLogin");
         SolvePuzzle();
     }
-    /// The field, what stands at it, and that the player can go on there.
+    /// Checks that the field is marked and focused, and that its label shows the text.
     static void ExpectError(const std::string& field, const std::string& label, const std::string& text) {
         EXPECT_THAT(TextOf(label), HasSubstr(text));
         EXPECT_TRUE(Find<InputField>(field)->IsWrong());
@@ -171,7 +171,7 @@ TEST_F(EmailLoginPanelTest, ShowsWhyTheAccountServiceRefuses) {
     ASSERT_TRUE(WaitFor(ViewNames::LoginPanel));
     ExpectError("passwordInput", "passwordError", "don't match");
 
-    // A second factor that can't be given, and an error that has no text of ours.
+    // A second factor without a token for it, and an error without a translated message.
     for (const Json& body : {Json{{"code", 400025}, {"message", "Locked"}, {"details", Json::Object()}},
                              Json{{"code", 1}, {"message", "Locked"}}}) {
         Fail(loginPath, 400, body);

@@ -67,7 +67,7 @@ TEST_F(HubSignInTest, ReportsAnUnreachableHub) {
     EXPECT_EQ(logins, 0);
 }
 
-/// Answers with nothing at first. Once there is a second question, it answers the first one and then that.
+/// Sends only empty answers at first. After the second request, answers the first one and then the second.
 void AnswerLate(LoopbackServer::Socket& socket) {
     namespace beast = boost::beast;
     beast::websocket::stream<LoopbackServer::Socket&> line(socket);
@@ -120,7 +120,7 @@ TEST_F(HubSignInTest, OnlyTheLatestRequestsAnswerCounts) {
     Run(1);
     EXPECT_EQ(logins, 1);
 
-    // A link can claim to be an answer.
+    // Links can pretend to be answers.
     UIManager::Instance()->Show(ViewNames::LoginPanel, {.initData = LoginPanelData{}});
     Keldrift::ResponseReceived("", R"({"address": "0x2", "data": "forged"})");
     Run(1);

@@ -21,7 +21,7 @@
 
 #include <gmock/gmock.h>
 
-/// A player at the screens with which he signs in. They talk to a practice server of their own.
+/// The screens for signing in, connected to a separate practice server.
 class LoginTest : public StoreTest, protected Hands {
 protected:
     void SetUp() override {
@@ -42,19 +42,19 @@ protected:
         return view ? view->GetViewProperty().Name : "";
     }
     static bool IsWaiting() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
-    /// Lets the servers answer, and the view come.
+    /// Waits until this view is on top and nothing is loading. Returns false after 30 seconds.
     static bool WaitFor(const std::string& view) {
         const bool hasCome = RunUntil([&] { return TopView() == view && !IsWaiting(); });
         Look();
         return hasCome;
     }
-    /// Until the player has seen what is new.
+    /// Waits until the view accepts clicks, shortly after it has appeared.
     static void Look() {
         do Run(0.05);
         while (EventSystem::IsPaused());
     }
 
-    /// What stands at this id in the topmost view.
+    /// Returns the object with this id in the topmost view, or its component of type T.
     template <class T = SceneObject>
     static T* Find(const std::string& id) {
         T* found = nullptr;
@@ -74,14 +74,14 @@ protected:
     static void Run(double seconds) {
         for (double time = 0; time < seconds - 0.001; time += 0.05) Frame::Run(0.05);
     }
-    /// So many touches without a pause, as fast as they can come.
+    /// Taps `times` times as fast as possible.
     static void Tap(const std::string& id, int times = 1) {
         const Vec2 place = PlaceOf(*Find(id));
         for (; times > 0; --times) Hands::Tap(place);
         Run(0.1);
     }
 
-    /// The bodies of the requests to a path.
+    /// Returns the bodies of all requests to a path.
     std::vector<Json> Asked(const std::string& path) const {
         std::vector<Json> bodies;
         const Json log = Json::Parse(server.Ask("/practice/log").body);
