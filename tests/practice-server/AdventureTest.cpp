@@ -39,18 +39,18 @@ protected:
 };
 
 TEST_F(AdventureTest, ANewTeamWinsTheFirstStagesButSeldomTheLast) {
-    Adventure::Fill(world, world.Player(mila), 30);
+    Adventure::ClearStages(world, world.Player(mila), 30);
     for (int stage = 1; stage <= 6; ++stage) EXPECT_GT(CountVictories(stage), 6) << stage;
     EXPECT_LT(CountVictories(30), 4);
 }
 
 TEST_F(AdventureTest, NoStageIsAWall) {
-    Adventure::Fill(world, world.Player(mila), 30);
+    Adventure::ClearStages(world, world.Player(mila), 30);
     for (int stage = 7; stage <= 30; ++stage) EXPECT_GT(CountVictories(stage, 2), 0) << stage;
 }
 
 TEST_F(AdventureTest, VictoriesBringStarsAndOpenTheNextStage) {
-    EXPECT_THROW(Queue(mila, "pve", {{"stageID", 5}}), Refusal) << "the fourth isn't cleared";
+    EXPECT_THROW(Queue(mila, "pve", {{"stageID", 5}}), RequestError) << "the fourth isn't cleared";
     const auto fight = [&](int stage, int fallen, Battle::Result end) {
         Queue(mila, "pve", {{"stageID", stage}});
         BattleRecord& record = Record();

@@ -42,8 +42,9 @@ struct Duel {
 
     /// A card in the hand of a fighter's team; the result is its unique id.
     int Give(int fighter, const std::string& name) {
-        Card card = Cards().Make(name, fighter);
-        card.uniqueId = ++battle.record.lastCard;
+        battle.record.lastCard++;
+        Card card = Cards().MakeCard(name, fighter);
+        card.uniqueId = battle.record.lastCard;
         state.teams[battle.GetFighter(fighter).team].hand.emplace_back(card);
         return card.uniqueId;
     }
@@ -61,7 +62,7 @@ struct Duel {
 TEST(StateLog, WritesWhatClientsRead) {
     StateLog log;
     log.state.teams[0].hand.resize(5);
-    Card card = Cards().Make("plant-mouth-02", 1);
+    Card card = Cards().MakeCard("plant-mouth-02", 1);
     card.uniqueId = 5;
     log.state.teams[0].hand[4] = card;
 
@@ -115,7 +116,7 @@ TEST(Battle, EndsAndIsMirroredExactly) {
             }
             battle.PlayRound();
             mirror.Apply(log.Frame({told, log.Size()}).substr(8));
-            whole.Apply(log.Encode());
+            whole.Apply(log.EncodeState());
             ASSERT_EQ(mirror.state, whole.state);
         }
     }
@@ -149,20 +150,19 @@ TEST(Battle, TellsATurnInTheRightOrder) {
         duel.battle.GetFighter(1).hp = 100;
         duel.battle.GetFighter(4).hp = 10;
         Mirror mirror;
-        mirror.Apply(duel.battle.record.log.Encode());
+        mirror.Apply(duel.battle.record.log.EncodeState());
         const size_t told = duel.battle.record.log.Size();
         duel.battle.PlayRound();
         const std::string frame = duel.battle.record.log.Frame({told, duel.battle.record.log.Size()});
         mirror.Apply(std::string_view(frame).substr(8));
 
-        auto change = mirror.changes.begin();
-        EXPECT_THAT(*change++, testing::StartsWith("0,0,0/4 = ")) << "shields come first";
-        EXPECT_EQ(*change++, "1,0,0/4 = 50");
-        EXPECT_EQ(*change++, "3/6 = [1,2]");
-        EXPECT_EQ(*change++, "/4 = {}");
-        EXPECT_EQ(*change++, "4/0 = 1");
-        EXPECT_EQ(*change++, "4/3 = 1");
-        EXPECT_EQ(std::vector(change, std::find(change, mirror.changes.end(), "/4 = {}")), c.changes);
+        const std::vector<std::string>& changes = mirror.changes;
+        ASSERT_GE(changes.size(), 6u);
+        EXPECT_THAT(changes[0], testing::StartsWith("0,0,0/4 = ")) << "shields come first";
+        const auto turn = changes.begin() + 6;
+        EXPECT_THAT(std::vector(changes.begin() + 1, turn),
+                    ElementsAre("1,0,0/4 = 50", "3/6 = [1,2]", "/4 = {}", "4/0 = 1", "4/3 = 1"));
+        EXPECT_EQ(std::vector(turn, std::find(turn, changes.end(), "/4 = {}")), c.changes);
     }
 }
 
@@ -223,7 +223,7 @@ TEST(Battle, CountsDamage) {
     const struct {
         const char* attacker;
         const char* defender;
-        Forced next;
+        ForcedAttack next;
         int damage; // of a card with an attack of 125
     } cases[] = {
         {"beast", "beast", {}, 125},
@@ -239,7 +239,7 @@ TEST(Battle, CountsDamage) {
         Duel duel;
         for (Creature& creature : duel.battle.record.sides[0].creatures) creature.kind = c.attacker;
         for (Creature& creature : duel.battle.record.sides[1].creatures) creature.kind = c.defender;
-        duel.battle.record.next = c.next;
+        duel.battle.record.nextAttack = c.next;
         duel.Pick(1, "beast-mouth-02");
         duel.battle.PlayRound();
         EXPECT_EQ(duel.Hp(4), 460 - c.damage);
@@ -288,7 +288,7 @@ TEST(Battle, RefusesWhatCantBePlayedAndCountsRepeatsOnce) {
 
 TEST(Battle, GivesTheFirstToFallALastStand) {
     Duel duel;
-    duel.battle.GetFighter(4).hp = duel.battle.GetFighter(5).hp = 10;
+    for (const int fighter : {4, 5}) duel.battle.GetFighter(fighter).hp = 10;
     duel.Pick(3, "beast-mouth-02");
     duel.battle.PlayRound();
     EXPECT_EQ(duel.Hp(4), 0);
@@ -321,11 +321,11 @@ TEST(Battle, CardsDoWhatTheySay) {
         std::function<bool(Duel&)> check;
     } cases[] = {
         {"beast-horn-02", 1,
-         [](Duel& d) { return d.battle.GetLevel(d.battle.GetFighter(1), &Levels::attack) == 1; }},
+         [](Duel& d) { return d.battle.GetBuffLevel(d.battle.GetFighter(1), &Levels::attack) == 1; }},
         {"bird-back-02", 1,
-         [](Duel& d) { return d.battle.GetLevel(d.battle.GetFighter(1), &Levels::speed) == 1; }},
+         [](Duel& d) { return d.battle.GetBuffLevel(d.battle.GetFighter(1), &Levels::speed) == 1; }},
         {"bug-mouth-02", 1,
-         [](Duel& d) { return d.battle.GetLevel(d.battle.GetFighter(4), &Levels::morale) == -1; }},
+         [](Duel& d) { return d.battle.GetBuffLevel(d.battle.GetFighter(4), &Levels::morale) == -1; }},
         {"bug-tail-02", 1, [](Duel& d) { return d.state.buffs.back()->kind == Buff::Poison; }},
         {"bird-tail-02", 1, [](Duel& d) { return d.state.turn.hits == 2 && d.Hp(4) == 460 - 2 * 58; }},
         {"plant-mouth-02", 1, [](Duel& d) { return d.Hp(1) == 150; }},
@@ -384,7 +384,7 @@ TEST(Battle, ArtifactsLendTheirClass) {
     EXPECT_NE(battle.CastArtifact(0, 5), "") << "it is used up";
     const auto hit = [&] {
         const int before = battle.GetFighter(4).hp;
-        Card card = Cards().Make("beast-mouth-02", 1);
+        Card card = Cards().MakeCard("beast-mouth-02", 1);
         battle.state.round.picks[0].emplace_back(card);
         battle.PlayRound();
         battle.BeginRound();

@@ -23,10 +23,10 @@ struct BracketsTest : Evening {
         }
         return sides;
     }
-    void Play(const json::object& wish, int winner) {
-        Queue(mila, "bracket", wish);
+    void Play(const json::object& options, int winner) {
+        Queue(mila, "bracket", options);
         Wait(10);
-        EXPECT_EQ(Record().sides[1].player, wish.at("opponentID").as_string().c_str());
+        EXPECT_EQ(Record().sides[1].player, options.at("opponentID").as_string().c_str());
         lobby.Find().Force({{"do", "end"}, {"winner", winner}});
         Wait(10);
     }
@@ -44,14 +44,14 @@ TEST_F(BracketsTest, TheWinnerGoesOn) {
 }
 
 TEST_F(BracketsTest, TicketsNameTheOpponent) {
-    const json::object wishes[] = {{},
-                                   {{"bracketID", 77}, {"matchID", 205}},
-                                   {{"bracketID", 77}, {"matchID", 205}, {"opponentID", ""}},
-                                   {{"bracketID", 77}, {"matchID", 205}, {"opponentID", pip}},
-                                   {{"bracketID", 77}, {"matchID", 206}, {"opponentID", otto}},
-                                   {{"bracketID", 78}, {"matchID", 205}, {"opponentID", otto}}};
-    for (const json::object& wish : wishes)
-        EXPECT_THROW(lobby.GiveTicket(mila, "bracket", wish), Refusal) << json::serialize(wish);
+    const json::object invalidOptions[] = {{},
+                                           {{"bracketID", 77}, {"matchID", 205}},
+                                           {{"bracketID", 77}, {"matchID", 205}, {"opponentID", ""}},
+                                           {{"bracketID", 77}, {"matchID", 205}, {"opponentID", pip}},
+                                           {{"bracketID", 77}, {"matchID", 206}, {"opponentID", otto}},
+                                           {{"bracketID", 78}, {"matchID", 205}, {"opponentID", otto}}};
+    for (const json::object& options : invalidOptions)
+        EXPECT_THROW(lobby.GiveTicket(mila, "bracket", options), RequestError) << json::serialize(options);
 }
 
 /// Each loses twice before he is out, so there are two matches fewer than players times two.
@@ -60,7 +60,7 @@ TEST_F(BracketsTest, AllOthersPlayUntilThePlayerIsNeeded) {
         std::vector<std::string> players(count, pip);
         players[1] = mila;
         players[0] = otto;
-        Brackets::Fill(world, mila, players);
+        Brackets::Create(world, mila, players);
         const json::array& matches = world["brackets"].at("practice").at("matches").as_array();
         EXPECT_EQ(matches.size(), 2 * count - 2);
         EXPECT_EQ(matches.at(0).at("state"), "open");

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Challenges.h"
-#include "Doings.h"
-#include "Lines.h"
+#include "Connections.h"
 #include "Lobby.h"
 #include "Mirror.h"
+#include "PlayerStates.h"
 #include "ProjectFiles.h"
 #include "Puzzles.h"
 #include "Tickets.h"
@@ -25,7 +25,7 @@ struct Evening : testing::Test {
         std::vector<std::string> frames;
         Mirror mirror;
 
-        int Get(const char* team, const char* field) const {
+        int GetNumber(const char* team, const char* field) const {
             return mirror.state.at(team).at(field).to_number<int>();
         }
     };
@@ -33,11 +33,12 @@ struct Evening : testing::Test {
     /// The answer to a request; what else was said since the last one stays in the client's texts.
     json::object Ask(const std::string& player, BattleRequest request, const json::object& data = {}) {
         json::object answer;
-        lobby.Hear(player, request, data, now, [&](std::string_view error, const json::object& result) {
-            answer = error.empty() ? json::object{{"success", true}, {"data", result}}
-                                   : json::object{{"success", false}, {"error", error}};
-            clients[player].texts.emplace_back("reply");
-        });
+        lobby.HandleRequest(player, request, data, now,
+                            [&](std::string_view error, const json::object& result) {
+                                answer = error.empty() ? json::object{{"success", true}, {"data", result}}
+                                                       : json::object{{"success", false}, {"error", error}};
+                                clients[player].texts.emplace_back("reply");
+                            });
         return answer;
     }
     json::object Input(const std::string& player, BattleRequest request, json::object data = {}) {
@@ -53,12 +54,12 @@ struct Evening : testing::Test {
         now = until;
     }
     json::object Start(const std::string& player) {
-        const std::string word(Tickets::GetMode(doings.GetMode(player)).start);
+        const std::string word(Tickets::GetMode(doings.GetMode(player)).startType);
         return Ask(player, BattleRequest::Start, {{"type", "start_" + word}});
     }
-    void Queue(const std::string& player, const char* mode = "pvp", json::object wish = {}) {
-        wish.insert({{"teamID", 1}, {"artifactID", "bird"}});
-        lobby.GiveTicket(player, mode, wish);
+    void Queue(const std::string& player, const char* mode = "pvp", json::object options = {}) {
+        options.insert({{"teamID", 1}, {"artifactID", "bird"}});
+        lobby.GiveTicket(player, mode, options);
         EXPECT_EQ(doings.GetState(player), "queued");
         EXPECT_EQ(Start(player).at("success"), true);
     }
@@ -70,21 +71,22 @@ struct Evening : testing::Test {
     double now = 1000;
     World world{ProjectFile("tools/practice-server/data"), "", "127.0.0.1:1"};
     std::map<std::string, Client> clients;
-    std::set<std::string> away; // whose links are broken
-    Lines lines;
-    Doings doings{world, lines};
+    std::set<std::string> disconnected; // whose links are broken
+    Connections connections;
+    PlayerStates doings{world, connections};
     Puzzles puzzles;
     Challenges challenges{world, doings};
-    Lobby lobby{world,
-                doings,
-                puzzles,
-                {.reaches = [&](const auto& player) { return !away.contains(player); },
-                 .say = [&](const auto& player, const auto& text) { clients[player].texts.push_back(text); },
-                 .send =
-                     [&](const std::string& player, const std::string& frame) {
-                         Client& client = clients[player];
-                         client.frames.push_back(frame);
-                         client.texts.emplace_back("frame");
-                         client.mirror.Apply(std::string_view(frame).substr(8));
-                     }}};
+    Lobby lobby{
+        world,
+        doings,
+        puzzles,
+        {.isConnected = [&](const auto& player) { return !disconnected.contains(player); },
+         .sendText = [&](const auto& player, const auto& text) { clients[player].texts.push_back(text); },
+         .sendFrame =
+             [&](const std::string& player, const std::string& frame) {
+                 Client& client = clients[player];
+                 client.frames.push_back(frame);
+                 client.texts.emplace_back("frame");
+                 client.mirror.Apply(std::string_view(frame).substr(8));
+             }}};
 };

@@ -48,10 +48,10 @@ TEST(Faults, ComeAsAskedAndThenPass) {
         EXPECT_EQ(server.Ask(path).body, good);
     }
 
-    const int usual = std::exchange(server.patience, 1); // all others may be slow on a busy machine
+    const int usual = std::exchange(server.timeoutSeconds, 1); // all others may be slow on a busy machine
     server.Command("faults", R"({"path": "/maintenance", "do": "hang"})");
     EXPECT_EQ(server.Ask(path).status, 0);
-    server.patience = usual;
+    server.timeoutSeconds = usual;
     EXPECT_EQ(server.Ask(path).body, good);
 
     server.Command("faults", R"({"path": "/maintenance", "do": "hold"})");

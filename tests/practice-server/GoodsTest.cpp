@@ -101,9 +101,9 @@ TEST_F(GoodsTest, BadgesAreSeenOnceTheyAreEarned) {
 }
 
 TEST(Purse, ABoosterHalvesTheTimeOfNewChests) {
-    json::object player{{"chests", json::array()}, {"boostedUntil", Dates::In(60)}};
+    json::object player{{"chests", json::array()}, {"boostedUntil", Dates::FromNow(60)}};
     Purse::GiveChest(player, "gold-chest", 0, 0);
-    player.at("boostedUntil") = Dates::In(-60);
+    player.at("boostedUntil") = Dates::FromNow(-60);
     Purse::GiveChest(player, "gold-chest", 1, 0);
     const json::array& chests = player.at("chests").as_array();
     EXPECT_LE(Dates::SecondsUntil(chests[0].at("locked_until").as_string()), 5400);
@@ -114,10 +114,10 @@ TEST(Purse, ChestsOfAnotherTypeTakeNoPlaces) {
     json::object player{{"chests", json::array()}, {"boostedUntil", nullptr}};
     Purse::GiveChest(player, "coloseum-chest", 0, 5);
     for (const int place : {0, 1}) {
-        EXPECT_EQ(Purse::FindChestPlace(player, "gold-chest", 2), place);
+        EXPECT_EQ(Purse::FindFreeChestSlot(player, "gold-chest", 2), place);
         Purse::GiveChest(player, "gold-chest", place, place);
     }
-    EXPECT_EQ(Purse::FindChestPlace(player, "gold-chest", 2), std::nullopt);
+    EXPECT_EQ(Purse::FindFreeChestSlot(player, "gold-chest", 2), std::nullopt);
 }
 
 } // namespace

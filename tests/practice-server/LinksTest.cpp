@@ -45,7 +45,7 @@ TEST(Hub, SignsInAndAgreesToTransactions) {
 
     server.Command("config",
                    R"({"accounts": {"accounts": [{"email": "player@practice.test", "player": "?"}]}})");
-    hub.Say({{"eventName", "id:token:request"}, {"state", "s-3"}}); // stays unanswered, as he is nobody
+    hub.Send({{"eventName", "id:token:request"}, {"state", "s-3"}}); // stays unanswered, as he is nobody
     const json::value next{
         {"eventName", "provider:request"}, {"state", "s-4"}, {"data", {{"method", "eth_sendTransaction"}}}};
     EXPECT_EQ(hub.Ask(next).at("state"), "s-4");
@@ -67,11 +67,11 @@ TEST(BattleLink, KnowsItsPlayersAndKeepsOneLinkEach) {
     EXPECT_EQ(welcome.at("success"), true);
     EXPECT_EQ(welcome.at("id"), 257);
 
-    first.Say("no request at all"); // stays unanswered and does no harm
+    first.Send("no request at all"); // stays unanswered and does no harm
     second.Ask(authenticate(player));
-    EXPECT_EQ(first.Hear().at("message"), "connection_terminated");
+    EXPECT_EQ(first.Receive().at("message"), "connection_terminated");
     server.Command("disconnect", R"({"path": "/battle"})");
-    EXPECT_THROW(second.Hear(), beast::system_error);
+    EXPECT_THROW(second.Receive(), beast::system_error);
 }
 
 TEST(BattleLink, SpeaksFirstInTextsAndBytes) {
@@ -81,14 +81,14 @@ TEST(BattleLink, SpeaksFirstInTextsAndBytes) {
     const auto start = std::chrono::steady_clock::now();
     server.Command("say", R"({"path": "/battle", "text": "late", "after": 0.3})");
     server.Command("say", R"({"path": "/battle", "bytes": [0, 128, 255]})");
-    EXPECT_EQ(socket.HearBytes(), std::string("\0\x80\xFF", 3));
+    EXPECT_EQ(socket.ReceiveBytes(), std::string("\0\x80\xFF", 3));
     EXPECT_TRUE(socket.WasBinary());
-    EXPECT_EQ(socket.HearBytes(), "late");
+    EXPECT_EQ(socket.ReceiveBytes(), "late");
     EXPECT_FALSE(socket.WasBinary());
     EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(300));
 
     server.Command("say", R"({"path": "/battle", "bytes": [7], "every": 0.02})");
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(socket.HearBytes(), "\7");
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(socket.ReceiveBytes(), "\7");
     line.reset();
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
     EXPECT_EQ(server.Ask("/practice/log").status, 200) << "the timer has ended with its line";
@@ -101,8 +101,8 @@ TEST(BattleLink, ClosesWhenAllIsSaid) {
     for (int i = 0; i < 6; ++i)
         server.Command("say", json::serialize(json::object{{"path", "/battle"}, {"text", page}}));
     server.Command("disconnect", R"({"path": "/battle"})");
-    for (int i = 0; i < 6; ++i) EXPECT_TRUE(socket.HearBytes() == page);
-    EXPECT_THROW(socket.HearBytes(), beast::system_error);
+    for (int i = 0; i < 6; ++i) EXPECT_TRUE(socket.ReceiveBytes() == page);
+    EXPECT_THROW(socket.ReceiveBytes(), beast::system_error);
 }
 
 TEST(BattleLink, CarriesABattle) {
@@ -120,27 +120,27 @@ TEST(BattleLink, CarriesABattle) {
     Socket link(server, "/battle");
     link.Ask({{"id", 257}, {"data", {{"client_id", player}, {"access_token", token}}}});
     EXPECT_EQ(link.Ask({{"id", 530}, {"data", {{"type", "start_pvp"}}}}).at("success"), true);
-    EXPECT_EQ(link.Hear().at("message"), "game_started");
+    EXPECT_EQ(link.Receive().at("message"), "game_started");
     Mirror mirror;
     std::string replay;
-    const auto hearFrame = [&] {
-        const std::string frame = link.HearBytes();
+    const auto receiveFrame = [&] {
+        const std::string frame = link.ReceiveBytes();
         ASSERT_TRUE(link.WasBinary());
         replay += frame.substr(8);
         mirror.Apply(frame.substr(8));
     };
-    hearFrame();
-    EXPECT_EQ(link.Hear().at("message"), "round_started");
-    EXPECT_EQ(link.Hear().at("message"), "round_start_soon");
-    hearFrame(); // the computer plays
+    receiveFrame();
+    EXPECT_EQ(link.Receive().at("message"), "round_started");
+    EXPECT_EQ(link.Receive().at("message"), "round_start_soon");
+    receiveFrame(); // the computer plays
     EXPECT_EQ(ask("/practice/battle").at("secondTeam").at("energy"), mirror.state.at("1").at("4"));
     EXPECT_EQ(ask("/v1/players/me/states").at("state"), "in_game_pvp");
 
-    link.Say({{"id", 779}, {"data", {{"action", "surrender"}}}});
-    hearFrame();
-    EXPECT_EQ(link.Hear().at("id"), 779);
+    link.Send({{"id", 779}, {"data", {{"action", "surrender"}}}});
+    receiveFrame();
+    EXPECT_EQ(link.Receive().at("id"), 779);
     for (const char* message : {"round_started", "pvp_reward_item", "game_ended"})
-        EXPECT_EQ(link.Hear().at("message"), message);
+        EXPECT_EQ(link.Receive().at("message"), message);
     const json::value battle = ask("/v1/users/me/battle-histories?limit=20&offset=0").at("items").at(0);
     EXPECT_EQ(battle.at("winner"), battle.at("team").at(1).at("owner"));
     EXPECT_EQ(server.Ask("/content/battle-logs/" + std::string(battle.at("uuid").as_string())).body, replay);

@@ -1,11 +1,11 @@
 #include "Adventure.h"
-#include "BattleTexts.h"
+#include "BattleJson.h"
 #include "Brackets.h"
 #include "Creatures.h"
 #include "Dates.h"
 #include "Evening.h"
+#include "JsonBody.h"
 #include "Purse.h"
-#include "Wish.h"
 #include "battle/KeptBattle.h"
 
 #include <gmock/gmock.h>
@@ -73,11 +73,12 @@ TEST_F(Evening, NobodyMeetsHisOwnVexosAgain) {
     EXPECT_FALSE(lobby.Find(mila).HasPlayer(otto));
     for (const std::string& player : {mila, otto}) Ask(player, BattleRequest::Surrender);
     challenges.Send(mila, {{"friendID", otto}, {"teamID", borrowed.at("id")}}, now);
-    EXPECT_THROW(challenges.Answer(otto, {{"isAccept", true}, {"teamID", borrowed.at("id")}}, now), Refusal);
+    EXPECT_THROW(challenges.Answer(otto, {{"isAccept", true}, {"teamID", borrowed.at("id")}}, now),
+                 RequestError);
     challenges.Withdraw(mila);
 
     world.Player(mila).at("teams").at(0).at("members").at(0).at("fighterID") = 402; // from her guild
-    Brackets::Fill(world, mila, {mila, hugo, otto, pip});
+    Brackets::Create(world, mila, {mila, hugo, otto, pip});
     Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 1001}, {"opponentID", hugo}});
     Wait(3);
     EXPECT_TRUE(lobby.Find(mila).HasPlayer(hugo));
@@ -196,7 +197,7 @@ TEST_F(Evening, BattlesEndWithRewardsAndStayAsReplays) {
     std::string all;
     for (const std::string& frame : clients[mila].frames) all += frame.substr(8);
     EXPECT_EQ(all, Record().log.Replay());
-    const json::object summary = BattleTexts::Summary(Record());
+    const json::object summary = BattleJson::Summary(Record());
     EXPECT_EQ(summary.at("winner"), json::value(mila));
     EXPECT_EQ(summary.at("team").at(0).at("broughtArtifacts").at(0).at("cursedType"), "bird");
 
@@ -222,7 +223,7 @@ TEST_F(Evening, VictorsLearnWhatADayAllows) {
     EXPECT_EQ(Creatures::Find(world, 201)->at("exp"), 810) << "Otto has lost";
 
     std::int64_t learned = 500;
-    for (int i = 0; i < 30; ++i) learned += Creatures::Learn(world, 101);
+    for (int i = 0; i < 30; ++i) learned += Creatures::GainExp(world, 101);
     EXPECT_EQ(learned, 12'500);
     EXPECT_EQ(show(), std::pair(8L, 6140L)) << "the eighth level took 7,000";
 }
@@ -239,10 +240,10 @@ TEST_F(Evening, AnArtifactTiresUntilMidnight) {
     // Victories may bring others, so it doesn't keep its place.
     const auto bird = [&]() -> json::object& { return Purse::FindArtifact(world.Player(mila), "bird"); };
     for (int i = 0; i < 10; ++i) EXPECT_TRUE(fight()) << i;
-    EXPECT_EQ(Purse::ShowArtifact(bird()).at("todayUsed"), 10);
+    EXPECT_EQ(Purse::DescribeArtifact(bird()).at("todayUsed"), 10);
     EXPECT_FALSE(fight());
     bird().at("usedOn") = Dates::Today() - 1;
-    EXPECT_EQ(Purse::ShowArtifact(bird()).at("todayUsed"), 0);
+    EXPECT_EQ(Purse::DescribeArtifact(bird()).at("todayUsed"), 0);
     EXPECT_TRUE(fight());
 }
 
@@ -300,7 +301,7 @@ TEST_F(Evening, WatchersMissNoTurn) {
     EXPECT_THAT(TakeTexts(pip), ElementsAre(HasSubstr(R"("round_index":4)")))
         << "frames come only as answers";
 
-    lobby.Greet(pip, now); // on a new line
+    lobby.OnConnected(pip, now); // on a new line
     Wait(1);
     EXPECT_THAT(TakeTexts(pip), ElementsAre(HasSubstr(R"("round_index":4)")));
     Wait(600);
@@ -324,7 +325,7 @@ TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
         Wait(1.1); // the computer plays
         const json::value hand = clients[mila].mirror.state.at("0").at("2");
         for (const json::value& card : hand.as_array()) {
-            if (card.is_null() || card.at("9").as_int64() > clients[mila].Get("0", "4")) continue;
+            if (card.is_null() || card.at("9").as_int64() > clients[mila].GetNumber("0", "4")) continue;
             Input(mila, BattleRequest::Pick, {{"card_data", {{"unique_id", card.at("4")}}}});
         }
         Input(mila, BattleRequest::Ready);
@@ -332,7 +333,8 @@ TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
         if (!state.contains("5") || state.at("5") != 8) continue;
         TakeTexts(mila);
         EXPECT_EQ(Ask(mila, BattleRequest::GoToNextScene).at("success"), true);
-        const std::string index = R"("scene_index":)" + std::to_string(scenes++);
+        const std::string index = R"("scene_index":)" + std::to_string(scenes);
+        scenes++;
         EXPECT_THAT(TakeTexts(mila),
                     ElementsAre("reply", HasSubstr(index), "frame", HasSubstr("round_started")));
         EXPECT_EQ(Ask(mila, BattleRequest::GoToNextScene).at("success"), true) << "the answer was lost";
@@ -363,7 +365,7 @@ TEST_F(Evening, TheComputerIsNoMatchForNewcomers) {
     world.Change("battles", {{"strength", {{"toRating", 1000}}}}); // all at once
     EXPECT_EQ(play("pvp", 0), 100);
     EXPECT_EQ(play("pve", 1), 0);
-    Adventure::Fill(world, world.Player(mila), 11);
+    Adventure::ClearStages(world, world.Player(mila), 11);
     EXPECT_EQ(play("pve", 3), 40);
     EXPECT_EQ(play("pve", 12), 100);
 }
@@ -374,7 +376,7 @@ TEST_F(Evening, TheQueueCanBeLeft) {
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("connection_terminated"));
     EXPECT_EQ(doings.GetState(mila), "idle");
     Wait(10);
-    EXPECT_THROW(lobby.Find(), Refusal) << "nobody played";
+    EXPECT_THROW(lobby.Find(), RequestError) << "nobody played";
 }
 
 TEST_F(Evening, LuckCanBeForced) {
@@ -383,14 +385,14 @@ TEST_F(Evening, LuckCanBeForced) {
     Match& match = lobby.Find();
     const auto force = [&](const char* command) { match.Force(json::parse(command).as_object()); };
     force(R"({"do": "energy"})");
-    EXPECT_EQ(clients[mila].Get("1", "4"), 10);
+    EXPECT_EQ(clients[mila].GetNumber("1", "4"), 10);
     force(R"({"do": "captcha"})");
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("server_token"));
-    puzzles.Ask(Match::GetPuzzle(mila));
+    puzzles.Create(Match::GetPuzzleName(mila));
     EXPECT_EQ(Ask(mila, BattleRequest::SolveCaptcha, {{"client_result", 45}}).at("success"), false);
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("server_token")) << "there is another try";
-    puzzles.Ask(Match::GetPuzzle(mila));
-    const int solution = puzzles.Solution(Match::GetPuzzle(mila));
+    puzzles.Create(Match::GetPuzzleName(mila));
+    const int solution = puzzles.GetSolution(Match::GetPuzzleName(mila));
     EXPECT_EQ(Ask(mila, BattleRequest::SolveCaptcha, {{"client_result", solution}}).at("success"), true);
 
     force(R"({"do": "skip"})");

@@ -1,6 +1,6 @@
 #include "Evening.h"
+#include "JsonBody.h"
 #include "Socket.h"
-#include "Wish.h"
 
 #include <gmock/gmock.h>
 
@@ -17,8 +17,8 @@ namespace {
 const std::string greta = "0x0000000000000000000000000000000000001001"; // whom the computer plays
 
 /// Mila at a server of its own, on her battle link.
-struct Visit {
-    explicit Visit(std::vector<std::string> options = {})
+struct TestClient {
+    explicit TestClient(std::vector<std::string> options = {})
         : server(std::move(options)) {
         Hurry();
     }
@@ -40,15 +40,15 @@ struct Visit {
     }
     /// The answer; what is said before it is passed over.
     json::value Request(int type, const json::object& data) {
-        link->Say({{"id", 256 + type}, {"data", data}});
-        return HearOf("id");
+        link->Send({{"id", 256 + type}, {"data", data}});
+        return WaitFor("id");
     }
-    json::value HearOf(const char* member) {
+    json::value WaitFor(const char* member) {
         for (;;) {
-            const std::string text = link->HearBytes();
+            const std::string text = link->ReceiveBytes();
             if (link->WasBinary()) continue;
-            const json::value said = json::parse(text);
-            if (said.as_object().contains(member)) return said;
+            const json::value message = json::parse(text);
+            if (message.as_object().contains(member)) return message;
         }
     }
 
@@ -71,14 +71,14 @@ json::object MakeSandboxTeam(int creature) {
 }
 
 TEST(Matchmaking, EveryModeLeadsIntoABattle) {
-    Visit visit;
+    TestClient client;
     const std::string matches = "/v1/players/me/matches/";
-    visit.Ask(matches + "new-arena/session", {{"mode", "normal"}, {"teamID", 1}});
-    visit.Ask(matches + "new-arena/session/select-parts", {{"selectedParts", json::array()}});
+    client.Ask(matches + "new-arena/session", {{"mode", "normal"}, {"teamID", 1}});
+    client.Ask(matches + "new-arena/session/select-parts", {{"selectedParts", json::array()}});
     const json::object sandbox{{"team", MakeSandboxTeam(101)}, {"bot_team", {MakeSandboxTeam(301)}}};
     const struct {
         std::string path;
-        json::object wish;
+        json::object options;
         const char* start;
         const char* state;
     } cases[] = {
@@ -98,36 +98,36 @@ TEST(Matchmaking, EveryModeLeadsIntoABattle) {
         {"/rpc/matchmaking/sandbox", sandbox, "start_pvp", "in_game_pve"},
         {"/rpc/matchmaking/sandbox", {{"team", MakeSandboxTeam(101)}}, "start_pvp", "in_game_pve"},
     };
-    for (auto [path, wish, start, state] : cases) {
+    for (auto [path, options, start, state] : cases) {
         SCOPED_TRACE(path);
         if (path != "/rpc/matchmaking/sandbox") {
             path += "/tickets";
-            wish.insert({{"teamID", 1}, {"artifactID", nullptr}});
+            options.insert({{"teamID", 1}, {"artifactID", nullptr}});
         }
-        EXPECT_EQ(visit.Ask(path, wish).as_object()["connection"], json::value(visit.Address()));
-        EXPECT_EQ(visit.GetState().at("state"), "queued");
-        ASSERT_NO_FATAL_FAILURE(visit.Connect());
-        ASSERT_EQ(visit.Request(18, {{"type", start}}).at("success"), true);
-        EXPECT_EQ(visit.HearOf("message").at("message"), "game_started");
-        EXPECT_EQ(visit.GetState().at("state"), json::value(state));
-        const json::value header = visit.Request(6, {{"action", "get_info"}}).at("data");
+        EXPECT_EQ(client.Ask(path, options).as_object()["connection"], json::value(client.Address()));
+        EXPECT_EQ(client.GetState().at("state"), "queued");
+        ASSERT_NO_FATAL_FAILURE(client.Connect());
+        ASSERT_EQ(client.Request(18, {{"type", start}}).at("success"), true);
+        EXPECT_EQ(client.WaitFor("message").at("message"), "game_started");
+        EXPECT_EQ(client.GetState().at("state"), json::value(state));
+        const json::value header = client.Request(6, {{"action", "get_info"}}).at("data");
         EXPECT_EQ(header.at("teams").at(0).at("client_id"), json::value(mila));
         EXPECT_EQ(header.at("teams").at(1).at("fighters").as_array().size(), 3);
         EXPECT_EQ(header.as_object().contains("pve_info"), std::string(state) == "in_game_pve");
-        EXPECT_EQ(visit.Request(11, {{"action", "surrender"}}).at("success"), true);
-        EXPECT_EQ(visit.GetState().at("state"), "idle");
+        EXPECT_EQ(client.Request(11, {{"action", "surrender"}}).at("success"), true);
+        EXPECT_EQ(client.GetState().at("state"), "idle");
     }
-    EXPECT_EQ(visit.Ask("/v1/users/me/battle-histories").at("items").at(0).at("pvpType"), "tournament");
-    EXPECT_EQ(visit.Ask("/v1/users/me/tower-battle-histories").at("items").as_array().size(), 1);
+    EXPECT_EQ(client.Ask("/v1/users/me/battle-histories").at("items").at(0).at("pvpType"), "tournament");
+    EXPECT_EQ(client.Ask("/v1/users/me/tower-battle-histories").at("items").as_array().size(), 1);
 }
 
 /// Whoever begins takes one of the computer's teams, and may meet their owners and what guards the towers.
 TEST(Matchmaking, EachFreeTeamCanWinAndLoseInEveryMode) {
-    Visit visit;
+    TestClient client;
     const std::string matches = "/v1/players/me/matches/";
     const struct {
         std::string path;
-        json::object wish;
+        json::object options;
         const char* start;
     } modes[] = {
         {matches + "pvp", {}, "start_pvp"},
@@ -140,59 +140,59 @@ TEST(Matchmaking, EachFreeTeamCanWinAndLoseInEveryMode) {
         {matches + "new-arena", {}, "start_colosseum"},
         {"/v1/user-mini-tournament", {}, "start_tournament"},
     };
-    const json::value teams = visit.Ask("/v1/web2-teams?limit=100").at("items");
+    const json::value teams = client.Ask("/v1/web2-teams?limit=100").at("items");
     ASSERT_EQ(teams.as_array().size(), 9);
     for (const json::value& team : teams.as_array()) {
-        visit.server.Command("reset", "{}");
-        visit.Hurry();
+        client.server.Command("reset", "{}");
+        client.Hurry();
         const json::value free = json::parse(team.at("id").as_string());
         const json::value own = json::parse(
-            visit.Ask("/v1/web2-teams/take-team", {{"teamID", free}}, "PUT").at("id").as_string());
-        visit.Ask(matches + "new-arena/session", {{"mode", "normal"}, {"teamID", own}});
-        visit.Ask(matches + "new-arena/session/select-parts", {{"selectedParts", json::array()}});
+            client.Ask("/v1/web2-teams/take-team", {{"teamID", free}}, "PUT").at("id").as_string());
+        client.Ask(matches + "new-arena/session", {{"mode", "normal"}, {"teamID", own}});
+        client.Ask(matches + "new-arena/session/select-parts", {{"selectedParts", json::array()}});
         for (const auto& mode : modes) {
             for (const int winner : {0, 1}) {
                 SCOPED_TRACE(testing::Message() << team.at("name") << " " << mode.path << " " << winner << " "
-                                                << json::serialize(mode.wish));
-                json::object wish = mode.wish;
-                wish.insert({{"teamID", own}, {"artifactID", nullptr}});
-                visit.Ask(mode.path + "/tickets", wish);
-                ASSERT_NO_FATAL_FAILURE(visit.Connect());
-                ASSERT_EQ(visit.Request(18, {{"type", mode.start}}).at("success"), true);
-                EXPECT_EQ(visit.HearOf("message").at("message"), "game_started");
-                const json::value header = visit.Request(6, {{"action", "get_info"}}).at("data");
+                                                << json::serialize(mode.options));
+                json::object options = mode.options;
+                options.insert({{"teamID", own}, {"artifactID", nullptr}});
+                client.Ask(mode.path + "/tickets", options);
+                ASSERT_NO_FATAL_FAILURE(client.Connect());
+                ASSERT_EQ(client.Request(18, {{"type", mode.start}}).at("success"), true);
+                EXPECT_EQ(client.WaitFor("message").at("message"), "game_started");
+                const json::value header = client.Request(6, {{"action", "get_info"}}).at("data");
                 std::set<std::string> fighters;
                 for (const json::value& side : header.at("teams").as_array()) {
                     for (const json::value& one : side.at("fighters").as_array())
                         fighters.emplace(one.at("fighter_id").as_string());
                 }
                 EXPECT_EQ(fighters.size(), 6) << "clients refuse a creature that stands on both sides";
-                visit.Ask("/practice/battle", {{"do", "end"}, {"winner", winner}});
-                EXPECT_EQ(visit.GetState().at("state"), "idle");
+                client.Ask("/practice/battle", {{"do", "end"}, {"winner", winner}});
+                EXPECT_EQ(client.GetState().at("state"), "idle");
             }
         }
     }
 }
 
 TEST(Matchmaking, ASessionOfTheColiseumEndsWithItsLastWinOrLoss) {
-    Visit visit;
+    TestClient client;
     const std::string matches = "/v1/players/me/matches/new-arena/", session = matches + "session";
     const auto begin = [&] {
-        visit.Ask(session, {{"mode", "normal"}, {"teamID", 1}});
-        return visit.Ask(session + "/select-parts", {{"selectedParts", json::array()}});
+        client.Ask(session, {{"mode", "normal"}, {"teamID", 1}});
+        return client.Ask(session + "/select-parts", {{"selectedParts", json::array()}});
     };
     const auto fight = [&](int winner) {
-        visit.Ask(matches + "tickets", json::object());
-        visit.Connect();
-        visit.Request(18, {{"type", "start_colosseum"}});
-        visit.HearOf("message");
-        visit.server.Command("battle", R"({"do": "end", "winner": )" + std::to_string(winner) + "}");
-        while (visit.GetState().at("state") != "idle")
+        client.Ask(matches + "tickets", json::object());
+        client.Connect();
+        client.Request(18, {{"type", "start_colosseum"}});
+        client.WaitFor("message");
+        client.server.Command("battle", R"({"do": "end", "winner": )" + std::to_string(winner) + "}");
+        while (client.GetState().at("state") != "idle")
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        return visit.Ask(session);
+        return client.Ask(session);
     };
     const auto count = [&](const char* currency) {
-        const json::value player = visit.Ask("/v1/players/" + mila + "/currencies");
+        const json::value player = client.Ask("/v1/players/" + mila + "/currencies");
         for (const json::value& one : player.at("items").as_array()) {
             if (one.at("id") == currency) return one.at("amount").to_number<int>();
         }
@@ -213,13 +213,13 @@ TEST(Matchmaking, ASessionOfTheColiseumEndsWithItsLastWinOrLoss) {
     EXPECT_EQ(count("gold"), before + 24) << "the reward for one win, and a tenth for each rarity";
 
     begin();
-    visit.server.Command("config", R"({"players": {")" + mila + R"(": {"coliseum": {"win": 6}}}})");
+    client.server.Command("config", R"({"players": {")" + mila + R"(": {"coliseum": {"win": 6}}}})");
     now = fight(0);
     EXPECT_EQ(now.at("sessionStatus"), "finished-success");
     EXPECT_EQ(count("gold"), before + 24 - 200 + 25 + 1200) << "and one more for who never lost";
     EXPECT_EQ(count("mvkx_in"), tokens + 1000);
     EXPECT_EQ(now.at("renewable"), false) << "there is no place for another chest";
-    EXPECT_EQ(visit.Ask(session, {{"mode", "normal"}, {"teamID", 1}}).at("_error"), 409292);
+    EXPECT_EQ(client.Ask(session, {{"mode", "normal"}, {"teamID", 1}}).at("_error"), 409292);
 }
 
 class BackAgain : public testing::TestWithParam<const char*> {};
@@ -231,58 +231,58 @@ TEST_P(BackAgain, TheServerGoesOnWithTheBattle) {
         testing::TempDir() + "practice-" + mode + "-" + std::to_string(getpid());
     json::value before;
     {
-        Visit visit({"--state", folder});
-        visit.Ask("/v1/players/me/matches/" + mode + "/tickets",
-                  {{"teamID", 1}, {"artifactID", "bird"}, {"stageID", 1}});
-        visit.Connect();
-        visit.Request(18, {{"type", "start_" + mode}});
-        visit.HearOf("message");
-        const json::value view = visit.Ask("/practice/battle");
+        TestClient client({"--state", folder});
+        client.Ask("/v1/players/me/matches/" + mode + "/tickets",
+                   {{"teamID", 1}, {"artifactID", "bird"}, {"stageID", 1}});
+        client.Connect();
+        client.Request(18, {{"type", "start_" + mode}});
+        client.WaitFor("message");
+        const json::value view = client.Ask("/practice/battle");
         const json::value& card = view.at("firstTeam").at("hand").at(0).at("uniqueId");
         const json::object pick{{"round", 1}, {"card_data", {{"unique_id", card}}}};
-        EXPECT_EQ(visit.Request(13, pick).at("success"), true);
-        before = visit.Ask("/practice/battle");
+        EXPECT_EQ(client.Request(13, pick).at("success"), true);
+        before = client.Ask("/practice/battle");
     }
     const std::string uuid(before.at("uuid").as_string());
     {
-        Visit visit({"--state", folder});
-        const json::value state = visit.GetState();
+        TestClient client({"--state", folder});
+        const json::value state = client.GetState();
         EXPECT_EQ(state.at("state"), json::value("in_game_" + mode));
-        EXPECT_EQ(state.at("data").at("connection"), json::value(visit.Address()));
-        const json::value after = visit.Ask("/practice/battle?player=" + mila);
+        EXPECT_EQ(state.at("data").at("connection"), json::value(client.Address()));
+        const json::value after = client.Ask("/practice/battle?player=" + mila);
         EXPECT_EQ(after.at("firstTeam"), before.at("firstTeam"));
         EXPECT_EQ(after.at("round").at("firstPicks"), before.at("round").at("firstPicks"));
 
-        visit.Connect();
-        EXPECT_EQ(visit.Request(7, {{"action", "get_current_round_log"}}).at("success"), true);
+        client.Connect();
+        EXPECT_EQ(client.Request(7, {{"action", "get_current_round_log"}}).at("success"), true);
         if (mode == "pve") {
-            visit.server.Command("battle", R"({"do": "end", "winner": 8})");
-            EXPECT_EQ(visit.Request(16, {{"action", "go_to_next_scene"}}).at("success"), true);
-            EXPECT_EQ(visit.Ask("/practice/battle").at("scene"), 1);
+            client.server.Command("battle", R"({"do": "end", "winner": 8})");
+            EXPECT_EQ(client.Request(16, {{"action", "go_to_next_scene"}}).at("success"), true);
+            EXPECT_EQ(client.Ask("/practice/battle").at("scene"), 1);
         }
-        EXPECT_EQ(visit.Request(12, {{"round", 1}}).at("success"), true);
-        EXPECT_EQ(visit.Request(11, {{"action", "surrender"}}).at("success"), true);
+        EXPECT_EQ(client.Request(12, {{"round", 1}}).at("success"), true);
+        EXPECT_EQ(client.Request(11, {{"action", "surrender"}}).at("success"), true);
     }
-    Visit visit({"--state", folder});
-    EXPECT_EQ(visit.GetState().at("state"), "idle");
-    EXPECT_GT(visit.server.Ask("/content/battle-logs/" + uuid).body.size(), 100u) << "anybody may see it";
-    EXPECT_EQ(visit.Ask("/v1/users/me/battle-histories").at("items").as_array().size(), mode == "pvp");
+    TestClient client({"--state", folder});
+    EXPECT_EQ(client.GetState().at("state"), "idle");
+    EXPECT_GT(client.server.Ask("/content/battle-logs/" + uuid).body.size(), 100u) << "anybody may see it";
+    EXPECT_EQ(client.Ask("/v1/users/me/battle-histories").at("items").as_array().size(), mode == "pvp");
     std::filesystem::remove_all(folder);
 }
 
 TEST(Matchmaking, StatesCanBeSetAndArePushed) {
-    Visit visit;
+    TestClient client;
     asio::ip::tcp::iostream stream;
     stream.expires_after(std::chrono::seconds(5));
-    stream.connect("127.0.0.1", std::to_string(visit.server.Port()));
-    stream << "GET /v1/sse HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer " << visit.token << "\r\n\r\n"
+    stream.connect("127.0.0.1", std::to_string(client.server.Port()));
+    stream << "GET /v1/sse HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer " << client.token << "\r\n\r\n"
            << std::flush;
     std::string line;
     while (std::getline(stream, line) && line != ": welcome") {
     }
     const auto set = [&](const char* player, const char* doing) {
-        visit.server.Command("config",
-                             "{\"players\": {\"" + std::string(player) + "\": {\"doing\": " + doing + "}}}");
+        client.server.Command("config",
+                              "{\"players\": {\"" + std::string(player) + "\": {\"doing\": " + doing + "}}}");
     };
     set(otto.c_str(), R"({"state": "viewing"})"); // nobody else's business
     set(mila.c_str(), R"({"state": "queued", "data": {"mode": "tower"}})");
@@ -293,46 +293,46 @@ TEST(Matchmaking, StatesCanBeSetAndArePushed) {
     const json::value state = json::parse(line.substr(6));
     EXPECT_EQ(state.at("data").at("mode"), "tower");
     EXPECT_GT(state.at("lastTimeOnline").as_int64(), 0) << "clients set their clocks by it";
-    EXPECT_EQ(state.at("data").at("connection"), json::value(visit.Address()));
+    EXPECT_EQ(state.at("data").at("connection"), json::value(client.Address()));
 
     // It is as if he had asked for it, and a battle that doesn't exist is forgotten.
-    visit.Connect();
-    EXPECT_EQ(visit.Request(18, {{"type", "start_tower"}}).at("success"), true);
-    visit.Request(11, {{"action", "surrender"}});
-    visit.server.Command("reset", "{}");
+    client.Connect();
+    EXPECT_EQ(client.Request(18, {{"type", "start_tower"}}).at("success"), true);
+    client.Request(11, {{"action", "surrender"}});
+    client.server.Command("reset", "{}");
     set(mila.c_str(), R"({"state": "in_game_pvp"})");
-    EXPECT_EQ(visit.Request(6, {{"action", "get_info"}}).at("success"), false);
-    EXPECT_EQ(visit.GetState().at("state"), "idle");
-    visit.server.Command("challenge", "{}");
-    EXPECT_EQ(visit.GetState().at("state"), "challenged");
+    EXPECT_EQ(client.Request(6, {{"action", "get_info"}}).at("success"), false);
+    EXPECT_EQ(client.GetState().at("state"), "idle");
+    client.server.Command("challenge", "{}");
+    EXPECT_EQ(client.GetState().at("state"), "challenged");
 }
 
 TEST(Matchmaking, RefusesTeamsThatMayNotPlay) {
-    Visit visit;
-    const auto wish = [](int team) { return json::object{{"teamID", team}, {"artifactID", nullptr}}; };
+    TestClient client;
+    const auto options = [](int team) { return json::object{{"teamID", team}, {"artifactID", nullptr}}; };
     const std::string tickets = "/v1/players/me/matches/pvp/tickets", team = "/v1/players/me/teams";
-    EXPECT_EQ(visit.Ask(tickets, wish(77)).at("_errorCode"), 404003);
+    EXPECT_EQ(client.Ask(tickets, options(77)).at("_errorCode"), 404003);
 
     std::ifstream file(ProjectFile("tools/practice-server/data/creatures.json"));
     json::value creatures = json::parse(file);
     creatures.at("creatures").at(0).as_object()["banned"] = true;
     creatures.at("creatures").at(3).at("owner") = otto;
-    visit.server.Command("config", json::serialize(json::object{{"creatures", creatures}}));
-    EXPECT_EQ(visit.Ask(team + "/1").at("_errorCode"), 400047);
-    EXPECT_EQ(visit.Ask(tickets, wish(1)).as_object().contains("connection"), true);
-    EXPECT_EQ(visit.Ask(tickets, wish(2)).at("_error"), 400048) << "its creature has gone";
-    visit.server.Command("config", R"({"players": {")" + otto + R"(": {"delegated": [{"id": 102}]}}})");
-    EXPECT_EQ(visit.Ask(tickets, wish(1)).at("_error"), 400048) << "Otto has borrowed one";
-    const json::value members = visit.Ask(team, nullptr).at("items").at(0).at("fighters");
+    client.server.Command("config", json::serialize(json::object{{"creatures", creatures}}));
+    EXPECT_EQ(client.Ask(team + "/1").at("_errorCode"), 400047);
+    EXPECT_EQ(client.Ask(tickets, options(1)).as_object().contains("connection"), true);
+    EXPECT_EQ(client.Ask(tickets, options(2)).at("_error"), 400048) << "its creature has gone";
+    client.server.Command("config", R"({"players": {")" + otto + R"(": {"delegated": [{"id": 102}]}}})");
+    EXPECT_EQ(client.Ask(tickets, options(1)).at("_error"), 400048) << "Otto has borrowed one";
+    const json::value members = client.Ask(team, nullptr).at("items").at(0).at("fighters");
     EXPECT_EQ(members.at(0).at("isValid"), true);
     EXPECT_EQ(members.at(1).at("isValid"), false) << "but the others are still to be seen";
-    EXPECT_EQ(visit.Ask("/v1/players/me/matches/pvp/tickets", {}, "DELETE").at("success"), true);
-    EXPECT_EQ(visit.GetState().at("state"), "idle");
+    EXPECT_EQ(client.Ask("/v1/players/me/matches/pvp/tickets", {}, "DELETE").at("success"), true);
+    EXPECT_EQ(client.GetState().at("state"), "idle");
 }
 
 /// Or else clients ask again.
 TEST(Matchmaking, RefusesForGood) {
-    Visit visit;
+    TestClient client;
     const std::string me = "/v1/players/me/", matches = me + "matches/";
     const std::pair<std::string, json::object> cases[] = {
         {matches + "pve/tickets", {{"stageID", 9}}},
@@ -341,54 +341,57 @@ TEST(Matchmaking, RefusesForGood) {
         {matches + "new-arena/tickets", {}},
         {me + "challenge", {{"friendID", "0x0000000000000000000000000000000000001005"}}},
     };
-    for (auto [path, wish] : cases) {
-        wish.insert({{"teamID", 1}, {"artifactID", nullptr}});
-        const auto answer =
-            visit.server.Ask(path, json::serialize(wish), "Authorization: Bearer " + visit.token + "\r\n");
+    for (auto [path, options] : cases) {
+        options.insert({{"teamID", 1}, {"artifactID", nullptr}});
+        const auto answer = client.server.Ask(path, json::serialize(options),
+                                              "Authorization: Bearer " + client.token + "\r\n");
         EXPECT_EQ(answer.status, 400) << path << " " << answer.body;
     }
 }
 
 TEST(BattleClock, RunsFasterWhenAsked) {
-    Visit visit({"--speed", "50"});
-    visit.server.Command("config", R"({"battles": {"seconds": {"opponent": 3, "computer": 1}}})");
-    visit.Ask("/v1/players/me/matches/pvp/tickets", {{"teamID", 1}, {"artifactID", nullptr}});
-    visit.Connect();
+    TestClient client({"--speed", "50"});
+    client.server.Command("config", R"({"battles": {"seconds": {"opponent": 3, "computer": 1}}})");
+    client.Ask("/v1/players/me/matches/pvp/tickets", {{"teamID", 1}, {"artifactID", nullptr}});
+    client.Connect();
     const auto begin = std::chrono::steady_clock::now();
-    visit.Request(18, {{"type", "start_pvp"}});
-    for (int round = 0; round < 3;) round += visit.HearOf("message").at("message") == "round_started";
+    client.Request(18, {{"type", "start_pvp"}});
+    int rounds = 0;
+    while (rounds < 3) {
+        if (client.WaitFor("message").at("message") == "round_started") rounds++;
+    }
     EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10)) << "that was 93 seconds";
 }
 
 TEST(BattleLink, CanFallSilentForOnePlayer) {
-    Visit visit;
-    visit.Connect();
+    TestClient client;
+    client.Connect();
     const std::string mine = R"({"path": "/battle", "player": ")" + mila + "\"}";
     const std::string others = R"({"path": "/battle", "player": ")" + otto + "\"}";
-    visit.server.Command("silence", mine);
-    visit.link->Say({{"id", 262}, {"data", json::object()}}); // nobody hears it
-    visit.server.Command("say", R"({"path": "/battle", "text": "{}"})");
-    visit.server.Command("disconnect", others);
-    visit.server.Command("listen", mine);
-    EXPECT_EQ(visit.Request(8, {}).at("id"), 264);
+    client.server.Command("silence", mine);
+    client.link->Send({{"id", 262}, {"data", json::object()}}); // nobody hears it
+    client.server.Command("say", R"({"path": "/battle", "text": "{}"})");
+    client.server.Command("disconnect", others);
+    client.server.Command("listen", mine);
+    EXPECT_EQ(client.Request(8, {}).at("id"), 264);
 
-    visit.server.Command("silence", mine);
-    visit.link->Ping();
+    client.server.Command("silence", mine);
+    client.link->Ping();
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    visit.server.Command("disconnect", mine);
-    EXPECT_THROW(visit.link->HearBytes(), beast::system_error);
-    EXPECT_TRUE(visit.link->WasPingAnswered());
+    client.server.Command("disconnect", mine);
+    EXPECT_THROW(client.link->ReceiveBytes(), beast::system_error);
+    EXPECT_TRUE(client.link->WasPingAnswered());
 }
 
 TEST_F(Evening, NobodyIsMatchedWhoseLinkIsBroken) {
     Queue(mila);
-    away = {mila};
+    disconnected = {mila};
     Queue(otto);
     Wait(5);
     EXPECT_EQ(doings.GetState(mila), "queued");
     EXPECT_FALSE(lobby.Find(otto).HasPlayer(mila)) << "the computer came";
-    away.clear();
-    lobby.Greet(mila, now);
+    disconnected.clear();
+    lobby.OnConnected(mila, now);
     Wait(5);
     EXPECT_EQ(doings.GetState(mila), "queued") << "clients start again, or leave";
     EXPECT_EQ(Start(mila).at("success"), true);
@@ -410,7 +413,7 @@ TEST_F(Evening, AStartThatLeadsNowhereEndsTheLink) {
     Start(mila);
     EXPECT_THAT(TakeTexts(mila), ended) << "with cards that nobody knows";
     EXPECT_EQ(doings.GetState(mila), "idle");
-    EXPECT_THROW(lobby.GiveTicket(mila, "new-arena", {}), Refusal) << "there is no session";
+    EXPECT_THROW(lobby.GiveTicket(mila, "new-arena", {}), RequestError) << "there is no session";
 
     for (const auto& [id, player] : world["players"]) world.Player(std::string(id)).at("isComputer") = false;
     Queue(mila);
@@ -426,7 +429,7 @@ struct ChallengeTest : Evening {
                         now);
         EXPECT_EQ(doings.GetState(from), "challenging");
         EXPECT_EQ(doings.GetState(to), "challenged");
-        EXPECT_EQ(doings.Show(to).at("data").at("friendID"), json::value(from));
+        EXPECT_EQ(doings.Describe(to).at("data").at("friendID"), json::value(from));
     }
     void Answer(bool accepts) {
         challenges.Answer(otto, {{"isAccept", accepts}, {"teamID", 1}, {"artifactID", "bird"}}, now);
@@ -436,10 +439,10 @@ struct ChallengeTest : Evening {
 
 TEST_F(ChallengeTest, LeadsBothIntoTheirBattle) {
     Challenge(mila, otto);
-    EXPECT_THROW(challenges.Send(pip, {{"friendID", otto}}, now), Refusal) << "he is busy";
+    EXPECT_THROW(challenges.Send(pip, {{"friendID", otto}}, now), RequestError) << "he is busy";
     Answer(true);
     EXPECT_THAT(States(), ElementsAre("queued", "queued"));
-    EXPECT_EQ(doings.Show(otto).at("data").at("mode"), "challenge");
+    EXPECT_EQ(doings.Describe(otto).at("data").at("mode"), "challenge");
     EXPECT_EQ(Start(otto).at("success"), true);
     Wait(10);
     EXPECT_THAT(States(), ElementsAre("queued", "queued")) << "no computer steps in";

@@ -17,8 +17,8 @@ struct ModesTest : Evening {
         return 0;
     }
     /// The rewards of which the result tells.
-    std::string Fight(const char* mode, const json::object& wish, int winner) {
-        Queue(mila, mode, wish);
+    std::string Fight(const char* mode, const json::object& options, int winner) {
+        Queue(mila, mode, options);
         Wait(10); // for an opponent
         lobby.Find(mila).Force({{"do", "end"}, {"winner", winner}});
         return Record().reward;
@@ -27,17 +27,17 @@ struct ModesTest : Evening {
 
 TEST_F(ModesTest, ATowerPaysForEachWinAndOnceForTheFirst) {
     // Mila hasn't won on the third floor yet, which gives 50 gold at the first difficulty and 10 gems on top.
-    const json::object wish{{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 1}};
+    const json::object options{{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 1}};
     const auto wins = [&] {
         const json::array& floors = Player().at("towers").at(0).at("floors").as_array();
         return floors.size() < 3 ? "" : json::serialize(floors.at(2).at("difficulties"));
     };
-    Fight("tower", wish, 1);
+    Fight("tower", options, 1);
     EXPECT_EQ(wins(), "");
     const std::int64_t gems = Own("gem");
-    EXPECT_THAT(Fight("tower", wish, 0), testing::HasSubstr(R"("amount":50,"source":"tower")"));
+    EXPECT_THAT(Fight("tower", options, 0), testing::HasSubstr(R"("amount":50,"source":"tower")"));
     EXPECT_EQ(Own("gem"), gems + 10);
-    Fight("tower", wish, 0);
+    Fight("tower", options, 0);
     EXPECT_EQ(Own("gem"), gems + 10);
     EXPECT_EQ(wins(), R"([{"difficulty":1,"wins":2}])");
 }
@@ -54,12 +54,12 @@ TEST_F(ModesTest, ATowerOpensStepByStep) {
                  {"belfry", 1, 1.5, false},  {"belfry", 2, 1, false}};
     for (const auto& [tower, floor, difficulty, isOpen] : cases) {
         SCOPED_TRACE(testing::Message() << tower << " " << floor << " " << difficulty);
-        const json::object wish{
+        const json::object options{
             {"teamID", 1}, {"towerID", tower}, {"floorIndex", floor}, {"difficulty", difficulty}};
         if (isOpen) {
-            EXPECT_NO_THROW(lobby.GiveTicket(mila, "tower", wish));
+            EXPECT_NO_THROW(lobby.GiveTicket(mila, "tower", options));
         } else {
-            EXPECT_THROW(lobby.GiveTicket(mila, "tower", wish), Refusal);
+            EXPECT_THROW(lobby.GiveTicket(mila, "tower", options), RequestError);
         }
     }
 }
@@ -85,7 +85,7 @@ TEST_F(ModesTest, ABattleEndsAlsoWhenWhatItWasForIsGone) {
     };
     const struct {
         const char* mode;
-        json::object wish;
+        json::object options;
         std::function<void()> forget;
     } cases[] = {
         {"tournaments", {{"tournamentID", 2}}, empty("tournaments", "items")},
@@ -97,9 +97,9 @@ TEST_F(ModesTest, ABattleEndsAlsoWhenWhatItWasForIsGone) {
          [&] { world["brackets"].clear(); }},
         {"pvp", {}, [&] { Player().at("artifacts") = json::array(); }},
     };
-    for (const auto& [mode, wish, forget] : cases) {
+    for (const auto& [mode, options, forget] : cases) {
         SCOPED_TRACE(mode);
-        Queue(mila, mode, wish);
+        Queue(mila, mode, options);
         Wait(10);
         Input(mila, BattleRequest::UndoOrCast, {{"input", "cast"}, {"target_fighter_id", 1}});
         forget();
@@ -111,7 +111,7 @@ TEST_F(ModesTest, ABattleEndsAlsoWhenWhatItWasForIsGone) {
 }
 
 TEST_F(ModesTest, ATowerGrows) {
-    Towers::Fill(world, 97);
+    Towers::AddFloors(world, 97);
     const json::array& floors = world["towers"].at("items").at(0).at("floors").as_array();
     EXPECT_EQ(floors.size(), 100u);
     EXPECT_EQ(floors.back().at("index"), 100);

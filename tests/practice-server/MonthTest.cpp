@@ -10,11 +10,11 @@ namespace {
 
 /// Days go by, in which nobody plays unless a test does.
 struct MonthTest : Evening {
-    MonthTest() { Midnight::Pass(world); }
+    MonthTest() { Midnight::CatchUp(world); }
 
     void Live(int days) {
         today.emplace(start + days * 86400L);
-        Midnight::Pass(world);
+        Midnight::CatchUp(world);
     }
     json::object& Player() { return world.Player(mila); }
     json::value& MiniTournament() { return world["tournaments"].at("mini"); }
@@ -63,7 +63,7 @@ TEST_F(MonthTest, AClockThatWasWrongStopsNothing) {
     const std::int64_t before = Score(mila);
     for (const int day : {0, 1}) Live(day);
     EXPECT_EQ(Score(mila), before) << "the same midnight";
-    Player().at("chests").at(0).at("locked_until") = Dates::In(3600);
+    Player().at("chests").at(0).at("locked_until") = Dates::FromNow(3600);
     for (const int day : {20'000, 2}) Live(day);
     EXPECT_TRUE(IsOn(ThisSeason()));
     EXPECT_TRUE(IsOn(MiniTournament()));
@@ -95,10 +95,10 @@ TEST_F(MonthTest, ASeasonPaysOutAndLetsAllBeginAnew) {
 TEST_F(MonthTest, RanksFadeAndHaveATop) {
     const std::int64_t before = Score(mila), others = Score("0x0000000000000000000000000000000000001004");
     Live(1);
-    EXPECT_EQ(Score(mila), before - Season::GetFading(before));
+    EXPECT_EQ(Score(mila), before - Season::GetDailyDecay(before));
     EXPECT_EQ(Score(pip), 1010) << "who has hardly more than a beginner loses nothing";
     EXPECT_NE(Score("0x0000000000000000000000000000000000001004"), others) << "he fights on";
-    for (int i = 0; i < 2000; ++i) Season::CountBattle(Player(), true);
+    for (int i = 0; i < 2000; ++i) Season::UpdateScore(Player(), true);
     EXPECT_LE(Score(mila), 4000) << "tournaments take nobody above";
     EXPECT_GT(Score(mila), 3800);
 }
@@ -112,8 +112,8 @@ TEST_F(MonthTest, WhoWinsHalfOfHisBattlesBelongsToTheMiddle) {
     for (int day = 1; day <= 60; ++day) {
         Live(day);
         for (int i = 0; i < 6; ++i) {
-            Season::CountBattle(world.Player(mila), i % 2 == 0);
-            Season::CountBattle(world.Player(otto), i % 3 == 0);
+            Season::UpdateScore(world.Player(mila), i % 2 == 0);
+            Season::UpdateScore(world.Player(otto), i % 3 == 0);
         }
     }
     const auto better = std::ranges::count_if(

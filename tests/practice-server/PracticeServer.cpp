@@ -4,7 +4,6 @@
 #include <boost/json.hpp>
 #include <gtest/gtest.h>
 
-#include <csignal>
 #include <cstdio>
 #include <fcntl.h>
 #include <iterator>
@@ -31,26 +30,20 @@ PracticeServer::PracticeServer(std::vector<std::string> options) {
     close(out[1]);
     input = in[1];
 
-    FILE* said = fdopen(out[0], "r");
-    const bool listens = !error && std::fscanf(said, "listening on 127.0.0.1:%d", &port) == 1;
-    std::fclose(said);
-    if (!listens) close(input);
-    if (!listens) throw std::runtime_error("The practice server doesn't start");
+    FILE* output = fdopen(out[0], "r");
+    const bool listens = !error && std::fscanf(output, "listening on 127.0.0.1:%d", &port) == 1;
+    std::fclose(output);
+    if (!listens) {
+        close(input);
+        throw std::runtime_error("The practice server doesn't start");
+    }
 }
 
 PracticeServer::~PracticeServer() {
-    GoOn();
     close(input);
     int status = 0;
     waitpid(process, &status, 0);
     EXPECT_EQ(status, 0) << "the practice server must end well";
-}
-
-void PracticeServer::FallSilent() const {
-    kill(process, SIGSTOP);
-}
-void PracticeServer::GoOn() const {
-    kill(process, SIGCONT);
 }
 
 PracticeServer::Answer PracticeServer::Ask(const std::string& path, const std::string& body,
@@ -61,7 +54,7 @@ PracticeServer::Answer PracticeServer::Ask(const std::string& path, const std::s
 PracticeServer::Answer PracticeServer::Send(const std::string& method, const std::string& path,
                                             const std::string& body, const std::string& headers) const {
     boost::asio::ip::tcp::iostream stream;
-    stream.expires_after(std::chrono::seconds(patience));
+    stream.expires_after(std::chrono::seconds(timeoutSeconds));
     stream.connect("127.0.0.1", std::to_string(port));
     stream << method << ' ' << path
            << " HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: close\r\nContent-Length: " << body.size() << "\r\n"

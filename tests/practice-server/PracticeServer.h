@@ -29,15 +29,11 @@ public:
     /// "close"})").
     void Command(const std::string& name, const std::string& json) const;
 
-    /// Lines stay open, but nobody hears or answers.
-    void FallSilent() const;
-    void GoOn() const;
-
     /// Signs the practice player in by e-mail; the result is the game token.
     std::string SignIn() const;
 
     /// What comes later than after so many seconds counts as no answer, or is missing at its end.
-    int patience = 20;
+    int timeoutSeconds = 20;
 
 private:
     int process = 0;

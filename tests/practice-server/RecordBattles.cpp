@@ -26,9 +26,9 @@ static json::array Play(unsigned seed, const std::string& first, const std::stri
     std::size_t told = 0;
     const auto note = [&] {
         steps.push_back(
-            {{"messages", Hex::Write(log.Frame({told, log.Size()}).substr(8))},
-             {"whole", Hex::Write(log.Encode())},
-             {"state", log.View()},
+            {{"messages", Hex::Encode(log.Frame({told, log.Size()}).substr(8))},
+             {"whole", Hex::Encode(log.EncodeState())},
+             {"state", log.StateToJson()},
              {"decks", {battle.record.sides[0].deck.size(), battle.record.sides[1].deck.size()}}});
         told = log.Size();
     };

@@ -17,9 +17,10 @@ Side MakeSide(const std::array<const char*, 3>& members) {
     World world(ProjectFile("tools/practice-server/data"), "", "localhost");
     json::array team;
     for (const char* member : members) {
-        json::object& made = team.emplace_back(json::parse(member)).as_object();
-        made["fighterID"] = 101 + std::ssize(team) - 1;
-        made["position"] = std::ssize(team) - 1;
+        const std::ptrdiff_t position = std::ssize(team);
+        json::object& added = team.emplace_back(json::parse(member)).as_object();
+        added["fighterID"] = 101 + position;
+        added["position"] = position;
     }
     return Sides::OfPlayer(world, "0x0000000000000000000000000000000000000a11",
                            {{"id", "1"}, {"name", "Three"}, {"members", team}}, nullptr);
@@ -63,7 +64,7 @@ TEST(Sides, FightWithWhatPagesShow) {
     EXPECT_THAT(read(2), ElementsAre(454, 57 + 2, 35, 28 - 4));
 
     World world(ProjectFile("tools/practice-server/data"), "", "localhost");
-    Sides::SufferFloor(side, world["towers"].at("items").at(0).at("floors").at(2));
+    Sides::ApplyFloorEffects(side, world["towers"].at("items").at(0).at("floors").at(2));
     EXPECT_THAT(read(1), ElementsAre(338, 33, 31, 61)) << "90% of its HP, 80% of its speed";
 }
 

@@ -24,17 +24,17 @@ public:
     void Ping() { socket.ping({}); }
     bool WasPingAnswered() const { return hasPong; } // as far as has been heard
 
-    void Say(const json::value& message) { socket.write(asio::buffer(json::serialize(message))); }
-    json::value Hear() { return json::parse(HearBytes()); }
-    std::string HearBytes() {
+    void Send(const json::value& message) { socket.write(asio::buffer(json::serialize(message))); }
+    json::value Receive() { return json::parse(ReceiveBytes()); }
+    std::string ReceiveBytes() {
         beast::flat_buffer buffer;
         socket.read(buffer);
         return beast::buffers_to_string(buffer.data());
     }
     bool WasBinary() const { return socket.got_binary(); }
     json::value Ask(const json::value& message) {
-        Say(message);
-        return Hear();
+        Send(message);
+        return Receive();
     }
 
 private:

@@ -41,8 +41,8 @@ TEST_F(TournamentsTest, ABattleMovesBothPlayersUntilTheyHaveNoneLeft) {
     EXPECT_EQ(Find(greta).at("totalBattles"), 7);
 
     Find(mila)["totalBattles"] = 10;
-    EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 2}}), Refusal);
-    EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 1}}), Refusal) << "she isn't in it";
+    EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 2}}), RequestError);
+    EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 1}}), RequestError) << "she isn't in it";
 }
 
 TEST_F(TournamentsTest, WhoDoesntComeIsPlayedByTheComputer) {
@@ -58,17 +58,17 @@ TEST_F(TournamentsTest, WhoHostsOneHasGuests) {
     const std::string token = "Authorization: Bearer " + server.SignIn() + "\r\n";
     server.Command("fill", R"({"tournaments": 1})"); // also beside one that came by a command
     for (const char* type : {"public", "private", "guild_only"}) {
-        const json::object wish{{"name", type},
-                                {"type", type},
-                                {"totalReward", {{"id", "gold"}, {"amount", 100}}},
-                                {"rewardSchema", json::array()},
-                                {"maxPlayers", 20},
-                                {"fromElo", 0},
-                                {"toElo", 4000},
-                                {"registrationDuration", 60},
-                                {"battleDuration", 600}};
+        const json::object options{{"name", type},
+                                   {"type", type},
+                                   {"totalReward", {{"id", "gold"}, {"amount", 100}}},
+                                   {"rewardSchema", json::array()},
+                                   {"maxPlayers", 20},
+                                   {"fromElo", 0},
+                                   {"toElo", 4000},
+                                   {"registrationDuration", 60},
+                                   {"battleDuration", 600}};
         const std::string made =
-            server.Ask("/v1/user-created-tournaments", json::serialize(wish), token).body;
+            server.Ask("/v1/user-created-tournaments", json::serialize(options), token).body;
         EXPECT_GT(json::parse(made).at("tournament").at("currentPlayers").as_int64(), 1) << made;
     }
 }
@@ -91,7 +91,7 @@ TEST_F(TournamentsTest, PrizesComeByMailOnce) {
     const std::size_t before = mails.size();
     Tournaments::PayPrizes(world);
     EXPECT_EQ(mails.size(), before);
-    Cup()["endAt"] = Dates::In(-1);
+    Cup()["endAt"] = Dates::FromNow(-1);
     for (int i = 0; i < 2; ++i) Tournaments::PayPrizes(world);
     ASSERT_EQ(mails.size(), before + 1);
     EXPECT_EQ(mails.back().at("rewardsV2").at(0).at("itemInfo").at("amount"), 100) << "the second place";

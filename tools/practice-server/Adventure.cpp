@@ -1,9 +1,9 @@
 #include "Adventure.h"
 
 #include "Http.h"
+#include "PlayerRoutes.h"
 #include "Sides.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 #include "battle/Battle.h"
 
@@ -75,18 +75,19 @@ void Adventure::GiveStars(World& world, const BattleRecord& battle) {
               std::max<std::int64_t>(mostStars - fallen, 1));
 }
 
-void Adventure::Fill(World& world, json::object& player, std::size_t stages) {
+void Adventure::ClearStages(World& world, json::object& player, std::size_t stages) {
     const json::array& all = Stages(world);
     for (std::size_t i = 0; i < std::min(stages, all.size()); ++i)
         KeepStars(world, player, all[i].at("id"), mostStars - static_cast<std::int64_t>(i % 3));
 }
 
 void AddAdventure(Routes& routes, World& world) {
-    const Visits visits(routes, world);
-    visits.OnGet("/v1/players/me/worlds/*/best-scores", [](const Visit& visit) {
+    const PlayerRoutes playerRoutes(routes, world);
+    playerRoutes.OnGet("/v1/players/me/worlds/*/best-scores", [](const PlayerCall& call) {
         json::array stars;
-        for (const json::value& stage : visit.player.at("stars").as_array()) {
-            if (std::to_string(stage.at("worldID").as_int64()) == visit.Part()) stars.push_back(stage);
+        for (const json::value& stage : call.player.at("stars").as_array()) {
+            if (std::to_string(stage.at("worldID").as_int64()) == call.PathParameter())
+                stars.push_back(stage);
         }
         return Json({{"_items", stars}});
     });

@@ -19,6 +19,6 @@ std::vector<Side> MakeScenes(World& world, const std::string& player, const json
 void GiveStars(World& world, const BattleRecord& battle);
 
 /// Opens the road to a player: so many stages are cleared, with three, two or one star in turn.
-void Fill(World& world, json::object& player, std::size_t stages);
+void ClearStages(World& world, json::object& player, std::size_t stages);
 
 } // namespace Adventure

@@ -1,9 +1,9 @@
 #include "BattleLink.h"
 
-#include "Clockwork.h"
-#include "Lines.h"
+#include "Connections.h"
 #include "Lobby.h"
 #include "Routes.h"
+#include "Scheduler.h"
 #include "Token.h"
 #include "Topics.h"
 
@@ -14,74 +14,84 @@ namespace {
 constexpr const char* path = "/battle";
 
 /// A player has one link; who comes later takes the place of who was there.
-std::string_view SignIn(Lines& lines, Line& line, const json::object& data) {
+std::string_view SignIn(Connections& connections, Connection& connection, const json::object& data) {
     try {
-        const json::object claims = Token::Read("game", data.at("access_token").as_string());
+        const json::object claims = Token::Verify("game", data.at("access_token").as_string());
         if (claims.at("clientID") != data.at("client_id")) return "The token belongs to somebody else";
-    } catch (const Refusal&) {
+    } catch (const RequestError&) {
         return "The token is not valid";
     }
     const std::string player(data.at("client_id").as_string());
-    for (const auto& other : lines.Find(path)) {
-        if (other->player != player || other.get() == &line) continue;
-        other->say(R"({"message":"connection_terminated"})");
+    for (const auto& other : connections.Find(path)) {
+        if (other->player != player || other.get() == &connection) continue;
+        other->sendText(R"({"message":"connection_terminated"})");
         other->player.clear();
     }
-    line.player = player;
+    connection.player = player;
     return {};
+}
+
+void HandleMessage(const std::string& message, Connections& connections, Connection& connection, Lobby& lobby,
+                   Scheduler& scheduler) {
+    const json::object request = json::parse(message).as_object();
+    const std::int64_t id = request.at("id").as_int64();
+    const json::object& data = request.at("data").as_object();
+    const auto kind = static_cast<BattleRequest>(id & 0xFF);
+    const Reply reply = [&](std::string_view error, const json::object& result) {
+        json::object text{{"id", id}, {"success", error.empty()}};
+        if (error.empty()) {
+            text["data"] = result;
+        } else {
+            text["error"] = error;
+        }
+        connection.sendText(json::serialize(text));
+    };
+    if (kind == BattleRequest::Authenticate) {
+        const std::string_view error = SignIn(connections, connection, data);
+        reply(error, {});
+        if (error.empty()) lobby.OnConnected(connection.player, scheduler.Now());
+    } else if (connection.player.empty()) {
+        reply("Authenticate first", {});
+    } else {
+        lobby.HandleRequest(connection.player, kind, data, scheduler.Now(), reply);
+    }
+    scheduler.RunDueJobs();
 }
 
 } // namespace
 
-Post PostOver(Lines& lines) {
-    const auto find = [&lines](const std::string& player, auto speak) {
-        for (const auto& line : lines.Find(path)) {
-            if (line->player == player) speak(*line);
+Post MakePost(Connections& connections) {
+    const auto forLinkOf = [&connections](const std::string& player, auto action) {
+        for (const auto& connection : connections.Find(path)) {
+            if (connection->player == player) action(*connection);
         }
     };
-    return {.reaches =
-                [=](const auto& player) {
-                    bool isThere = false;
-                    find(player, [&](Line&) { isThere = true; });
-                    return isThere;
-                },
-            .say = [=](const auto& player,
-                       const auto& text) { find(player, [&](Line& line) { line.say(text); }); },
-            .send = [=](const auto& player,
-                        const auto& frame) { find(player, [&](Line& line) { line.sayBytes(frame); }); }};
+    Post post;
+    post.isConnected = [=](const std::string& player) {
+        bool isThere = false;
+        forLinkOf(player, [&](Connection&) { isThere = true; });
+        return isThere;
+    };
+    post.sendText = [=](const std::string& player, const std::string& text) {
+        forLinkOf(player, [&](Connection& connection) { connection.sendText(text); });
+    };
+    post.sendFrame = [=](const std::string& player, const std::string& frame) {
+        forLinkOf(player, [&](Connection& connection) { connection.sendBytes(frame); });
+    };
+    return post;
 }
 
 /// Only carries: who speaks is known here, what is said is for the lobby and its battles.
-void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Clockwork& clockwork) {
+void AddBattleLink(Routes& routes, Connections& connections, Lobby& lobby, Scheduler& scheduler) {
     routes.On("GET", path, [&](const Request&) {
-        Answer answer;
-        answer.status = 101;
-        answer.line = std::make_shared<Line>();
-        answer.line->hear = [&, line = answer.line.get()](const std::string& message) {
-            const json::object request = json::parse(message).as_object();
-            const std::int64_t id = request.at("id").as_int64();
-            const json::object& data = request.at("data").as_object();
-            const auto kind = static_cast<BattleRequest>(id & 0xFF);
-            const Reply reply = [&](std::string_view error, const json::object& result) {
-                json::object text{{"id", id}, {"success", error.empty()}};
-                if (error.empty())
-                    text["data"] = result;
-                else
-                    text["error"] = error;
-                line->say(json::serialize(text));
-            };
-            if (kind == BattleRequest::Authenticate) {
-                const std::string_view error = SignIn(lines, *line, data);
-                reply(error, {});
-                if (error.empty()) lobby.Greet(line->player, clockwork.Now());
-            } else if (line->player.empty()) {
-                reply("Authenticate first", {});
-            } else {
-                lobby.Hear(line->player, kind, data, clockwork.Now(), reply);
-            }
-            clockwork.Turn();
-            return std::string();
+        const auto connection = std::make_shared<Connection>();
+        connection->onMessage = [&, self = connection.get()](const std::string& message) {
+            HandleMessage(message, connections, *self, lobby, scheduler);
+            return std::string(); // the reply was sent already
         };
-        return answer;
+        Response response;
+        response.status = 101;
+        response.connection = connection;
+        return response;
     });
 }

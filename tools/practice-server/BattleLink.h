@@ -2,7 +2,7 @@
 
 #include "Match.h"
 
-class Lines;
+class Connections;
 
 /// Over the battle links that are open.
-Post PostOver(Lines& lines);
+Post MakePost(Connections& connections);

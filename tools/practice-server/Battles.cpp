@@ -1,12 +1,12 @@
-#include "BattleTexts.h"
-#include "Clockwork.h"
+#include "BattleJson.h"
 #include "History.h"
+#include "JsonBody.h"
 #include "Lobby.h"
 #include "Page.h"
 #include "Routes.h"
+#include "Scheduler.h"
 #include "Token.h"
 #include "Topics.h"
-#include "Wish.h"
 #include "World.h"
 #include "battle/BattleRecord.h"
 #include "battle/Hex.h"
@@ -15,47 +15,47 @@
 
 /// All that was told in the battle by which the server shows a combo of cards. The computer fights it when
 /// somebody first asks. The history forgets it sooner than the page that names it.
-static std::string FindExample(World& world, Lobby& lobby, const Clockwork& clockwork,
+static std::string FindExample(World& world, Lobby& lobby, const Scheduler& scheduler,
                                const std::string& name) {
     json::object& examples = world["history"].emplace("examples", json::object()).first->value().as_object();
     if (!examples.contains(name)) {
-        Match& duel = lobby.StartDuel(clockwork.Now());
+        Match& duel = lobby.StartDuel(scheduler.Now());
         duel.PlayToTheEnd();
-        examples[name] = Hex::Write(duel.Record().log.Replay());
+        examples[name] = Hex::Encode(duel.Record().log.Replay());
     }
-    return Hex::Read(examples[name].as_string());
+    return Hex::Decode(examples[name].as_string());
 }
 
 /// What stays of battles, and what is forced in them.
-void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork) {
+void AddBattles(Routes& routes, World& world, Lobby& lobby, Scheduler& scheduler) {
     routes.On("GET", "/v1/users/me/battle-histories", [&](const Request& request) {
-        return Json(Page(History::List(world, Token::Player(request)), request));
+        return Json(Page(History::ListPvP(world, Token::Player(request)), request));
     });
     routes.On("GET", "/v1/users/me/tower-battle-histories", [&](const Request& request) {
-        return Json(Page(History::List(world, Token::Player(request), true), request));
+        return Json(Page(History::ListTowers(world, Token::Player(request)), request));
     });
     routes.On("GET", "/content/battle-logs/*", [&](const Request& request) {
-        const std::string& name = request.parts[0];
-        return Answer{.body = name.starts_with("combo-") ? FindExample(world, lobby, clockwork, name)
-                                                         : History::Replay(world, name),
-                      .type = "application/octet-stream"};
+        const std::string& name = request.pathParameters[0];
+        return Response{.body = name.starts_with("combo-") ? FindExample(world, lobby, scheduler, name)
+                                                           : History::Replay(world, name),
+                        .type = "application/octet-stream"};
     });
 
     routes.On("POST", "/practice/battle", [&](const Request& request) {
-        lobby.Find(request.Query("player")).Force(request.Json());
-        clockwork.Turn();
+        lobby.Find(request.Query("player")).Force(request.ParseBody());
+        scheduler.RunDueJobs();
         return Json({{"success", true}});
     });
     routes.On("POST", "/practice/duel", [&](const Request& request) {
-        Match& duel = lobby.StartDuel(clockwork.Now());
-        const Wish wish = request.Json();
-        const json::value* atOnce = wish.if_contains("atOnce");
+        Match& duel = lobby.StartDuel(scheduler.Now());
+        const JsonBody body = request.ParseBody();
+        const json::value* atOnce = body.if_contains("atOnce");
         if (atOnce && atOnce->as_bool()) duel.PlayToTheEnd();
-        clockwork.Turn();
+        scheduler.RunDueJobs();
         const BattleRecord& record = duel.Record();
         return Json({{"uuid", record.uuid}, {"players", {record.sides[0].player, record.sides[1].player}}});
     });
     routes.On("GET", "/practice/battle", [&](const Request& request) {
-        return Json(BattleTexts::View(lobby.Find(request.Query("player")).Record()));
+        return Json(BattleJson::FullState(lobby.Find(request.Query("player")).Record()));
     });
 }

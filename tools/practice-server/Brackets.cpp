@@ -54,25 +54,26 @@ public:
         match.at("score_in_sets") = json::array{json::array{1 - winner, winner}};
         const int round = match.at("round").to_number<int>();
         const auto place = std::ranges::find(rounds.at(round), &match) - rounds.at(round).begin();
-        GoOn(round, static_cast<std::size_t>(place), GetSide(match, winner));
-        if (round > 0) FallBack(round, static_cast<std::size_t>(place), GetSide(match, 1 - winner));
+        AdvanceWinner(round, static_cast<std::size_t>(place), GetSide(match, winner));
+        if (round > 0) DropLoser(round, static_cast<std::size_t>(place), GetSide(match, 1 - winner));
     }
 
     /// All others, as far as they get without these. The better seed wins, but for every fifth match.
     void PlayOthers(const std::vector<std::string>& players) {
-        const auto isReady = [&](const json::value& match) {
-            const json::object& one = match.as_object();
-            return one.at("winner_id").is_null() && !GetSide(one, 0).is_null() &&
-                   !GetSide(one, 1).is_null() && std::ranges::none_of(players, [&](const auto& player) {
-                       return FindSide(one, player) >= 0;
-                   });
+        const auto isReady = [&](const json::value& value) {
+            const json::object& match = value.as_object();
+            const bool isOpen = match.at("winner_id").is_null() && !GetSide(match, 0).is_null() &&
+                                !GetSide(match, 1).is_null();
+            const auto isInIt = [&](const std::string& player) { return FindSide(match, player) >= 0; };
+            return isOpen && std::ranges::none_of(players, isInIt);
         };
         json::array& matches = data.at("matches").as_array();
-        for (auto next = matches.begin(); (next = std::ranges::find_if(matches, isReady)) != matches.end();) {
-            const bool isFirstBetter =
-                GetSide(next->as_object(), 0).as_int64() < GetSide(next->as_object(), 1).as_int64();
-            const bool isUpset = next->at("id").as_int64() % 5 == 0;
-            Decide(next->as_object(), isFirstBetter == isUpset);
+        const auto findNext = [&] { return std::ranges::find_if(matches, isReady); };
+        for (auto next = findNext(); next != matches.end(); next = findNext()) {
+            json::object& match = next->as_object();
+            const int better = GetSide(match, 0).as_int64() < GetSide(match, 1).as_int64() ? 0 : 1;
+            const bool isUpset = match.at("id").as_int64() % 5 == 0;
+            Decide(match, isUpset ? 1 - better : better);
         }
         const auto done = std::ranges::count_if(
             matches, [](const json::value& match) { return !match.at("winner_id").is_null(); });
@@ -114,28 +115,33 @@ private:
         return "";
     }
 
-    void Enter(int round, std::size_t place, std::size_t side, const json::value& participant) {
+    void SetParticipant(int round, std::size_t place, std::size_t side, const json::value& participant) {
         json::object& match = *rounds.at(round).at(place);
         match.at("points_by_participant").at(side).at("participant_id") = participant;
         if (!GetSide(match, 0).is_null() && !GetSide(match, 1).is_null()) match.at("state") = "open";
     }
 
     /// Where the winner of a match goes.
-    void GoOn(int round, std::size_t place, const json::value& winner) {
+    void AdvanceWinner(int round, std::size_t place, const json::value& winner) {
         const auto next = rounds.find(round > 0 ? round + 1 : round - 1);
         if (next == rounds.end()) {
-            if (round < 0) Enter(rounds.rbegin()->first, 0, 1, winner); // the final
+            if (round < 0) SetParticipant(rounds.rbegin()->first, 0, 1, winner); // the final
         } else if (next->second.size() == rounds.at(round).size()) {
-            Enter(next->first, place, round < 0, winner); // against one who comes from above
+            const std::size_t side = round < 0 ? 1 : 0; // the first is for who comes from above
+            SetParticipant(next->first, place, side, winner);
         } else {
-            Enter(next->first, place / 2, place % 2, winner);
+            SetParticipant(next->first, place / 2, place % 2, winner);
         }
     }
     /// Who has lost for the first time goes on among the losers, if there are such rounds.
-    void FallBack(int round, std::size_t place, const json::value& loser) {
+    void DropLoser(int round, std::size_t place, const json::value& loser) {
         const int next = round == 1 ? -1 : -2 * (round - 1);
         if (!rounds.contains(next)) return;
-        round == 1 ? Enter(next, place / 2, place % 2, loser) : Enter(next, place, 0, loser);
+        if (round == 1) {
+            SetParticipant(next, place / 2, place % 2, loser);
+        } else {
+            SetParticipant(next, place, 0, loser);
+        }
     }
 
     json::object& data;
@@ -149,8 +155,8 @@ json::object* Find(World& world, const json::value& id) {
     return nullptr;
 }
 
-json::value Read(const json::object& wish, std::string_view name) {
-    const json::value* value = wish.if_contains(name);
+json::value GetOption(const json::object& options, std::string_view name) {
+    const json::value* value = options.if_contains(name);
     return value ? *value : nullptr;
 }
 
@@ -166,22 +172,22 @@ json::object MakeMatch(std::int64_t number, int round) {
             {"score_in_sets", json::array()},
             {"points_by_participant", {side, side}},
             {"winner_id", nullptr},
-            {"timestamps", {{"created_at", Dates::In(-86400)}, {"updated_at", Dates::In(0)}}}};
+            {"timestamps", {{"created_at", Dates::FromNow(-86400)}, {"updated_at", Dates::FromNow(0)}}}};
 }
 
 } // namespace
 
-void Brackets::CheckTicket(World& world, const std::string& player, const json::object& wish) {
-    json::object* bracket = Find(world, Read(wish, "bracketID"));
-    const json::value opponent = Read(wish, "opponentID");
+void Brackets::CheckTicket(World& world, const std::string& player, const json::object& options) {
+    json::object* bracket = Find(world, GetOption(options, "bracketID"));
+    const json::value opponent = GetOption(options, "opponentID");
     if (!bracket || !opponent.is_string() || opponent.as_string().empty())
         throw GameError(400, 400285, "Nobody knows yet who your opponent is.");
     const json::object* match = Bracket(*bracket).FindMatch(player, std::string(opponent.as_string()));
-    if (!match || match->at("id") != Read(wish, "matchID"))
+    if (!match || match->at("id") != GetOption(options, "matchID"))
         throw GameError(409, 409295, "This match isn't yours to play.");
 }
 
-void Brackets::Fill(World& world, const std::string& player, const std::vector<std::string>& players) {
+void Brackets::Create(World& world, const std::string& player, const std::vector<std::string>& players) {
     json::object& bracket = world["brackets"].at("practice").as_object();
     json::array participants, matches;
     for (const std::string& one : players) {
@@ -192,15 +198,19 @@ void Brackets::Fill(World& world, const std::string& player, const std::vector<s
                                 {"name", fmt::format("{} {}", name.as_string().c_str(), one)}});
     }
     const auto addRound = [&](int round, std::size_t count) {
-        while (count-- > 0) matches.push_back(MakeMatch(std::ssize(matches) + 1, round));
+        for (std::size_t i = 0; i < count; ++i) matches.push_back(MakeMatch(std::ssize(matches) + 1, round));
     };
-    int round = 0;
-    for (std::size_t count = players.size() / 2; count > 0; count /= 2) addRound(++round, count);
-    addRound(++round, 1);
-    round = 0;
+    int round = 1;
+    for (std::size_t count = players.size() / 2; count > 0; count /= 2) {
+        addRound(round, count);
+        round++;
+    }
+    addRound(round, 1);
+    round = -1;
     for (std::size_t count = players.size() / 4; count > 0; count /= 2) {
-        addRound(--round, count);
-        addRound(--round, count);
+        addRound(round, count);
+        addRound(round - 1, count);
+        round -= 2;
     }
     for (std::size_t i = 0; i < players.size(); ++i) {
         json::object& match = matches.at(i / 2).as_object();
@@ -231,7 +241,7 @@ void Midnight::ChangeBrackets(World& world) {
 }
 
 void Standings::CountBracket(World& world, const BattleRecord& battle, json::object&) {
-    json::object* data = Find(world, Read(json::parse(battle.wish).as_object(), "bracketID"));
+    json::object* data = Find(world, GetOption(json::parse(battle.ticketOptions).as_object(), "bracketID"));
     const int winner = *battle.log.state.winner;
     if (!data || winner > 1) return; // after a draw they meet again
     Bracket bracket(*data);

@@ -15,13 +15,14 @@ std::string Hex(const CallData::Number& number, std::size_t digits) {
 
 } // namespace
 
-CallData::Number CallData::Read(std::string_view text) {
+CallData::Number CallData::Parse(std::string_view text) {
     const bool isHex = text.starts_with("0x");
     if (isHex) text.remove_prefix(2);
     text.remove_prefix(std::min(text.find_first_not_of('0'), text.size()));
     const char* digits = isHex ? "0123456789abcdefABCDEF" : "0123456789";
     constexpr std::size_t decimalDigits = 77;
-    if (text.size() > (isHex ? wordDigits : decimalDigits) || text.find_first_not_of(digits) != text.npos)
+    const std::size_t mostDigits = isHex ? wordDigits : decimalDigits;
+    if (text.size() > mostDigits || text.find_first_not_of(digits) != text.npos)
         throw std::runtime_error(fmt::format("{} is no number", text));
     return text.empty() ? Number() : Number((isHex ? "0x" : "") + std::string(text));
 }
@@ -30,7 +31,7 @@ std::string CallData::Word(const Number& number) {
     return Hex(number, wordDigits);
 }
 std::string CallData::Word(std::string_view text) {
-    return Word(Read(text));
+    return Word(Parse(text));
 }
 
 std::string CallData::Bytes(std::string_view digits) {
@@ -40,12 +41,12 @@ std::string CallData::Bytes(std::string_view digits) {
     return Word(Number(digits.size() / 2)) + filled;
 }
 
-CallData::Number CallData::At(std::string_view data, std::size_t place) {
+CallData::Number CallData::WordAt(std::string_view data, std::size_t place) {
     if (data.size() < (place + 1) * wordDigits) throw std::runtime_error("The call ends too early");
-    return Read("0x" + std::string(data.substr(place * wordDigits, wordDigits)));
+    return Parse("0x" + std::string(data.substr(place * wordDigits, wordDigits)));
 }
 
-std::string CallData::Address(const Number& word) {
+std::string CallData::ToAddress(const Number& word) {
     constexpr std::size_t digits = 40;
     const std::string text = Hex(word, digits);
     if (text.size() > digits) throw std::runtime_error("That's no address");

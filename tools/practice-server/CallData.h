@@ -12,7 +12,7 @@ namespace CallData {
 using Number = boost::multiprecision::uint256_t;
 
 /// Decimal digits, or hexadecimal ones after "0x", such as an address.
-Number Read(std::string_view text);
+Number Parse(std::string_view text);
 
 std::string Word(const Number& number);
 std::string Word(std::string_view text);
@@ -20,8 +20,8 @@ std::string Word(std::string_view text);
 std::string Bytes(std::string_view digits);
 
 /// The word at that place; refuses data that end before it.
-Number At(std::string_view data, std::size_t place);
+Number WordAt(std::string_view data, std::size_t place);
 /// The lower 20 bytes as a wallet is written.
-std::string Address(const Number& word);
+std::string ToAddress(const Number& word);
 
 } // namespace CallData

@@ -1,11 +1,11 @@
 #include "Challenges.h"
 
-#include "Doings.h"
 #include "Friends.h"
 #include "Http.h"
+#include "JsonBody.h"
+#include "PlayerStates.h"
 #include "Sides.h"
 #include "Tickets.h"
-#include "Wish.h"
 #include "World.h"
 
 #include <algorithm>
@@ -19,18 +19,18 @@ static void CopyRules(const json::object& from, json::object& to) {
     }
 }
 
-void Challenges::Send(const std::string& player, const Wish& wish, double now) {
-    const std::string other(wish.at("friendID").as_string());
-    if (!Friends::Are(world, player, other)) throw GameError(403, 403020, "You two are no friends");
+void Challenges::Send(const std::string& player, const JsonBody& options, double now) {
+    const std::string other(options.at("friendID").as_string());
+    if (!Friends::AreFriends(world, player, other)) throw GameError(403, 403020, "You two are no friends");
     if (doings.GetState(player) != "idle") throw GameError(409, 409020, "You are busy");
     if (doings.GetState(other) != "idle") throw GameError(409, 409021, "Your friend is busy");
-    if (!IsComputer(player)) Tickets::MakeSide(world, player, "challenge", wish);
+    if (!IsComputer(player)) Tickets::MakeSide(world, player, "challenge", options);
 
     json::object offer{{"friendID", player}};
-    CopyRules(wish, offer);
-    doings.Set(player, "challenging", {{"challengee", other}}, wish);
+    CopyRules(options, offer);
+    doings.Set(player, "challenging", {{"challengee", other}}, options);
     doings.Set(other, "challenged", std::move(offer));
-    offers[player] = {other, now + Seconds(IsComputer(other) ? "friend" : "challenge")};
+    offers[player] = {.to = other, .until = now + GetSeconds(IsComputer(other) ? "friend" : "challenge")};
 }
 
 void Challenges::Withdraw(const std::string& player) {
@@ -38,34 +38,38 @@ void Challenges::Withdraw(const std::string& player) {
     if (isAccepted || doings.GetState(player) == "challenging") End(player, doings.GetFriend(player));
 }
 
-void Challenges::Answer(const std::string& player, const Wish& wish, double now) {
+void Challenges::Answer(const std::string& player, const JsonBody& options, double now) {
     if (doings.GetState(player) != "challenged") throw GameError(404, 404020, "Nobody challenges you");
     const std::string challenger = doings.GetFriend(player);
-    if (!wish.at("isAccept").as_bool()) return End(challenger, player);
-    const Side side = Tickets::MakeSide(world, player, "challenge", wish);
-    if (!IsComputer(challenger) &&
-        Sides::ShareCreatures(side,
-                              Tickets::MakeSide(world, challenger, "challenge", doings.GetWish(challenger))))
-        throw GameError(400, 400020, "You both play with the same Vexo");
-    Accept(challenger, player, wish, now);
+    if (!options.at("isAccept").as_bool()) return End(challenger, player);
+    const Side side = Tickets::MakeSide(world, player, "challenge", options);
+    if (!IsComputer(challenger)) {
+        const Side other =
+            Tickets::MakeSide(world, challenger, "challenge", doings.GetTicketOptions(challenger));
+        if (Sides::ShareCreatures(side, other))
+            throw GameError(400, 400020, "You both play with the same Vexo");
+    }
+    Accept(challenger, player, options, now);
 }
 
-void Challenges::Accept(const std::string& challenger, const std::string& player, const Wish& wish,
+void Challenges::Accept(const std::string& challenger, const std::string& player, const JsonBody& options,
                         double now) {
-    const json::object offer = doings.GetWish(challenger);
-    json::object answer = wish;
+    const json::object offer = doings.GetTicketOptions(challenger);
+    json::object answer = options;
     CopyRules(offer, answer);
     doings.Set(challenger, "queued", {{"mode", "challenge"}, {"friendID", player}}, offer);
     doings.Set(player, "queued", {{"mode", "challenge"}, {"friendID", challenger}}, std::move(answer));
-    offers[challenger] = {player, now + Seconds("challenge")};
+    offers[challenger] = {.to = player, .until = now + GetSeconds("challenge")};
 }
 
 /// Both are free again, unless they have turned to something else.
 void Challenges::End(const std::string& player, const std::string& other) {
-    for (const auto& [one, friendId] : {std::pair(player, other), {other, player}}) {
-        if (!world["players"].contains(one) || doings.GetState(one) == "viewing") continue;
+    const auto release = [&](const std::string& one, const std::string& friendId) {
+        if (!world["players"].contains(one) || doings.GetState(one) == "viewing") return;
         if (doings.GetFriend(one) == friendId) doings.Set(one, "idle");
-    }
+    };
+    release(player, other);
+    release(other, player);
 }
 
 double Challenges::Advance(double now) {
@@ -91,6 +95,6 @@ bool Challenges::IsComputer(const std::string& player) const {
     return world["players"].contains(player) && world.Player(player).at("isComputer").as_bool();
 }
 
-double Challenges::Seconds(const char* name) const {
+double Challenges::GetSeconds(const char* name) const {
     return world["battles"].at("seconds").at(name).to_number<double>();
 }

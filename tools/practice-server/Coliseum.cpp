@@ -1,11 +1,11 @@
 #include "Creatures.h"
 #include "Dates.h"
 #include "Diary.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Standings.h"
 #include "Teams.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 #include "battle/Battle.h"
 
@@ -33,8 +33,8 @@ bool IsRunning(const json::object& session) {
 }
 
 /// A place for another chest; none when the player holds as many as there may be.
-std::optional<int> FindChestPlace(World& world, const json::object& player) {
-    return Purse::FindChestPlace(player, chestType, Rules(world).at("maxChest").to_number<int>());
+std::optional<int> FindFreeChestSlot(World& world, const json::object& player) {
+    return Purse::FindFreeChestSlot(player, chestType, Rules(world).at("maxChest").to_number<int>());
 }
 
 /// What is rare about the team's creatures, as clients call it.
@@ -43,7 +43,7 @@ json::array FindRarities(World& world, const json::object& session) {
     const json::value* team = session.if_contains("team");
     if (!team) return found;
     const auto isRare = [](const json::object& creature, std::string_view kind) {
-        if (kind != "xmas") return Creatures::Fits(creature, {{"collections", json::array{kind}}});
+        if (kind != "xmas") return Creatures::Matches(creature, {{"collections", json::array{kind}}});
         const json::value* skin = creature.if_contains("bodySkin");
         return skin && *skin == 1; // clothes for the winter
     };
@@ -58,19 +58,23 @@ json::array FindRarities(World& world, const json::object& session) {
     return found;
 }
 
-/// With the prices of the next session; each of a day costs more than the last.
-json::object Show(World& world, json::object& player) {
-    json::object& session = player.at("coliseum").as_object();
+/// Whether the time of a running session is up, or one of its creatures is gone.
+bool HasExpired(World& world, const json::object& session) {
+    const json::value* end = session.if_contains("validUntil");
+    if (!end || !IsRunning(session)) return false;
     const auto isGone = [&](const json::value& fighter) {
         return !Creatures::Find(world, fighter.at("fighterId").as_int64());
     };
-    const json::value* end = session.if_contains("validUntil");
-    if (end && IsRunning(session) &&
-        (Dates::SecondsUntil(end->as_string()) <= 0 ||
-         std::ranges::any_of(session.at("team").at("fighters").as_array(), isGone)))
-        session["sessionStatus"] = "expired";
+    return Dates::SecondsUntil(end->as_string()) <= 0 ||
+           std::ranges::any_of(session.at("team").at("fighters").as_array(), isGone);
+}
+
+/// With the prices of the next session; each of a day costs more than the last.
+json::object Show(World& world, json::object& player) {
+    json::object& session = player.at("coliseum").as_object();
+    if (HasExpired(world, session)) session["sessionStatus"] = "expired";
     json::object shown = session;
-    shown["renewable"] = !IsRunning(session) && FindChestPlace(world, player);
+    shown["renewable"] = !IsRunning(session) && FindFreeChestSlot(world, player);
     shown["collectibleTags"] = FindRarities(world, session);
     json::object& tickets = shown["ticketInfo"].emplace_object();
     for (const auto& [mode, currency, price] :
@@ -101,9 +105,10 @@ json::array CurseParts(const json::array& cards) {
     json::array parts;
     for (const char* type : {"horn", "tail"}) {
         json::array options;
-        for (const int first = Roll(6); options.size() < 3;) {
-            const json::value option(
-                fmt::format("{}-{}-{:02}", classes[(first + options.size()) % 6], type, 2 + 2 * Roll(5)));
+        const int first = Roll(6);
+        while (options.size() < 3) {
+            const char* kind = classes[(first + options.size()) % 6];
+            const json::value option(fmt::format("{}-{}-{:02}", kind, type, 2 + 2 * Roll(5)));
             if (std::ranges::find(cards, option) == cards.end()) options.push_back(option);
         }
         parts.push_back({{"partType", type}, {"options", options}});
@@ -111,23 +116,23 @@ json::array CurseParts(const json::array& cards) {
     return parts;
 }
 
-void Begin(World& world, const Visit& visit) {
-    const json::object shown = Show(world, visit.player);
+void Begin(World& world, const PlayerCall& call) {
+    const json::object shown = Show(world, call.player);
     if (IsRunning(shown)) throw GameError(409, 409291, "Your session isn't over.");
     if (shown.at("renewable") == false) throw GameError(409, 409292, "Your chest slots are full.");
-    const std::string mode(visit.wish.at("mode").as_string()), id = json::serialize(visit.wish.at("teamID"));
-    const json::value& team = Teams::Find(visit.player.at("teams").as_array(), id);
+    const std::string mode(call.body.at("mode").as_string()), id = json::serialize(call.body.at("teamID"));
+    const json::value& team = Teams::Find(call.player.at("teams").as_array(), id);
     const json::value& ticket = shown.at("ticketInfo").at(mode);
     if (ticket.at("userTodayNumber").as_int64() >= Rules(world).at("maxSession").as_int64())
         throw GameError(409, 409293, "That's enough for today. Come back tomorrow!");
-    Purse::Pay(visit.player, ticket.at("currency").as_string(), ticket.at("nextSessionCost").as_int64());
-    Diary::Count(visit.player, mode);
+    Purse::Pay(call.player, ticket.at("currency").as_string(), ticket.at("nextSessionCost").as_int64());
+    Diary::Count(call.player, mode);
 
     const json::array fighters = MakeFighters(world, team);
-    json::object& session = visit.player.at("coliseum").as_object();
+    json::object& session = call.player.at("coliseum").as_object();
     session["createdAt"] = Dates::Now();
-    session["validUntil"] = Dates::In(7 * 86400);
-    session["win"] = session["lose"] = session["winStreak"] = 0;
+    session["validUntil"] = Dates::FromNow(7 * 86400);
+    for (const char* count : {"win", "lose", "winStreak"}) session[count] = 0;
     session["mode"] = mode;
     session["sessionStatus"] = "selecting-parts";
     session["team"] = {{"name", team.at("name")}, {"fighters", fighters}};
@@ -137,7 +142,7 @@ void Begin(World& world, const Visit& visit) {
 }
 
 /// The part that an option such as "beast-horn-02" takes the place of.
-std::string_view TypeOf(std::string_view card) {
+std::string_view GetPartType(std::string_view card) {
     card.remove_prefix(card.find('-') + 1);
     return card.substr(0, card.find('-'));
 }
@@ -153,7 +158,7 @@ void Choose(json::object& session, const json::object& choice) {
     for (json::value& fighter : session.at("team").at("fighters").as_array()) {
         if (fighter.at("fighterId") != session.at("randomFighter")) continue;
         for (json::value& card : fighter.at("currentParts").as_array()) {
-            if (TypeOf(card.as_string()) == std::string_view(type.as_string())) card = option;
+            if (GetPartType(card.as_string()) == std::string_view(type.as_string())) card = option;
         }
     }
 }
@@ -175,12 +180,13 @@ void Finish(World& world, json::object& player, json::array& items) {
     };
     give(currency, amount);
     if (session.at("win") == session.at("maxWin")) give("mvkx", 1000); // one VKX
-    const auto place = FindChestPlace(world, player);
-    if (wins > 0 && place) Purse::GiveChest(player, chestType, *place, 5);
+    const auto place = FindFreeChestSlot(world, player);
+    constexpr int chestId = 5;
+    if (wins > 0 && place) Purse::GiveChest(player, chestType, *place, chestId);
 }
 
 /// A session ends with the last win or the last loss that it has room for.
-void Count(World& world, json::object& player, bool hasWon, json::array& items) {
+void CountBattle(World& world, json::object& player, bool hasWon, json::array& items) {
     json::object& session = player.at("coliseum").as_object();
     const char* what = hasWon ? "win" : "lose";
     const std::int64_t count = session.at(what).as_int64() + 1;
@@ -195,38 +201,38 @@ void Count(World& world, json::object& player, bool hasWon, json::array& items) 
 
 /// A session in the coliseum: a ticket, a cursed creature, where all stand, and how the battles went.
 void AddColiseum(Routes& routes, World& world) {
-    const Visits visits(routes, world);
+    const PlayerRoutes playerRoutes(routes, world);
     const std::string path = "/v1/players/me/matches/new-arena/session";
-    visits.OnGet(path, [&](const Visit& visit) { return Json(Show(world, visit.player)); });
-    visits.OnChange("POST", path, [&](const Visit& visit) {
-        Begin(world, visit);
-        json::object answer = Show(world, visit.player);
-        answer["currencies"] = Purse::Balances(visit.player);
-        return Json(answer);
+    playerRoutes.OnGet(path, [&](const PlayerCall& call) { return Json(Show(world, call.player)); });
+    playerRoutes.OnChange("POST", path, [&](const PlayerCall& call) {
+        Begin(world, call);
+        json::object response = Show(world, call.player);
+        response["currencies"] = Purse::Balances(call.player);
+        return Json(response);
     });
-    visits.OnChange("POST", path + "/select-parts", [&](const Visit& visit) {
-        json::object& session = visit.player.at("coliseum").as_object();
+    playerRoutes.OnChange("POST", path + "/select-parts", [&](const PlayerCall& call) {
+        json::object& session = call.player.at("coliseum").as_object();
         if (session.at("sessionStatus") != "selecting-parts")
             throw GameError(409, 409290, "It's not the time for that.");
-        for (const json::value& choice : visit.wish.at("selectedParts").as_array())
+        for (const json::value& choice : call.body.at("selectedParts").as_array())
             Choose(session, choice.as_object());
         session["sessionStatus"] = "ready";
-        return Json(Show(world, visit.player));
+        return Json(Show(world, call.player));
     });
-    visits.OnChange("POST", path + "/update-team", [&](const Visit& visit) {
-        json::object& session = visit.player.at("coliseum").as_object();
+    playerRoutes.OnChange("POST", path + "/update-team", [&](const PlayerCall& call) {
+        json::object& session = call.player.at("coliseum").as_object();
         if (!IsRunning(session)) throw GameError(409, 409290, "It's not the time for that.");
-        for (const json::value& member : visit.wish.at("members").as_array()) {
+        for (const json::value& member : call.body.at("members").as_array()) {
             for (json::value& fighter : session.at("team").at("fighters").as_array()) {
                 if (fighter.at("fighterId") == member.at("fighterID"))
                     fighter.at("position") = member.at("position");
             }
         }
-        return Json(Show(world, visit.player));
+        return Json(Show(world, call.player));
     });
     // What rare creatures bring comes at the end of a session; clients only ask.
     routes.On("GET", "/v1/players/*/arena-session-reward", [&](const Request& request) {
-        world.Player(request.parts[0]);
+        world.Player(request.pathParameters[0]);
         return Json({{"items", json::array()}});
     });
 }
@@ -240,6 +246,6 @@ void Standings::CountColiseum(World& world, const BattleRecord& battle, json::ob
         // The computer brings any team. A session may have expired during the battle.
         if (side.teamId != "coliseum" || player.at("coliseum").at("sessionStatus") != "ready") continue;
         json::value& result = rewards.at("eloAndItem").at(static_cast<std::size_t>(team));
-        Count(world, player, winner == team, result.at("items").as_array());
+        CountBattle(world, player, winner == team, result.at("items").as_array());
     }
 }

@@ -17,14 +17,14 @@ void AddConfiguration(Routes& routes, World& world) {
             pass->as_object().emplace("bonusBanner", fmt::format("season-{}", 2 + (season + 5) % 7));
         }
         // The same file serves all profiles. That of "production" comes in two editions.
-        const std::string& profile = request.parts[0];
+        const std::string& profile = request.pathParameters[0];
         configuration["overrideFields"].as_object()["profileName"] = profile.substr(0, profile.find("-t"));
         return Json(configuration);
     });
     routes.On("GET", "/content/maintenance.json", [&](const Request&) { return Json(world["maintenance"]); });
     const auto addPage = [&](const char* path, const char* file) {
         routes.On("GET", path, [&world, file](const Request& request) {
-            return Files::Send(world.data / "content", file, request);
+            return Files::Send(world.dataFolder / "content", file, request);
         });
     };
     addPage("/terms", "terms.html");

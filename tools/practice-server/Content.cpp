@@ -16,7 +16,7 @@ namespace {
 
 /// What the build made for a pack, beside this program: a folder of records for each file of texts, and one
 /// for each platform with files that are sent as they are. There may be none.
-fs::path MadeFolder(const std::string& pack) {
+fs::path GetBuiltFolder(const std::string& pack) {
     return fs::read_symlink("/proc/self/exe").parent_path() / "content" / fs::path(pack).filename();
 }
 
@@ -27,7 +27,7 @@ std::string ReadFile(const fs::path& path) {
 
 /// One after another at any time, since the checksum of a file is a part of its name.
 template <class Entries>
-std::set<fs::path> Sort(Entries entries) {
+std::set<fs::path> SortPaths(Entries entries) {
     return {begin(entries), end(entries)};
 }
 
@@ -40,11 +40,11 @@ std::map<std::string, std::string> BuildFiles(World& world, const std::string& n
         for (const auto& [record, document] : records.as_object())
             packs[key].Add(record, json::serialize(world[std::string(document.as_string())]));
     }
-    const fs::path made = MadeFolder(name);
-    if (fs::is_directory(made)) {
-        for (const fs::path& folder : Sort(fs::directory_iterator(made))) {
+    const fs::path built = GetBuiltFolder(name);
+    if (fs::is_directory(built)) {
+        for (const fs::path& folder : SortPaths(fs::directory_iterator(built))) {
             if (pack.at("platforms").as_object().contains(folder.filename().string())) continue;
-            for (const fs::path& record : Sort(fs::directory_iterator(folder)))
+            for (const fs::path& record : SortPaths(fs::directory_iterator(folder)))
                 packs[folder.filename()].Add(record.filename().string(), ReadFile(record));
         }
     }
@@ -64,43 +64,45 @@ const json::object& FindPack(World& world, const std::string& name) {
 /// The content host: packs made from the documents, and all other files as they lie in data/content.
 void AddContent(Routes& routes, World& world) {
     routes.On("GET", "/content/packs/*.json", [&](const Request& request) {
-        const std::string& name = request.parts[0];
+        const std::string& name = request.pathParameters[0];
         const json::object& pack = FindPack(world, name);
         json::array files;
         for (const auto& [key, bytes] : BuildFiles(world, name, pack))
             files.push_back(
                 {{"format", "pak"}, {"key", key}, {"crc", Pack::Checksum(bytes)}, {"size", bytes.size()}});
         json::object items{{"dynamicConfigMeta", {{"remotePath", pack.at("remotePath")}, {"items", files}}}};
-        if (fs::is_directory(MadeFolder(name)))
+        if (fs::is_directory(GetBuiltFolder(name)))
             items["addressableMeta"] = {{"remotePath", pack.at("remotePath")},
                                         {"items", pack.at("platforms")},
                                         {"labelGroups", pack.at("labelGroups")}};
         return Json({{"version", 2}, {"name", name}, {"buildTime", pack.at("buildTime")}, {"items", items}});
     });
     routes.On("GET", "/content/packs/*/*_*.bytes", [&](const Request& request) {
-        const auto files = BuildFiles(world, request.parts[0], FindPack(world, request.parts[0]));
-        const auto file = files.find(request.parts[1]);
+        const auto files =
+            BuildFiles(world, request.pathParameters[0], FindPack(world, request.pathParameters[0]));
+        const auto file = files.find(request.pathParameters[1]);
         if (file == files.end()) throw GameError(404, 404005, "No such file in the pack");
-        Answer answer;
-        answer.body = file->second;
-        answer.type = "application/octet-stream";
-        return answer;
+        Response response;
+        response.body = file->second;
+        response.type = "application/octet-stream";
+        return response;
     });
     routes.On("GET", "/content/packs/*/**", [&](const Request& request) {
-        FindPack(world, request.parts[0]);
-        return Files::Send(MadeFolder(request.parts[0]), request.parts[1], request);
+        FindPack(world, request.pathParameters[0]);
+        return Files::Send(GetBuiltFolder(request.pathParameters[0]), request.pathParameters[1], request);
     });
 
     // Programs for the client's pages name other things of this server.
     routes.On("GET", "/content/custom-layouts/*", [&](const Request& request) {
-        Answer answer = Files::Send(world.data / "content/custom-layouts", request.parts[0], request);
-        answer.body = world.FillIn(answer.body);
-        return answer;
+        Response response =
+            Files::Send(world.dataFolder / "content/custom-layouts", request.pathParameters[0], request);
+        response.body = world.ReplaceMarks(response.body);
+        return response;
     });
     routes.On("GET", "/game/deeplink.html", [&](const Request& request) {
-        return Files::Send(world.data / "content", "deeplink.html", request);
+        return Files::Send(world.dataFolder / "content", "deeplink.html", request);
     });
     routes.On("GET", "/content/**", [&](const Request& request) {
-        return Files::Send(world.data / "content", request.parts[0], request);
+        return Files::Send(world.dataFolder / "content", request.pathParameters[0], request);
     });
 }

@@ -14,13 +14,12 @@
 
 #include <algorithm>
 #include <array>
-#include <functional>
 #include <span>
 #include <stdexcept>
 
-using CallData::At;
 using CallData::Bytes;
 using CallData::Word;
+using CallData::WordAt;
 
 namespace {
 
@@ -51,13 +50,13 @@ void Approve(const Call& call) {
     const bool isDollar = call.contract == call.ledger.Contract("usdc");
     const std::string spender = call.ledger.Contract(isDollar ? "store" : "market");
     call.Expect(Word(spender) + Word(unlimited));
-    call.ledger.Allow(call.wallet, call.contract, spender, CallData::Read(unlimited));
+    call.ledger.SetAllowance(call.wallet, call.contract, spender, CallData::Parse(unlimited));
 }
 
 void Transfer(const Call& call) {
-    const std::string receiver = CallData::Address(At(call.data, 0));
-    call.Expect(Word(receiver) + Word(At(call.data, 1)));
-    call.ledger.Move(call.contract, call.wallet, receiver, At(call.data, 1));
+    const std::string receiver = CallData::ToAddress(WordAt(call.data, 0));
+    call.Expect(Word(receiver) + Word(WordAt(call.data, 1)));
+    call.ledger.Transfer(call.contract, call.wallet, receiver, WordAt(call.data, 1));
 }
 
 // Vexos
@@ -66,15 +65,15 @@ void Transfer(const Call& call) {
 void ApproveAll(const Call& call) {
     const std::string market = call.ledger.Contract("market");
     call.Expect(Word(market) + Word("1"));
-    call.ledger.Allow(call.wallet, call.contract, market, 1);
+    call.ledger.SetAllowance(call.wallet, call.contract, market, 1);
 }
 
-void GiveVexo(const Call& call) {
-    const std::string receiver = CallData::Address(At(call.data, 1));
-    const std::string id = At(call.data, 2).str();
+void TransferVexo(const Call& call) {
+    const std::string receiver = CallData::ToAddress(WordAt(call.data, 1));
+    const std::string id = WordAt(call.data, 2).str();
     call.Expect(Word(call.wallet) + Word(receiver) + Word(id));
-    Creatures::Give(call.world, id, call.wallet, receiver);
-    Market::Forget(call.world, id);
+    Creatures::Transfer(call.world, id, call.wallet, receiver);
+    Market::RemoveOrder(call.world, id);
 }
 
 // The maker's store
@@ -90,8 +89,8 @@ void PayWithToken(const Call& call) {
     call.Expect(word(order.at("pay_service")) + word(order.at("code_bytes")) +
                 word(order.at("expired_at_unix")) + word(price.at("amount")) + word(order.at("nonce")) +
                 Word(token) + Word("0xe0") + Bytes(order.at("signature").as_string()));
-    call.ledger.Collect(token, call.wallet, call.contract, call.contract,
-                        CallData::Read(price.at("amount").as_string()));
+    call.ledger.TransferFrom(token, call.wallet, call.contract, call.contract,
+                             CallData::Parse(price.at("amount").as_string()));
     Store::Deliver(call.world, id);
 }
 
@@ -99,18 +98,18 @@ void PayWithToken(const Call& call) {
 
 /// Pays all that was signed for a wallet so far, less what it has had.
 void ClaimReward(const Call& call) {
-    const std::string wallet = CallData::Address(At(call.data, 0)),
-                      token = CallData::Address(At(call.data, 1));
-    const CallData::Number nonce = At(call.data, 4);
+    const std::string wallet = CallData::ToAddress(WordAt(call.data, 0)),
+                      token = CallData::ToAddress(WordAt(call.data, 1));
+    const CallData::Number nonce = WordAt(call.data, 4);
     const json::object& reward = Withdrawals::FindSigned(call.world, wallet, token, nonce);
     const std::string total(reward.at("signedTotal").as_string());
-    const std::time_t validFrom = Dates::Read(reward.at("signatureValidFrom").as_string());
+    const std::time_t validFrom = Dates::Parse(reward.at("signatureValidFrom").as_string());
     call.Expect(Word(wallet) + Word(token) + Word(total) + Word(CallData::Number(validFrom)) + Word(nonce) +
                 Word("0xc0") + Bytes(reward.at("signature").as_string()));
     if (validFrom > std::time(nullptr)) throw std::runtime_error("The signature isn't valid yet");
-    const CallData::Number due = CallData::Read(total), paid = call.ledger.GetClaimed(wallet, token);
+    const CallData::Number due = CallData::Parse(total), paid = call.ledger.GetClaimed(wallet, token);
     if (due <= paid) throw std::runtime_error("That was claimed before");
-    call.ledger.Move(token, call.contract, wallet, due - paid);
+    call.ledger.Transfer(token, call.contract, wallet, due - paid);
     call.ledger.SetClaimed(wallet, token, due);
     Withdrawals::MarkClaimed(call.world, wallet, token, nonce);
 }
@@ -124,7 +123,7 @@ const std::string toExchange = Word("0x40") + Word("0x80") + Bytes(exchange);
 std::string ReadInnerCall(const std::string& data) {
     if (!data.starts_with(toExchange)) throw std::runtime_error("The market knows only its exchange");
     const std::string rest = data.substr(toExchange.size());
-    const std::size_t digits = 2 * At(rest, 0).convert_to<std::size_t>();
+    const std::size_t digits = 2 * WordAt(rest, 0).convert_to<std::size_t>();
     const std::string inner = rest.substr(64, digits);
     if (inner.size() < 8 || Bytes(inner) != rest)
         throw std::runtime_error("The call for the exchange is cut off");
@@ -133,7 +132,7 @@ std::string ReadInnerCall(const std::string& data) {
 
 void Settle(const Call& call) {
     constexpr std::size_t idPlace = 25;
-    const std::string id = At(call.data, idPlace).str();
+    const std::string id = WordAt(call.data, idPlace).str();
     const json::object offer = Market::FindOffer(call.world, id);
     const std::string order = Bytes(Market::EncodeOrder(call.world, offer)),
                       price(offer.at("currentPrice").as_string()), seller(offer.at("maker").as_string());
@@ -141,49 +140,54 @@ void Settle(const Call& call) {
     call.Expect(Word("0x40") + Word(price) + Word("0xc0") + Word(signaturePlace) + Word("0") + Word("0") +
                 Word(call.wallet) + Word(call.wallet) + order + Bytes(offer.at("signature").as_string()));
     const std::string weth = call.ledger.Contract("weth");
-    const CallData::Number amount = CallData::Read(price), fee = amount * Market::fee / 10'000;
-    call.ledger.Collect(weth, call.wallet, call.contract, seller, amount);
-    call.ledger.Move(weth, seller, call.contract, fee);
-    Creatures::Give(call.world, id, seller, call.wallet);
-    Market::Forget(call.world, id);
+    const CallData::Number amount = CallData::Parse(price), fee = amount * Market::feeBasisPoints / 10'000;
+    call.ledger.TransferFrom(weth, call.wallet, call.contract, seller, amount);
+    call.ledger.Transfer(weth, seller, call.contract, fee);
+    Creatures::Transfer(call.world, id, seller, call.wallet);
+    Market::RemoveOrder(call.world, id);
 }
 
 void Cancel(const Call& call) {
     constexpr std::size_t idPlace = 18;
-    const std::string id = At(call.data, idPlace).str();
+    const std::string id = WordAt(call.data, idPlace).str();
     const json::object offer = Market::FindOffer(call.world, id);
     call.Expect(Word("0x20") + Bytes(Market::EncodeOrder(call.world, offer)));
     if (offer.at("maker") != json::value(call.wallet))
         throw std::runtime_error("That's somebody else's offer");
-    Market::Forget(call.world, id);
+    Market::RemoveOrder(call.world, id);
 }
 
 using Function = void (*)(const Call& call);
-struct Known {
+struct KnownFunction {
     std::string_view contract;
     std::string_view name; ///< The four bytes by which the chain knows it.
     Function function;
 };
 
-void Run(const Call& call, std::span<const Known> functions) {
+void Run(const Call& call, std::span<const KnownFunction> functions) {
     const std::string name = call.data.substr(0, 8);
-    for (const Known& one : functions) {
+    for (const KnownFunction& one : functions) {
         if (call.ledger.Contract(one.contract) != call.contract || one.name != name) continue;
-        return one.function({call.world, call.ledger, call.wallet, call.contract, call.data.substr(8)});
+        Call withoutName = call;
+        withoutName.data = call.data.substr(name.size());
+        return one.function(withoutName);
     }
     throw std::runtime_error(fmt::format("The contract {} has no such function", call.contract));
 }
 
 void CallExchange(const Call& call) {
-    static constexpr Known functions[]{{"market", "0abe93d8", &Settle}, {"market", "b910b664", &Cancel}};
-    Run({call.world, call.ledger, call.wallet, call.contract, ReadInnerCall(call.data)}, functions);
+    static constexpr KnownFunction functions[]{{"market", "0abe93d8", &Settle},
+                                               {"market", "b910b664", &Cancel}};
+    Call inner = call;
+    inner.data = ReadInnerCall(call.data);
+    Run(inner, functions);
 }
 
-constexpr Known functions[]{
+constexpr KnownFunction functions[]{
     {"weth", "095ea7b3", &Approve},       {"usdc", "095ea7b3", &Approve},
     {"weth", "a9059cbb", &Transfer},      {"usdc", "a9059cbb", &Transfer},
     {"vkx", "a9059cbb", &Transfer},       {"zlt", "a9059cbb", &Transfer},
-    {"vexo", "a22cb465", &ApproveAll},    {"vexo", "42842e0e", &GiveVexo},
+    {"vexo", "a22cb465", &ApproveAll},    {"vexo", "42842e0e", &TransferVexo},
     {"store", "b6973d69", &PayWithToken}, {"market", "95a4ec00", &CallExchange},
     {"reward", "112899b2", &ClaimReward},
 };
@@ -193,59 +197,67 @@ std::string Text(const json::object& transaction, const char* member) {
     return text ? std::string(text->as_string()) : "";
 }
 
-void Do(World& world, const std::string& wallet, const json::object& transaction) {
+void Apply(World& world, const std::string& wallet, const json::object& transaction) {
     const std::string to = Text(transaction, "to"), data = Text(transaction, "data");
-    const CallData::Number value = CallData::Read(Text(transaction, "value"));
+    const CallData::Number value = CallData::Parse(Text(transaction, "value"));
     const Ledger ledger(world);
     if (data.empty()) {
-        ledger.Move("", wallet, to, value);
+        ledger.Transfer("", wallet, to, value);
     } else {
         if (value != 0 || !data.starts_with("0x")) throw std::runtime_error("Contracts here take no coins");
-        Run({world, ledger, wallet, to, data.substr(2)}, functions);
+        Run({.world = world, .ledger = ledger, .wallet = wallet, .contract = to, .data = data.substr(2)},
+            functions);
     }
     Diary::Add(world["wallets"].at("sent").as_object(), wallet, 1);
 }
 
-/// Wholly or not at all.
-void Change(World& world, const std::function<void()>& change, bool isKept) {
-    std::vector<json::object> before;
-    for (const char* name : documents) before.push_back(world[name]);
-    const auto restore = [&] {
-        for (std::size_t i = 0; i < documents.size(); i++) world[documents[i]] = std::move(before[i]);
-    };
-    try {
-        change();
-    } catch (...) {
-        restore();
-        throw;
+/// Undoes what contracts have changed since it was made, unless that is kept.
+class Rollback {
+public:
+    explicit Rollback(World& world)
+        : world(world) {
+        for (const char* name : documents) before.push_back(world[name]);
     }
-    if (!isKept) return restore();
-    for (const char* name : documents) world.Keep(name);
-}
+    ~Rollback() {
+        for (std::size_t i = 0; i < before.size(); i++) world[documents[i]] = std::move(before[i]);
+    }
+    Rollback(const Rollback&) = delete;
+
+    void KeepChanges() {
+        before.clear();
+        for (const char* name : documents) world.Keep(name);
+    }
+
+private:
+    World& world;
+    std::vector<json::object> before;
+};
 
 } // namespace
 
 void Contracts::Execute(World& world, const std::string& wallet, const json::object& transaction) {
-    Change(
-        world, [&] { Do(world, wallet, transaction); }, true);
+    Rollback rollback(world);
+    Apply(world, wallet, transaction);
+    rollback.KeepChanges();
 }
-void Contracts::Try(World& world, const std::string& wallet, const json::object& transaction) {
-    Change(
-        world, [&] { Do(world, wallet, transaction); }, false);
+void Contracts::Simulate(World& world, const std::string& wallet, const json::object& transaction) {
+    const Rollback rollback(world);
+    Apply(world, wallet, transaction);
 }
 
-std::string Contracts::Ask(World& world, const std::string& contract, const std::string& data) {
+std::string Contracts::Query(World& world, const std::string& contract, const std::string& data) {
     const Ledger ledger(world);
     const std::string name = data.substr(0, 10), words = data.substr(name.size());
-    const auto answer = [](const CallData::Number& number) { return "0x" + Word(number); };
-    const auto wallet = [&](std::size_t place) { return CallData::Address(At(words, place)); };
-    const bool isAllowance = name == "0xdd62ed3e", isOperator = name == "0xe985e9c5";
-    if (isAllowance || (isOperator && contract == ledger.Contract("vexo")))
-        return answer(ledger.GetAllowance(wallet(0), contract, wallet(1)));
+    const auto encode = [](const CallData::Number& number) { return "0x" + Word(number); };
+    const auto wallet = [&](std::size_t place) { return CallData::ToAddress(WordAt(words, place)); };
+    const bool asksForAllowance = name == "0xdd62ed3e";
+    const bool asksForOperator = name == "0xe985e9c5" && contract == ledger.Contract("vexo");
+    if (asksForAllowance || asksForOperator)
+        return encode(ledger.GetAllowance(wallet(0), contract, wallet(1)));
     if (name == "0x18d7b4ec" && contract == ledger.Contract("reward"))
-        return answer(ledger.GetClaimed(wallet(0), wallet(1)));
+        return encode(ledger.GetClaimed(wallet(0), wallet(1)));
     constexpr std::string_view makerNonce = "cd370bb2";
     if (name == "0x95a4ec00" && ReadInnerCall(words).starts_with(makerNonce))
-        return answer(world["chain"].at("makerNonce").as_int64());
+        return encode(world["chain"].at("makerNonce").as_int64());
     throw std::runtime_error("execution reverted");
 }

@@ -14,11 +14,11 @@ namespace json = boost::json;
 namespace Contracts {
 
 /// The answer to a question that changes nothing, "0x" and a word.
-std::string Ask(World& world, const std::string& contract, const std::string& data);
+std::string Query(World& world, const std::string& contract, const std::string& data);
 
 /// A wallet sends coins or calls a contract. `transaction` is what it was asked to sign.
 void Execute(World& world, const std::string& wallet, const json::object& transaction);
 /// Whether that would go well; throws why it wouldn't.
-void Try(World& world, const std::string& wallet, const json::object& transaction);
+void Simulate(World& world, const std::string& wallet, const json::object& transaction);
 
 } // namespace Contracts

@@ -1,11 +1,11 @@
 #include "Creatures.h"
 
 #include "Dates.h"
+#include "JsonBody.h"
 #include "Market.h"
 #include "Page.h"
 #include "Routes.h"
 #include "Topics.h"
-#include "Wish.h"
 #include "World.h"
 #include "battle/BattleState.h"
 #include "models/creatures/BaseStats.h"
@@ -45,7 +45,7 @@ std::int64_t LearnedToday(const json::object& creature) {
 
 constexpr std::array abilityParts{"mouth", "horn", "back", "tail"};
 /// The numbers of grown parts and their cards are so much higher.
-constexpr int grownDistance = 12;
+constexpr int secondCardOffset = 12;
 
 /// A part is written as its class and number, and perhaps what is special about it: "plant 2 grown mystic".
 struct Part {
@@ -53,14 +53,20 @@ struct Part {
         : type(type) {
         std::istringstream words(std::string(creature.at(type).as_string()));
         words >> kind >> number;
-        for (std::string special; words >> special;) (special == "grown" ? isGrown : isMystic) = true;
+        for (std::string special; words >> special;) {
+            if (special == "grown") {
+                isGrown = true;
+            } else {
+                isMystic = true;
+            }
+        }
     }
 
-    /// The id of its card, or of its second one.
-    std::string GetAbility(bool isSecond = false) const {
-        return fmt::format("{}-{}-{:02}", kind, type, number + (isSecond ? grownDistance : 0));
+    std::string GetCard() const { return fmt::format("{}-{}-{:02}", kind, type, number); }
+    std::string GetSecondCard() const {
+        return fmt::format("{}-{}-{:02}", kind, type, number + secondCardOffset);
     }
-    bool TakesSecond(const json::object& options) const { return isGrown && options.at(type) == 1; }
+    bool UsesSecondCard(const json::object& options) const { return isGrown && options.at(type) == 1; }
 
     const char* type;
     std::string kind;
@@ -80,14 +86,28 @@ std::vector<Part> ReadParts(const json::object& creature) {
 constexpr std::array<std::string_view, 3> origins{"origin", "meo", "meo_2"};
 
 /// What a search asks for, or nothing where it doesn't care.
-const json::value* Ask(const json::object& search, const char* member) {
-    const json::value* wish = search.if_contains(member);
-    const bool isOpen = !wish || wish->is_null() || (wish->is_array() && wish->get_array().empty());
-    return isOpen ? nullptr : wish;
+const json::value* GetCriterion(const json::object& search, const char* member) {
+    const json::value* wanted = search.if_contains(member);
+    const bool isOpen = !wanted || wanted->is_null() || (wanted->is_array() && wanted->get_array().empty());
+    return isOpen ? nullptr : wanted;
 }
 
 bool Has(const json::value& list, std::string_view text) {
     return std::ranges::find(list.as_array(), json::value(text)) != list.as_array().end();
+}
+
+/// Whether a part has one of the abilities that a search wants of its kind; any will do if it wants none.
+bool HasWantedAbility(const std::vector<Part>& parts, const json::object& wanted) {
+    bool isAnyWanted = false;
+    for (const auto& [type, abilities] : wanted) {
+        if (abilities.as_array().empty()) continue;
+        isAnyWanted = true;
+        for (const Part& part : parts) {
+            if (Has(abilities, part.GetCard())) return true;
+            if (part.isGrown && Has(abilities, part.GetSecondCard())) return true;
+        }
+    }
+    return !isAnyWanted;
 }
 
 json::object Show(const json::object& creature) {
@@ -122,9 +142,10 @@ json::value FindUser(World& world, const json::object& creature) {
 }
 
 /// The roster of a player or of a wallet, a page at a time.
-Answer Roster(World& world, const Wish& search) {
-    const json::value *player = Ask(search, "clientID"), *address = Ask(search, "ownerAddress");
-    const json::value* withLent = Ask(search, "includeDelegate");
+Response Roster(World& world, const JsonBody& search) {
+    const json::value *player = GetCriterion(search, "clientID"),
+                      *address = GetCriterion(search, "ownerAddress");
+    const json::value* withLent = GetCriterion(search, "includeDelegate");
     json::array roster;
     for (const json::value& one : world["creatures"].at("creatures").as_array()) {
         const json::object& creature = one.get_object();
@@ -133,7 +154,7 @@ Answer Roster(World& world, const Wish& search) {
             (player && owner == *player) ||
             (address && json::value(Creatures::GetWallet(creature)) == *address) ||
             (player && withLent && withLent->as_bool() && IsLentTo(world, *player, creature));
-        if (isTheirs && Creatures::Fits(creature, search)) roster.push_back(Show(creature));
+        if (isTheirs && Creatures::Matches(creature, search)) roster.push_back(Show(creature));
     }
     return Json(Page(roster, search.at("offset").to_number<long>(), search.at("limit").to_number<long>()));
 }
@@ -172,11 +193,11 @@ json::object Creatures::Describe(World& world, const json::object& creature) {
 namespace {
 
 /// A query asks for one creature as "vexo" or for several as "vexo0", "vexo1" and so on; its ids are enough.
-Answer Query(World& world, const std::string& query) {
+Response AnswerQuery(World& world, const std::string& query) {
     constexpr std::string_view sign = "vexoId";
     const bool several = query.find("vexo0") != std::string::npos;
     json::object data;
-    for (size_t at = 0; (at = query.find(sign, at)) != std::string::npos;) {
+    for (size_t at = query.find(sign); at != std::string::npos; at = query.find(sign, at)) {
         at = query.find_first_of("0123456789", at + sign.size());
         if (at == std::string::npos) break;
         std::int64_t id = 0;
@@ -210,7 +231,8 @@ json::object& Creatures::FindOwned(World& world, const std::string& id, const st
     throw std::runtime_error(fmt::format("Vexo {} isn't in that wallet", id));
 }
 
-void Creatures::Give(World& world, const std::string& id, const std::string& from, const std::string& to) {
+void Creatures::Transfer(World& world, const std::string& id, const std::string& from,
+                         const std::string& to) {
     json::object& creature = FindOwned(world, id, from);
     for (const auto& [player, data] : world["players"]) {
         const json::value& profile = data.at("profile");
@@ -228,53 +250,46 @@ bool Creatures::MayUse(World& world, const std::string& player, const json::obje
     return FindUser(world, creature) == json::value(player);
 }
 
-bool Creatures::Fits(const json::object& creature, const json::object& search) {
-    const json::value* classes = Ask(search, "classes");
+bool Creatures::Matches(const json::object& creature, const json::object& search) {
+    const json::value* classes = GetCriterion(search, "classes");
     if (classes && !Has(*classes, creature.at("class").as_string())) return false;
 
     const std::vector<Part> parts = ReadParts(creature);
     std::ptrdiff_t pureness = 0;
     for (const Part& part : parts)
         pureness = std::max(pureness, std::ranges::count(parts, part.kind, &Part::kind));
-    const json::value *least = Ask(search, "purenessMin"), *most = Ask(search, "purenessMax");
+    const json::value *least = GetCriterion(search, "purenessMin"),
+                      *most = GetCriterion(search, "purenessMax");
     if ((least && pureness < least->to_number<int>()) || (most && pureness > most->to_number<int>()))
         return false;
 
     const std::ptrdiff_t mystic = std::ranges::count(parts, true, &Part::isMystic);
-    if (const json::value* collections = Ask(search, "collections")) {
+    if (const json::value* collections = GetCriterion(search, "collections")) {
         const json::value* origin = creature.if_contains("origin");
-        if (!(mystic > 0 && Has(*collections, "mystic")) &&
-            !(origin && Has(*collections, origin->as_string())))
-            return false;
+        const bool fitsAsMystic = mystic > 0 && Has(*collections, "mystic");
+        const bool fitsByOrigin = origin && Has(*collections, origin->as_string());
+        if (!fitsAsMystic && !fitsByOrigin) return false;
     }
-    const json::value* mysticWanted = Ask(search, "collectibleCount");
+    const json::value* mysticWanted = GetCriterion(search, "collectibleCount");
     const int count = mysticWanted ? mysticWanted->to_number<int>() : 0;
     if (count > 0 && mystic != count) return false;
 
-    // Lists for each kind of part: one of all these abilities is enough.
-    const json::value* wanted = Ask(search, "parts");
-    bool isAny = true;
-    for (const auto& [type, abilities] : wanted ? wanted->as_object() : json::object()) {
-        if (abilities.as_array().empty()) continue;
-        isAny = false;
-        for (const Part& part : parts) {
-            if (Has(abilities, part.GetAbility()) || (part.isGrown && Has(abilities, part.GetAbility(true))))
-                return true;
-        }
-    }
-    return isAny;
+    const json::value* wanted = GetCriterion(search, "parts");
+    return !wanted || HasWantedAbility(parts, wanted->as_object());
 }
 
 std::string Creatures::Genes(const json::object& creature, const json::object* options) {
     std::string bits;
     const auto write = [&](int width, std::uint64_t value) {
-        while (width-- > 0) bits += value >> width & 1 ? '1' : '0';
+        for (int bit = width - 1; bit >= 0; bit--) bits += value >> bit & 1 ? '1' : '0';
     };
     write(5, ClassValue(creature.at("class").as_string()));
     write(45, 0);
-    const json::value* origin = creature.if_contains("origin");
-    write(5, origin ? std::ranges::find(origins, std::string_view(origin->as_string())) - origins.begin() + 1
-                    : 0);
+    std::ptrdiff_t originNumber = 0;
+    if (const json::value* origin = creature.if_contains("origin"))
+        originNumber =
+            std::ranges::find(origins, std::string_view(origin->as_string())) - origins.begin() + 1;
+    write(5, static_cast<std::uint64_t>(originNumber));
     write(1, 0);
     const json::value* skin = creature.if_contains("bodySkin");
     write(9, skin ? skin->to_number<std::uint64_t>() : 0);
@@ -286,7 +301,7 @@ std::string Creatures::Genes(const json::object& creature, const json::object* o
     for (const Part& part : ReadParts(creature)) {
         const bool hasCard = std::ranges::count(abilityParts, std::string_view(part.type)) > 0;
         write(12, 0);
-        write(3, options && hasCard ? part.TakesSecond(*options) : part.isGrown);
+        write(3, options && hasCard ? part.UsesSecondCard(*options) : part.isGrown);
         write(1, 0);
         write(9, part.isMystic);
         for (int group = 0; group < 3; group++) {
@@ -305,7 +320,8 @@ std::vector<std::string> Creatures::Cards(const json::object& creature, const js
     std::vector<std::string> cards;
     for (const char* type : abilityParts) {
         const Part part(creature, type);
-        cards.push_back(part.GetAbility(options && part.TakesSecond(*options)));
+        const bool isSecond = options && part.UsesSecondCard(*options);
+        cards.push_back(isSecond ? part.GetSecondCard() : part.GetCard());
     }
     return cards;
 }
@@ -321,7 +337,7 @@ Stats Creatures::GetStats(const json::object& creature) {
     return {hp, speed, skill, morale};
 }
 
-std::int64_t Creatures::Learn(World& world, std::int64_t id) {
+std::int64_t Creatures::GainExp(World& world, std::int64_t id) {
     json::array& all = world["creatures"].at("creatures").as_array();
     const auto found =
         std::ranges::find(all, id, [](const json::value& one) { return one.at("id").as_int64(); });
@@ -330,17 +346,20 @@ std::int64_t Creatures::Learn(World& world, std::int64_t id) {
     const std::int64_t before = LearnedToday(creature), learned = std::min(victoryExp, dailyExp - before);
     creature["today"] = {{"day", Dates::Today()}, {"exp", before + learned}};
     std::int64_t exp = creature.at("exp").as_int64() + learned;
-    for (; exp >= NeededExp(creature); creature["level"] = creature.at("level").as_int64() + 1)
+    while (exp >= NeededExp(creature)) {
         exp -= NeededExp(creature);
+        creature["level"] = creature.at("level").as_int64() + 1;
+    }
     creature["exp"] = exp;
     return learned;
 }
 
 void AddCreatures(Routes& routes, World& world) {
-    routes.On("POST", "/v1/vexos", [&](const Request& request) { return Roster(world, request.Json()); });
+    routes.On("POST", "/v1/vexos",
+              [&](const Request& request) { return Roster(world, request.ParseBody()); });
 
     routes.On("POST", "/graphql-server/graphql", [&](const Request& request) {
-        return Query(world, std::string(request.Json().at("query").as_string()));
+        return AnswerQuery(world, std::string(request.ParseBody().at("query").as_string()));
     });
 
     routes.On("GET", "/v1/gxp/get/get_gxp_by_game", [&](const Request& request) {

@@ -22,14 +22,14 @@ std::string GetWallet(const json::object& creature);
 /// Refuses when it lies in another wallet.
 json::object& FindOwned(World& world, const std::string& id, const std::string& wallet);
 /// To somebody whom the game knows.
-void Give(World& world, const std::string& id, const std::string& from, const std::string& to);
+void Transfer(World& world, const std::string& id, const std::string& from, const std::string& to);
 
 /// His own, unless somebody has borrowed them, and those that others or his guild have lent him.
 bool MayUse(World& world, const std::string& player, const json::object& creature);
 
 /// Whether a search finds it: VexoFilterQuery tells what clients ask for. What the search lacks doesn't
 /// matter.
-bool Fits(const json::object& creature, const json::object& search);
+bool Matches(const json::object& creature, const json::object& search);
 
 // Where a part has grown, a team's options say which of its two cards is taken: 1 for the second.
 
@@ -44,7 +44,7 @@ Stats GetStats(const json::object& creature);
 
 /// What a victory teaches it, by which it may reach the next level. The result is less, down to nothing, when
 /// it has learned what a day allows.
-std::int64_t Learn(World& world, std::int64_t id);
+std::int64_t GainExp(World& world, std::int64_t id);
 
 /// All that any of the client's queries selects of a creature.
 json::object Describe(World& world, const json::object& creature);

@@ -6,30 +6,30 @@
 
 namespace {
 
-std::optional<std::time_t> moment;
+std::optional<std::time_t> scopedTime;
 
 std::time_t GetTime() {
-    return moment ? *moment : std::time(nullptr);
+    return scopedTime ? *scopedTime : std::time(nullptr);
 }
 
 } // namespace
 
-std::string Dates::ToText(std::time_t time) {
+std::string Dates::Format(std::time_t time) {
     return fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", fmt::gmtime(time));
 }
 
-std::time_t Dates::Read(std::string_view text) {
+std::time_t Dates::Parse(std::string_view text) {
     std::tm time{};
     strptime(std::string(text).c_str(), "%Y-%m-%dT%H:%M:%SZ", &time);
     return timegm(&time);
 }
 
 std::int64_t Dates::SecondsUntil(std::string_view text) {
-    return Read(text) - GetTime();
+    return Parse(text) - GetTime();
 }
 
-std::string Dates::In(std::int64_t seconds) {
-    return ToText(GetTime() + seconds);
+std::string Dates::FromNow(std::int64_t seconds) {
+    return Format(GetTime() + seconds);
 }
 
 std::int64_t Dates::Today() {
@@ -37,8 +37,8 @@ std::int64_t Dates::Today() {
 }
 
 Dates::ScopedTime::ScopedTime(std::time_t time)
-    : before(std::exchange(moment, time)) {}
+    : before(std::exchange(scopedTime, time)) {}
 
 Dates::ScopedTime::~ScopedTime() {
-    moment = before;
+    scopedTime = before;
 }

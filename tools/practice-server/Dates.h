@@ -9,17 +9,17 @@
 namespace Dates {
 
 /// As answers write times: "2031-05-01T10:00:00Z".
-std::string ToText(std::time_t time);
+std::string Format(std::time_t time);
 
 /// The other way round.
-std::time_t Read(std::string_view text);
+std::time_t Parse(std::string_view text);
 /// Negative for a time that is past.
 std::int64_t SecondsUntil(std::string_view text);
 
 /// Now, or so many seconds from now.
-std::string In(std::int64_t seconds);
+std::string FromNow(std::int64_t seconds);
 inline std::string Now() {
-    return In(0);
+    return FromNow(0);
 }
 
 /// Counted in UTC.

@@ -1,8 +1,8 @@
 #include "Diary.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <algorithm>
@@ -11,7 +11,7 @@
 namespace {
 
 /// The first entry of a table of economy.json that has these members; none without one.
-const json::value* Find(World& world, const char* table, const json::object& members) {
+const json::value* FindEntry(World& world, const char* table, const json::object& members) {
     const json::array& entries = world["economy"].at(table).as_array();
     const auto found = std::ranges::find_if(entries, [&](const json::value& entry) {
         return std::ranges::all_of(
@@ -20,27 +20,27 @@ const json::value* Find(World& world, const char* table, const json::object& mem
     return found == entries.end() ? nullptr : &*found;
 }
 
-const json::value& Get(World& world, const char* table, const json::object& members) {
-    if (const json::value* found = Find(world, table, members)) return *found;
+const json::value& GetEntry(World& world, const char* table, const json::object& members) {
+    if (const json::value* found = FindEntry(world, table, members)) return *found;
     throw GameError(404, 404260, "Nobody here deals in that.");
 }
 
-void AddCurrencies(Routes& routes, World& world, const Visits& visits) {
+void AddCurrencies(Routes& routes, World& world, const PlayerRoutes& playerRoutes) {
     routes.On("GET", "/v1/players/*/currencies", [&](const Request& request) {
-        return Json({{"items", Purse::Balances(world.Player(request.parts[0]))}});
+        return Json({{"items", Purse::Balances(world.Player(request.pathParameters[0]))}});
     });
-    visits.OnChange("POST", "/v1/players/me/currencies/convert", [&](const Visit& visit) {
-        const json::value &from = visit.wish.at("from"), &to = visit.wish.at("to");
-        const json::value& percent = Get(world, "rates", {{"from", from}, {"to", to}}).at("percent");
-        const std::int64_t amount = visit.wish.at("amount").as_int64();
+    playerRoutes.OnChange("POST", "/v1/players/me/currencies/convert", [&](const PlayerCall& call) {
+        const json::value &from = call.body.at("from"), &to = call.body.at("to");
+        const json::value& percent = GetEntry(world, "rates", {{"from", from}, {"to", to}}).at("percent");
+        const std::int64_t amount = call.body.at("amount").as_int64();
         if (amount == 0) throw GameError(400, 400262, "How much shall it be?");
-        Purse::Pay(visit.player, from.as_string(), amount);
-        Purse::Give(visit.player, to.as_string(), amount * percent.as_int64() / 100);
-        return Json({{"currencies", Purse::Balances(visit.player)}});
+        Purse::Pay(call.player, from.as_string(), amount);
+        Purse::Give(call.player, to.as_string(), amount * percent.as_int64() / 100);
+        return Json({{"currencies", Purse::Balances(call.player)}});
     });
 }
 
-void AddStickers(Routes& routes, World& world, const Visits& visits) {
+void AddStickers(Routes& routes, World& world, const PlayerRoutes& playerRoutes) {
     routes.On("GET", "/v1/shop/stickers", [&](const Request&) {
         return Json({{"items", world["economy"].at("stickers")}});
     });
@@ -48,9 +48,9 @@ void AddStickers(Routes& routes, World& world, const Visits& visits) {
     routes.On("GET", "/v1/shop/stickers/players/*", [&](const Request& request) {
         json::array items;
         for (const json::value& owned :
-             world.Player(request.parts[0]).at("profile").at("stickers").as_array()) {
-            const json::value* sticker =
-                Find(world, "stickers", {{"name", owned.at("name")}, {"condition", owned.at("condition")}});
+             world.Player(request.pathParameters[0]).at("profile").at("stickers").as_array()) {
+            const json::value* sticker = FindEntry(
+                world, "stickers", {{"name", owned.at("name")}, {"condition", owned.at("condition")}});
             if (!sticker) continue; // nobody makes it any more
             json::object item = sticker->as_object();
             item["isActive"] = owned.at("isActive");
@@ -58,57 +58,59 @@ void AddStickers(Routes& routes, World& world, const Visits& visits) {
         }
         return Json({{"items", items}});
     });
-    visits.OnChange("POST", "/v1/shop/stickers/players/me/buy-sticker", [&](const Visit& visit) {
-        json::object sticker{{"name", visit.wish.at("name")}, {"condition", visit.wish.at("condition")}};
-        const json::value& price = Get(world, "stickers", sticker).at("price");
-        json::array& owned = visit.player.at("profile").at("stickers").as_array();
-        if (std::ranges::any_of(owned, [&](const json::value& one) {
-                return one.at("name") == sticker.at("name") && one.at("condition") == sticker.at("condition");
-            }))
+    playerRoutes.OnChange("POST", "/v1/shop/stickers/players/me/buy-sticker", [&](const PlayerCall& call) {
+        json::object sticker{{"name", call.body.at("name")}, {"condition", call.body.at("condition")}};
+        const json::value& price = GetEntry(world, "stickers", sticker).at("price");
+        json::array& owned = call.player.at("profile").at("stickers").as_array();
+        const auto isSame = [&](const json::value& one) {
+            return one.at("name") == sticker.at("name") && one.at("condition") == sticker.at("condition");
+        };
+        if (std::ranges::any_of(owned, isSame))
             throw GameError(409, 409260, "You have this sticker already.");
-        Purse::Pay(visit.player, "gold", price.as_int64());
+        Purse::Pay(call.player, "gold", price.as_int64());
         sticker["isActive"] = false;
         owned.push_back(sticker);
-        return Json({{"currencies", Purse::Balances(visit.player)}});
+        return Json({{"currencies", Purse::Balances(call.player)}});
     });
     // One for each condition; none has an empty name.
-    visits.OnChange("POST", "/v1/shop/stickers/players/me/select-active-sticker", [](const Visit& visit) {
-        for (json::value& sticker : visit.player.at("profile").at("stickers").as_array()) {
-            if (sticker.at("condition") == visit.wish.at("condition"))
-                sticker.at("isActive") = sticker.at("name") == visit.wish.at("name");
-        }
-        return Json({{"success", true}});
-    });
+    playerRoutes.OnChange(
+        "POST", "/v1/shop/stickers/players/me/select-active-sticker", [](const PlayerCall& call) {
+            for (json::value& sticker : call.player.at("profile").at("stickers").as_array()) {
+                if (sticker.at("condition") == call.body.at("condition"))
+                    sticker.at("isActive") = sticker.at("name") == call.body.at("name");
+            }
+            return Json({{"success", true}});
+        });
 }
 
-void AddArtifacts(const Visits& visits) {
-    visits.OnGet("/v1/user-artifacts", [](const Visit& visit) {
+void AddArtifacts(const PlayerRoutes& playerRoutes) {
+    playerRoutes.OnGet("/v1/user-artifacts", [](const PlayerCall& call) {
         json::array items;
-        for (const json::value& artifact : visit.player.at("artifacts").as_array())
-            items.push_back(Purse::ShowArtifact(artifact));
+        for (const json::value& artifact : call.player.at("artifacts").as_array())
+            items.push_back(Purse::DescribeArtifact(artifact));
         return Json({{"items", items}});
     });
-    const auto answer = [](const Visit& visit, const json::object& artifact) {
+    const auto respond = [](const PlayerCall& call, const json::object& artifact) {
         return Json(
-            {{"artifact", Purse::ShowArtifact(artifact)}, {"currencies", Purse::Balances(visit.player)}});
+            {{"artifact", Purse::DescribeArtifact(artifact)}, {"currencies", Purse::Balances(call.player)}});
     };
-    visits.OnChange("POST", "/v1/user-artifacts/upgrade", [=](const Visit& visit) {
-        json::object& artifact = Purse::FindArtifact(visit.player, visit.wish.at("artifactID"));
-        const json::object shown = Purse::ShowArtifact(artifact);
+    playerRoutes.OnChange("POST", "/v1/user-artifacts/upgrade", [=](const PlayerCall& call) {
+        json::object& artifact = Purse::FindArtifact(call.player, call.body.at("artifactID"));
+        const json::object shown = Purse::DescribeArtifact(artifact);
         if (!shown.contains("upgradeFee")) throw GameError(409, 409261, "It can't get any better.");
         if (shown.at("amount").as_int64() < shown.at("upgradeAmount").as_int64())
             throw GameError(409, 409262, "That takes some more of its kind.");
-        Purse::Pay(visit.player, shown.at("upgradeFee"));
+        Purse::Pay(call.player, shown.at("upgradeFee"));
         Diary::Add(artifact, "level", 1);
-        return answer(visit, artifact);
+        return respond(call, artifact);
     });
-    visits.OnChange("POST", "/v1/user-artifacts/recharge", [=](const Visit& visit) {
-        json::object& artifact = Purse::FindArtifact(visit.player, visit.wish.at("artifactID"));
-        const json::object shown = Purse::ShowArtifact(artifact);
+    playerRoutes.OnChange("POST", "/v1/user-artifacts/recharge", [=](const PlayerCall& call) {
+        json::object& artifact = Purse::FindArtifact(call.player, call.body.at("artifactID"));
+        const json::object shown = Purse::DescribeArtifact(artifact);
         if (!shown.at("rechargeable").as_bool()) throw GameError(409, 409263, "It's fully charged already.");
-        Purse::Pay(visit.player, shown.at("rechargeFee"));
+        Purse::Pay(call.player, shown.at("rechargeFee"));
         artifact["todayUsed"] = 0;
-        return answer(visit, artifact);
+        return respond(call, artifact);
     });
 }
 
@@ -123,40 +125,41 @@ json::object TakeGear(json::object& player, const json::value& id) {
     return gear;
 }
 
-void AddGears(const Visits& visits, World& world) {
-    visits.OnGet("/v1/user-gears", [](const Visit& visit) {
-        return Json(Page(visit.player.at("gears").as_array(), visit.request));
+void AddGears(const PlayerRoutes& playerRoutes, World& world) {
+    playerRoutes.OnGet("/v1/user-gears", [](const PlayerCall& call) {
+        return Json(Page(call.player.at("gears").as_array(), call.request));
     });
-    const auto answer = [](const Visit& visit, const json::object& gear, bool success) {
-        return Json(
-            {{"userGear", gear}, {"success", success}, {"currencies", Purse::Balances(visit.player)}});
+    const auto respond = [](const PlayerCall& call, const json::object& gear, bool success) {
+        return Json({{"userGear", gear}, {"success", success}, {"currencies", Purse::Balances(call.player)}});
     };
-    visits.OnChange("POST", "/v1/user-gears/craft", [&world, answer](const Visit& visit) {
-        const json::value &type = visit.wish.at("gearType"), &level = visit.wish.at("targetLevel");
+    playerRoutes.OnChange("POST", "/v1/user-gears/craft", [&world, respond](const PlayerCall& call) {
+        const json::value &type = call.body.at("gearType"), &level = call.body.at("targetLevel");
         for (const json::value& price :
-             Get(world, "gears", {{"type", type}, {"level", level}}).at("costs").as_array())
-            Purse::Pay(visit.player, price);
-        return answer(visit, Purse::MakeGear(visit.player, type, level), true);
+             GetEntry(world, "gears", {{"type", type}, {"level", level}}).at("costs").as_array())
+            Purse::Pay(call.player, price);
+        const json::object gear = Purse::AddGear(call.player, type, level);
+        constexpr bool success = true;
+        return respond(call, gear, success);
     });
     // Two become one. When that fails, the one is what it was, but luckier.
-    visits.OnChange("PUT", "/v1/user-gears/upgrade", [&world, answer](const Visit& visit) {
-        const json::object first = TakeGear(visit.player, visit.wish.at("firstGearID"));
-        const json::object second = TakeGear(visit.player, visit.wish.at("secondGearID"));
+    playerRoutes.OnChange("PUT", "/v1/user-gears/upgrade", [&world, respond](const PlayerCall& call) {
+        const json::object first = TakeGear(call.player, call.body.at("firstGearID"));
+        const json::object second = TakeGear(call.player, call.body.at("secondGearID"));
         if (first.at("type") != second.at("type") || first.at("level") != second.at("level"))
             throw GameError(400, 400260, "These two don't fit together.");
         const json::value& rule =
-            Get(world, "gears", {{"type", first.at("type")}, {"level", first.at("level")}});
-        Purse::Pay(visit.player, "gem", 20);
+            GetEntry(world, "gears", {{"type", first.at("type")}, {"level", first.at("level")}});
+        Purse::Pay(call.player, "gem", 20);
         const std::int64_t bonus = first.at("bonus").as_int64() + second.at("bonus").as_int64();
         const std::int64_t chance = rule.at("chance").as_int64() + 5 * bonus;
         const bool success = std::random_device()() % 100 < static_cast<std::uint64_t>(chance);
-        json::object gear =
-            Purse::MakeGear(visit.player, first.at("type"), first.at("level").as_int64() + (success ? 1 : 0));
+        const std::int64_t level = first.at("level").as_int64() + (success ? 1 : 0);
+        json::object gear = Purse::AddGear(call.player, first.at("type"), level);
         if (!success) {
             gear["bonus"] = bonus + 1;
-            visit.player.at("gears").as_array().back() = gear;
+            call.player.at("gears").as_array().back() = gear;
         }
-        return answer(visit, gear, success);
+        return respond(call, gear, success);
     });
 }
 
@@ -164,9 +167,9 @@ void AddGears(const Visits& visits, World& world) {
 
 /// What players have, buy and make.
 void AddEconomy(Routes& routes, World& world) {
-    const Visits visits(routes, world);
-    AddCurrencies(routes, world, visits);
-    AddStickers(routes, world, visits);
-    AddArtifacts(visits);
-    AddGears(visits, world);
+    const PlayerRoutes playerRoutes(routes, world);
+    AddCurrencies(routes, world, playerRoutes);
+    AddStickers(routes, world, playerRoutes);
+    AddArtifacts(playerRoutes);
+    AddGears(playerRoutes, world);
 }

@@ -6,9 +6,11 @@
 
 static bool IsNothing(const json::value& value) {
     if (const json::array* list = value.if_array()) return list->empty();
-    const json::object* record = value.if_object();
-    const json::value* id = record ? record->if_contains("id") : nullptr;
-    return record ? record->empty() || (id && id->is_null()) : value.is_null();
+    if (const json::object* record = value.if_object()) {
+        const json::value* id = record->if_contains("id");
+        return record->empty() || (id && id->is_null());
+    }
+    return value.is_null();
 }
 
 /// The items of a list stay, whatever they hold.
@@ -22,9 +24,10 @@ static void EmptyMembers(json::value& value) {
 }
 
 std::string MakeLean(const Request& request, const std::string& body) {
-    constexpr std::string_view questions[] = {"/v1/vexos", "/graphql", "/gateway"}; // which are posted
-    const auto isAsked = [&](std::string_view path) { return request.path.starts_with(path); };
-    if (request.method != "GET" && std::ranges::none_of(questions, isAsked)) return R"({"success":true})";
+    constexpr std::string_view queries[] = {"/v1/vexos", "/graphql", "/gateway"}; // which are posted
+    const auto isRequested = [&](std::string_view path) { return request.path.starts_with(path); };
+    const bool isChange = request.method != "GET" && std::ranges::none_of(queries, isRequested);
+    if (isChange) return R"({"success":true})";
     json::value value = json::parse(body);
     if (IsNothing(value)) return "null";
     EmptyMembers(value);
@@ -37,7 +40,8 @@ std::optional<Fault> Faults::Take(const std::string& path) {
         faults, [&](const Fault& fault) { return path.find(fault.path) != std::string::npos; });
     if (found == faults.end()) return {};
     const Fault fault = *found;
-    if (--found->times < 1) faults.erase(found);
+    found->times--;
+    if (found->times < 1) faults.erase(found);
     return fault;
 }
 

@@ -30,59 +30,67 @@ std::optional<Range> ReadRange(std::string_view text, std::uintmax_t size) {
     text.remove_prefix(6);
     const size_t dash = text.find('-');
     if (dash == std::string_view::npos) return {};
-    const auto number = [](std::string_view digits) -> std::optional<std::uintmax_t> {
+    const auto readNumber = [](std::string_view digits) -> std::optional<std::uintmax_t> {
         std::uintmax_t value = 0;
         const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
         if (error != std::errc() || end != digits.data() + digits.size()) return {};
         return value;
     };
-    const auto first = number(text.substr(0, dash)), last = number(text.substr(dash + 1));
-    if (first) return Range{*first, last && *last < size ? *last + 1 : size};
-    if (last) return Range{size - std::min(*last, size), size};
+    const auto first = readNumber(text.substr(0, dash)), last = readNumber(text.substr(dash + 1));
+    if (first) return Range{.first = *first, .end = last && *last < size ? *last + 1 : size};
+    if (last) return Range{.first = size - std::min(*last, size), .end = size};
     return {};
+}
+
+/// The regular file at this path, if it is really below the folder.
+fs::path FindFile(const fs::path& folder, const std::string& path) {
+    std::error_code error;
+    const fs::path root = fs::canonical(folder, error);
+    const fs::path file = error ? fs::path() : fs::canonical(root / fs::path(path).relative_path(), error);
+    const bool isWhole = path.find('\0') == std::string::npos; // the system reads names only up to a zero
+    const bool isInside = isWhole && !error && std::ranges::mismatch(root, file).in1 == root.end();
+    if (!isInside || !fs::is_regular_file(file, error)) throw GameError(404, 404000, "No such file");
+    return file;
+}
+
+std::string_view FindType(const fs::path& file) {
+    for (const auto& [extension, type] : types) {
+        if (file.extension() == extension) return type;
+    }
+    return "application/octet-stream";
 }
 
 } // namespace
 
-Answer Files::Send(const fs::path& folder, const std::string& path, const Request& request) {
-    std::error_code error;
-    const fs::path root = fs::canonical(folder, error);
-    const fs::path file = error ? fs::path() : fs::canonical(root / fs::path(path).relative_path(), error);
-    const bool whole = path.find('\0') == std::string::npos; // the system reads names only up to a zero
-    const bool inside = whole && !error && std::ranges::mismatch(root, file).in1 == root.end();
-    if (!inside || !fs::is_regular_file(file, error)) throw GameError(404, 404000, "No such file");
-
+Response Files::Send(const fs::path& folder, const std::string& path, const Request& request) {
+    const fs::path file = FindFile(folder, path);
     const std::uintmax_t size = fs::file_size(file);
     const std::string tag =
         fmt::format("\"{:x}-{:x}\"", size, fs::last_write_time(file).time_since_epoch().count());
-    Answer answer;
-    answer.type = "application/octet-stream";
-    answer.headers = {{"ETag", tag}, {"Accept-Ranges", "bytes"}};
-    for (const auto& [extension, type] : types) {
-        if (file.extension() == extension) answer.type = type;
-    }
+    Response response;
+    response.type = FindType(file);
+    response.headers = {{"ETag", tag}, {"Accept-Ranges", "bytes"}};
     if (request.Header("if-none-match") == tag) {
-        answer.status = 304;
-        return answer;
+        response.status = 304;
+        return response;
     }
 
-    Range range{0, size};
-    const std::string unchanged = request.Header("if-range");
-    const auto wish =
-        unchanged.empty() || unchanged == tag ? ReadRange(request.Header("range"), size) : std::nullopt;
-    if (wish && wish->first >= wish->end) {
-        answer.status = 416;
-        answer.headers["Content-Range"] = fmt::format("bytes */{}", size);
-        return answer;
+    const std::string knownTag = request.Header("if-range");
+    const bool isUnchanged = knownTag.empty() || knownTag == tag;
+    const auto wanted = isUnchanged ? ReadRange(request.Header("range"), size) : std::nullopt;
+    if (wanted && wanted->first >= wanted->end) {
+        response.status = 416;
+        response.headers["Content-Range"] = fmt::format("bytes */{}", size);
+        return response;
     }
-    if (wish) {
-        range = *wish;
-        answer.status = 206;
-        answer.headers["Content-Range"] = fmt::format("bytes {}-{}/{}", range.first, range.end - 1, size);
+    const Range range = wanted.value_or(Range{.first = 0, .end = size});
+    if (wanted) {
+        response.status = 206;
+        response.headers["Content-Range"] = fmt::format("bytes {}-{}/{}", range.first, range.end - 1, size);
     }
-    answer.body.resize(range.end - range.first);
+    response.body.resize(range.end - range.first);
     std::ifstream stream(file, std::ios::binary);
     stream.seekg(static_cast<std::streamoff>(range.first));
-    stream.read(answer.body.data(), static_cast<std::streamsize>(answer.body.size()));
-    return answer;
+    stream.read(response.body.data(), static_cast<std::streamsize>(response.body.size()));
+    return response;
 }

@@ -1,18 +1,18 @@
 #include "Adventure.h"
 #include "Brackets.h"
-#include "Clockwork.h"
 #include "Dates.h"
-#include "Doings.h"
 #include "Friends.h"
 #include "Guilds.h"
+#include "JsonBody.h"
 #include "Lobby.h"
+#include "PlayerStates.h"
 #include "Purse.h"
 #include "Routes.h"
+#include "Scheduler.h"
 #include "Season.h"
 #include "Topics.h"
 #include "Tournaments.h"
 #include "Towers.h"
-#include "Wish.h"
 #include "World.h"
 
 #include <boost/json.hpp>
@@ -71,39 +71,47 @@ std::int64_t AddCreatures(World& world, const json::value& owner, int count) {
 /// The other members of a player's guild lend it so many more.
 void AddGuildVexos(World& world, const std::string& player, int count) {
     std::vector<std::string> others;
-    for (const auto& [id, member] : Guilds::GetSeat(world, player).guild.at("members").as_object()) {
+    for (const auto& [id, member] : Guilds::GetMembership(world, player).guild.at("members").as_object()) {
         if (id != player) others.emplace_back(id);
     }
     for (std::size_t left = others.size(); left > 0; --left) {
         const int share = count / static_cast<int>(left);
         const std::string& member = others[left - 1];
-        Guilds::FillVault(world, member, AddCreatures(world, json::value(member), share), share);
+        const std::int64_t firstCreature = AddCreatures(world, json::value(member), share);
+        Guilds::FillVault(world, member, firstCreature, share);
         count -= share;
     }
 }
 
 /// Somebody with a long name.
 std::string AddPerson(World& world) {
-    constexpr const char* names[] = {"Bartholomew", "Wilhelmina", "Archibald", "Persephone", "Maximilian"};
-    constexpr const char* homes[] = {"Thistlewaite of Crumpet Hall", "Featherstone-Marmalade", "Quill",
-                                     "von Regenschirm zu Teekanne"};
+    constexpr const char* firstNames[] = {"Bartholomew", "Wilhelmina", "Archibald", "Persephone",
+                                          "Maximilian"};
+    constexpr const char* lastNames[] = {"Thistlewaite of Crumpet Hall", "Featherstone-Marmalade", "Quill",
+                                         "von Regenschirm zu Teekanne"};
     const std::size_t number = world["players"].size();
     const std::string id = fmt::format("0x{:040x}", 0x70000 + number);
-    json::object profile{{"name", fmt::format("{} {}", names[number % 5], homes[number % 4])}};
+    json::object profile{{"name", fmt::format("{} {}", firstNames[number % 5], lastNames[number % 4])}};
     json::object& one = world.AddPlayer(id, {{"profile", std::move(profile)}});
     one.at("stats").at("ranking").at("score") = 1000 + 137 * static_cast<int>(number % 20);
     return id;
 }
 
-/// Of them some are online, some in a battle, and some away. They are the player's friends, or would like to
-/// be.
-void AddPeople(World& world, Doings& doings, const std::string& player, int count, bool areFriends) {
+/// Would like to be the player's friends.
+void AddRequests(World& world, const std::string& player, int count) {
+    for (int i = 0; i < count; i++) Friends::Request(world, AddPerson(world), player);
+    world.Keep("players");
+    world.Keep("friends");
+}
+
+/// Some are online, some in a battle, and some away.
+void AddFriends(World& world, PlayerStates& doings, const std::string& player, int count) {
     constexpr const char* states[] = {"idle", "idle", "in_game_pvp", "in_game_pve"};
-    while (count-- > 0) {
+    for (int i = 0; i < count; i++) {
         const std::size_t number = world["players"].size();
         const std::string id = AddPerson(world);
-        Friends::Add(world, id, player, areFriends);
-        if (!areFriends) continue;
+        Friends::Request(world, id, player);
+        Friends::Request(world, player, id);
         world.Player(id).at("doing").at("state") = states[number % 4];
         if (number % 4 == 0) doings.MarkOnline(id);
     }
@@ -116,15 +124,15 @@ void AddBracket(World& world, const std::string& player, int count) {
     std::vector<std::string> players(std::bit_ceil(static_cast<std::size_t>(std::max(count, 4))));
     for (std::string& one : players) one = AddPerson(world);
     players[players.size() / 3] = player;
-    Brackets::Fill(world, player, players);
+    Brackets::Create(world, player, players);
     world.Keep("players");
 }
 
 /// Of one tournament: the named one, or the second, which has begun.
 void AddEntrants(World& world, const json::value* tournament, int count) {
     std::vector<std::string> entrants;
-    while (count-- > 0) entrants.push_back(AddPerson(world));
-    Tournaments::Enter(world, tournament ? *tournament : json::value(2), entrants);
+    for (int i = 0; i < count; i++) entrants.push_back(AddPerson(world));
+    Tournaments::AddPlayers(world, tournament ? *tournament : json::value(2), entrants);
     world.Keep("players");
 }
 
@@ -143,39 +151,39 @@ void AddMails(json::object& player, int count) {
                          {"rewardsV2", rewards},
                          {"isRead", i % 2 == 0},
                          {"isClaimed", false},
-                         {"createdAt", Dates::In(-3600 * i)}});
+                         {"createdAt", Dates::FromNow(-3600 * i)}});
     }
 }
 
 /// Of both types and all levels, in turn.
 void AddGears(World& world, json::object& player, int count) {
-    for (int i = 0; i < count; ++i) Purse::MakeGear(player, i % 2 ? "speed" : "hp", 1 + i / 2 % 5);
+    for (int i = 0; i < count; ++i) Purse::AddGear(player, i % 2 ? "speed" : "hp", 1 + i / 2 % 5);
     world.Keep("players");
 }
 
 } // namespace
 
 /// Makes lists long and opens roads: each member of the wish says how much more of something a player gets.
-void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Clockwork& clockwork) {
+void AddFilling(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Scheduler& scheduler) {
     routes.On("POST", "/practice/fill", [&](const Request& request) {
-        const Wish wish = request.Json();
-        const json::value* named = wish.if_contains("player");
+        const JsonBody body = request.ParseBody();
+        const json::value* named = body.if_contains("player");
         const json::value owner = named ? *named : world["accounts"].at("accounts").at(0).at("player");
         const std::string player(owner.as_string());
         world.Player(player); // refuses a stranger
         const auto count = [&](const char* what) {
-            const json::value* wanted = wish.if_contains(what);
+            const json::value* wanted = body.if_contains(what);
             return wanted ? wanted->to_number<int>() : 0;
         };
         if (const int vexos = count("vexos")) AddCreatures(world, owner, vexos);
         if (const int vexos = count("guildVexos")) AddGuildVexos(world, player, vexos);
-        if (const int members = count("members")) Guilds::Fill(world, player, members);
+        if (const int members = count("members")) Guilds::FillMembers(world, player, members);
         if (const int stages = count("stars")) {
-            Adventure::Fill(world, world.Player(player), static_cast<std::size_t>(stages));
+            Adventure::ClearStages(world, world.Player(player), static_cast<std::size_t>(stages));
             world.Keep("players");
         }
-        if (const int friends = count("friends")) AddPeople(world, doings, player, friends, true);
-        if (const int requests = count("requests")) AddPeople(world, doings, player, requests, false);
+        if (const int friends = count("friends")) AddFriends(world, doings, player, friends);
+        if (const int requests = count("requests")) AddRequests(world, player, requests);
         if (const int messages = count("messages")) {
             Guilds::FillChat(world, player, messages);
             world.Keep("guilds");
@@ -184,18 +192,18 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
             AddMails(world.Player(player), mails);
             world.Keep("players");
         }
-        for (int i = count("battles"); i > 0; --i) lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
+        for (int i = count("battles"); i > 0; --i) lobby.StartDuel(scheduler.Now(), player).PlayToTheEnd();
         if (const int gears = count("gears")) AddGears(world, world.Player(player), gears);
         if (const int steps = count("steps")) {
-            Season::AddSteps(world, steps);
+            Season::AddPassSteps(world, steps);
             world.Keep("season");
         }
         if (const int entrants = count("bracket")) AddBracket(world, player, entrants);
-        if (const int tournaments = count("tournaments")) Tournaments::Fill(world, tournaments);
+        if (const int tournaments = count("tournaments")) Tournaments::AddSamples(world, tournaments);
         if (const int entrants = count("entrants"))
-            AddEntrants(world, wish.if_contains("tournament"), entrants);
-        if (const int floors = count("floors")) Towers::Fill(world, floors);
-        clockwork.Turn();
+            AddEntrants(world, body.if_contains("tournament"), entrants);
+        if (const int floors = count("floors")) Towers::AddFloors(world, floors);
+        scheduler.RunDueJobs();
         return Json({{"success", true}});
     });
 }

@@ -2,8 +2,8 @@
 
 #include "Dates.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <algorithm>
@@ -51,7 +51,7 @@ json::value* Get(World& world, const std::string& player, const std::string& oth
     return found;
 }
 
-json::value Ask(World& world, const std::string& player, const std::string& other) {
+json::value RequestFriendship(World& world, const std::string& player, const std::string& other) {
     if (player == other) throw GameError(400, 400250, "You are your own friend already.");
     world.Player(other);
     json::array& friendships = List(world, "friendships");
@@ -69,7 +69,7 @@ json::value Ask(World& world, const std::string& player, const std::string& othe
 }
 
 /// The entries of a list that are about the player, a page at a time.
-Answer ShowPage(const json::array& list, const Request& request, auto isMine) {
+Response ShowPage(const json::array& list, const Request& request, auto isMine) {
     json::array mine;
     std::ranges::copy_if(list, std::back_inserter(mine), isMine);
     json::object page = Page(mine, request);
@@ -78,12 +78,11 @@ Answer ShowPage(const json::array& list, const Request& request, auto isMine) {
 
 } // namespace
 
-void Friends::Add(World& world, const std::string& player, const std::string& other, bool agrees) {
-    Ask(world, player, other);
-    if (agrees) Ask(world, other, player);
+void Friends::Request(World& world, const std::string& player, const std::string& other) {
+    RequestFriendship(world, player, other);
 }
 
-bool Friends::Are(World& world, const std::string& player, const std::string& other) {
+bool Friends::AreFriends(World& world, const std::string& player, const std::string& other) {
     json::array& friendships = Friendships(world);
     const json::value* found = Find(friendships, player, other);
     return found != friendships.end() && found->at("friendStatus") == agreed;
@@ -91,43 +90,43 @@ bool Friends::Are(World& world, const std::string& player, const std::string& ot
 
 /// Friends, those who would like to be, and those who shall stay away.
 void AddFriends(Routes& routes, World& world) {
-    const Visits visits(routes, world, {"friends"});
+    const PlayerRoutes playerRoutes(routes, world, {"friends"});
     const std::string path = "/v1/players/me/friends";
-    visits.OnGet(path, [&](const Visit& visit) {
-        return ShowPage(Friendships(world), visit.request,
-                        [&](const json::value& one) { return !OtherOf(one, visit.id).is_null(); });
+    playerRoutes.OnGet(path, [&](const PlayerCall& call) {
+        return ShowPage(Friendships(world), call.request,
+                        [&](const json::value& one) { return !OtherOf(one, call.id).is_null(); });
     });
-    visits.OnChange("POST", path, [&](const Visit& visit) {
-        return Json(Ask(world, visit.id, std::string(visit.wish.at("friendID").as_string())));
+    playerRoutes.OnChange("POST", path, [&](const PlayerCall& call) {
+        return Json(RequestFriendship(world, call.id, std::string(call.body.at("friendID").as_string())));
     });
-    visits.OnChange("PUT", path + "/*", [&](const Visit& visit) {
-        if (Get(world, visit.id, visit.Part())->at("fromClientID") == json::value(visit.id))
+    playerRoutes.OnChange("PUT", path + "/*", [&](const PlayerCall& call) {
+        if (Get(world, call.id, call.PathParameter())->at("fromClientID") == json::value(call.id))
             throw GameError(403, 403250, "Now it's for the other to say yes.");
-        return Json(Ask(world, visit.id, visit.Part()));
+        return Json(RequestFriendship(world, call.id, call.PathParameter()));
     });
-    visits.OnChange("DELETE", path + "/*", [&](const Visit& visit) {
-        List(world, "friendships").erase(Get(world, visit.id, visit.Part()));
+    playerRoutes.OnChange("DELETE", path + "/*", [&](const PlayerCall& call) {
+        List(world, "friendships").erase(Get(world, call.id, call.PathParameter()));
         return Json({{"success", true}});
     });
 
-    visits.OnGet(path + "/block", [&](const Visit& visit) {
-        return ShowPage(List(world, "blocked"), visit.request,
-                        [&](const json::value& one) { return one.at("clientID") == json::value(visit.id); });
+    playerRoutes.OnGet(path + "/block", [&](const PlayerCall& call) {
+        return ShowPage(List(world, "blocked"), call.request,
+                        [&](const json::value& one) { return one.at("clientID") == json::value(call.id); });
     });
-    visits.OnChange("POST", path + "/block", [&](const Visit& visit) {
-        const std::string other(visit.wish.at("blockID").as_string());
+    playerRoutes.OnChange("POST", path + "/block", [&](const PlayerCall& call) {
+        const std::string other(call.body.at("blockID").as_string());
         json::array& friendships = List(world, "friendships");
-        if (json::value* known = Find(friendships, visit.id, other); known != friendships.end())
+        if (json::value* known = Find(friendships, call.id, other); known != friendships.end())
             friendships.erase(known);
-        const json::value entry{{"clientID", visit.id}, {"blockedID", other}};
+        const json::value entry{{"clientID", call.id}, {"blockedID", other}};
         json::array& blocked = List(world, "blocked");
         if (std::ranges::find(blocked, entry) == blocked.end()) blocked.push_back(entry);
         return Json(entry);
     });
-    visits.OnChange("DELETE", path + "/unblock/*", [&](const Visit& visit) {
+    playerRoutes.OnChange("DELETE", path + "/unblock/*", [&](const PlayerCall& call) {
         json::array& blocked = List(world, "blocked");
-        const auto found =
-            std::ranges::find(blocked, json::value{{"clientID", visit.id}, {"blockedID", visit.Part()}});
+        const auto found = std::ranges::find(
+            blocked, json::value{{"clientID", call.id}, {"blockedID", call.PathParameter()}});
         if (found != blocked.end()) blocked.erase(found);
         return Json({{"success", true}});
     });

@@ -7,8 +7,8 @@ class World;
 namespace Friends {
 
 /// Both have agreed to it.
-bool Are(World& world, const std::string& player, const std::string& other);
-/// The first asks the second, who may agree at once.
-void Add(World& world, const std::string& player, const std::string& other, bool agrees);
+bool AreFriends(World& world, const std::string& player, const std::string& other);
+/// Once both have asked each other, they are friends.
+void Request(World& world, const std::string& player, const std::string& other);
 
 } // namespace Friends

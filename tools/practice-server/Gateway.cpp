@@ -1,9 +1,9 @@
 #include "Contracts.h"
 #include "Diary.h"
+#include "JsonBody.h"
 #include "Ledger.h"
 #include "Routes.h"
 #include "Topics.h"
-#include "Wish.h"
 #include "World.h"
 
 #include <fmt/core.h>
@@ -15,31 +15,31 @@ namespace {
 /// A key of the outside services. They have never heard of players.
 void CheckKey(World& world, const Request& request, const char* header, const char* name) {
     if (world["chain"].at(name) != json::value(request.Header(header)))
-        throw Refusal(Json({{"errors", {{{"detail", "This key opens another door."}}}}}, 401));
+        throw RequestError(Json({{"errors", {{{"detail", "This key opens another door."}}}}}, 401));
 }
 
-Answer Call(World& world, const Wish& question) {
+Response HandleRpc(World& world, const JsonBody& request) {
     const json::object& chain = world["chain"];
-    json::object answer{{"id", question.at("id")}, {"jsonrpc", "2.0"}};
-    const json::value& wanted = question.at("params").at(0);
-    if (question.at("method") == "eth_getTransactionCount") {
+    json::object response{{"id", request.at("id")}, {"jsonrpc", "2.0"}};
+    const json::value& wanted = request.at("params").at(0);
+    if (request.at("method") == "eth_getTransactionCount") {
         const bool isFresh = std::ranges::count(chain.at("fresh").as_array(), wanted) > 0;
-        answer["result"] =
-            fmt::format("{:#x}", (isFresh ? 0 : chain.at("transactions").as_int64()) +
-                                     Diary::Get(world["wallets"].at("sent").as_object(), wanted.as_string()));
-        return Json(answer);
+        const std::int64_t before = isFresh ? 0 : chain.at("transactions").as_int64();
+        const std::int64_t sentHere = Diary::Get(world["wallets"].at("sent").as_object(), wanted.as_string());
+        response["result"] = fmt::format("{:#x}", before + sentHere);
+        return Json(response);
     }
     try {
-        answer["result"] = Contracts::Ask(world, std::string(wanted.at("to").as_string()),
-                                          std::string(wanted.at("data").as_string()));
+        response["result"] = Contracts::Query(world, std::string(wanted.at("to").as_string()),
+                                              std::string(wanted.at("data").as_string()));
     } catch (const std::exception& error) {
-        answer["error"] = {{"code", -32000}, {"message", error.what()}};
+        response["error"] = {{"code", -32000}, {"message", error.what()}};
     }
-    return Json(answer);
+    return Json(response);
 }
 
 /// The tree of a tournament as the bracket service writes it.
-Answer ShowBracket(const json::object& bracket) {
+Response ShowBracket(const json::object& bracket) {
     json::array included;
     for (const auto& [type, list] : {std::pair("participant", "participants"), {"match", "matches"}}) {
         for (const json::value& one : bracket.at(list).as_array())
@@ -60,23 +60,23 @@ Answer ShowBracket(const json::object& bracket) {
 void AddGateway(Routes& routes, World& world) {
     routes.On("POST", "/gateway/rpc", [&](const Request& request) {
         CheckKey(world, request, "x-api-key", "gatewayKey");
-        return Call(world, request.Json());
+        return HandleRpc(world, request.ParseBody());
     });
     routes.On("POST", "/gateway/nimbex/vantu/web3/v2/accounts/*/contracts", [&](const Request& request) {
         CheckKey(world, request, "x-api-key", "gatewayKey");
         json::array items = world["chain"].at("tokens").as_array();
         for (json::value& item : items) {
             const std::string token(item.at("contractAddress").as_string());
-            item.as_object()["ownerAddress"] = request.parts[0];
-            item.as_object()["balance"] = Ledger(world).GetBalance(request.parts[0], token).str();
+            item.as_object()["ownerAddress"] = request.pathParameters[0];
+            item.as_object()["balance"] = Ledger(world).GetBalance(request.pathParameters[0], token).str();
         }
         return Json({{"result", {{"items", items}}}});
     });
     routes.On("GET", "/exchange-rates", [&](const Request&) { return Json(world["chain"].at("rates")); });
     routes.On("GET", "/brackets/v2.1/tournaments/*.json", [&](const Request& request) {
         CheckKey(world, request, "authorization", "bracketKey");
-        const json::value* bracket = world["brackets"].if_contains(request.parts[0]);
-        if (!bracket) throw Refusal(Json({{"errors", {{{"detail", "No such bracket"}}}}}, 404));
+        const json::value* bracket = world["brackets"].if_contains(request.pathParameters[0]);
+        if (!bracket) throw RequestError(Json({{"errors", {{{"detail", "No such bracket"}}}}}, 404));
         return ShowBracket(bracket->as_object());
     });
 }

@@ -1,10 +1,10 @@
+#include "Connections.h"
 #include "Dates.h"
 #include "Guilds.h"
-#include "Lines.h"
 #include "Midnight.h"
+#include "PlayerRoutes.h"
 #include "Timers.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <fmt/core.h>
@@ -18,26 +18,26 @@ namespace {
 
 /// The members' talk, which all of them hear at once. Who is played by the computer answers those who mention
 /// him.
-class GuildTalk {
+class GuildChat {
 public:
-    GuildTalk(World& world, Lines& lines, Timers& timers)
+    GuildChat(World& world, Connections& connections, Timers& timers)
         : world(world)
-        , lines(lines)
+        , connections(connections)
         , timers(timers) {}
 
     json::object Say(const std::string& player, const json::value& content);
     /// More than anybody can mean refuses.
-    void CheckHaste(const std::string& player);
+    void CheckRate(const std::string& player);
 
 private:
-    void AskComputers(const GuildSeat& seat, const json::object& message);
-    void Answer(const std::string& computer, const json::object& message);
+    void ScheduleReplies(const GuildMembership& membership, const json::object& message);
+    void SendReply(const std::string& computer, const json::object& message);
 
     World& world;
-    Lines& lines;
+    Connections& connections;
     Timers& timers;
     std::map<std::string, std::deque<std::time_t>> lastTimes;
-    std::deque<Timer> answers;
+    std::deque<Timer> replies;
 };
 
 /// How messages name a player: "@MilaMarrow#000a11".
@@ -46,9 +46,9 @@ std::string Mention(std::string name, const std::string& player) {
     return "@" + name + "#" + player.substr(player.size() - 6);
 }
 
-json::object& Store(World& world, const std::string& player, const json::value& content,
-                    const std::string& time) {
-    json::array& chat = Guilds::GetSeat(world, player).guild.at("chat").as_array();
+json::object& AddMessage(World& world, const std::string& player, const json::value& content,
+                         const std::string& time) {
+    json::array& chat = Guilds::GetMembership(world, player).guild.at("chat").as_array();
     const std::int64_t index = chat.empty() ? 1 : chat.back().at("index").as_int64() + 1;
     return chat
         .emplace_back(json::object{{"createdAt", time},
@@ -56,45 +56,47 @@ json::object& Store(World& world, const std::string& player, const json::value& 
                                    {"index", index},
                                    {"sender", player},
                                    {"name", world.Player(player).at("profile").at("name")},
-                                   {"guildID", Guilds::GetBadge(world, player).at("id")},
+                                   {"guildID", Guilds::GetSummary(world, player).at("id")},
                                    {"content", content}})
         .as_object();
 }
 
-json::object GuildTalk::Say(const std::string& player, const json::value& content) {
-    const json::object message = Store(world, player, content, Dates::Now());
-    const GuildSeat seat = Guilds::GetSeat(world, player);
-    for (const auto& line : lines.Find("/sse")) {
-        if (seat.guild.at("members").as_object().contains(line->player))
-            line->say("event: chat\ndata: " + json::serialize(message) + "\n\n");
+json::object GuildChat::Say(const std::string& player, const json::value& content) {
+    const json::object message = AddMessage(world, player, content, Dates::Now());
+    const GuildMembership membership = Guilds::GetMembership(world, player);
+    for (const auto& connection : connections.Find("/sse")) {
+        if (membership.guild.at("members").as_object().contains(connection->player))
+            connection->sendText("event: chat\ndata: " + json::serialize(message) + "\n\n");
     }
-    AskComputers(seat, message);
+    ScheduleReplies(membership, message);
     return message;
 }
 
-void GuildTalk::CheckHaste(const std::string& player) {
-    constexpr std::time_t seconds = 10;
-    constexpr std::size_t most = 5;
+void GuildChat::CheckRate(const std::string& player) {
+    constexpr std::time_t period = 10;
+    constexpr std::size_t mostMessages = 5;
     std::deque<std::time_t>& times = lastTimes[player];
     const std::time_t now = std::time(nullptr);
-    std::erase_if(times, [&](std::time_t time) { return now - time >= seconds; });
-    if (times.size() >= most) throw GameError(429, 429, "One cup after the other, please.");
+    std::erase_if(times, [&](std::time_t time) { return now - time >= period; });
+    if (times.size() >= mostMessages) throw GameError(429, 429, "One cup after the other, please.");
     times.push_back(now);
 }
 
-void GuildTalk::AskComputers(const GuildSeat& seat, const json::object& message) {
+void GuildChat::ScheduleReplies(const GuildMembership& membership, const json::object& message) {
     const std::string_view content = message.at("content").as_string();
-    for (const auto& [member, place] : seat.guild.at("members").as_object()) {
+    for (const auto& [member, place] : membership.guild.at("members").as_object()) {
         const std::string player(member);
         const bool isMentioned = content.find("#" + player.substr(player.size() - 6)) != content.npos;
-        if (!isMentioned || player == seat.player || !world.Player(player).at("isComputer").as_bool())
+        if (!isMentioned || player == membership.player || !world.Player(player).at("isComputer").as_bool())
             continue;
-        answers.push_back(timers.After(1.5, [this, player, message] { Answer(player, message); }));
-        if (answers.size() > 100) answers.pop_front(); // given long ago
+        constexpr double thinkingTime = 1.5;
+        replies.push_back(
+            timers.After(thinkingTime, [this, player, message] { SendReply(player, message); }));
+        if (replies.size() > 100) replies.pop_front(); // given long ago
     }
 }
 
-void GuildTalk::Answer(const std::string& computer, const json::object& message) {
+void GuildChat::SendReply(const std::string& computer, const json::object& message) {
     constexpr const char* texts[] = {"Yes. Unless it rains upwards again.", "Ask me after the biscuits.",
                                      "I knew you would say that, and wrote it on my fence.",
                                      "My Vexo nods. I think it is asleep."};
@@ -107,15 +109,21 @@ void GuildTalk::Answer(const std::string& computer, const json::object& message)
 
 /// Up to so many messages after the last one that the client has, or before the first. Who has none gets the
 /// latest.
-json::array Read(const json::array& chat, const Request& request) {
+json::array GetPage(const json::array& chat, const Request& request) {
     const long count = static_cast<long>(chat.size());
     const long forgotten = chat.empty() ? 0 : chat.front().at("index").to_number<long>() - 1;
-    const long last = std::clamp(request.Number("lastIndex", 0) - forgotten, 0L, count + 1);
-    const long limit = std::clamp(request.Number("limit", 50), 0L, count);
-    const bool isNext = request.Query("direction") != "prev" && last > 0;
-    const long from = isNext ? last : (last > 0 ? last - 1 : count) - limit;
-    const long to = from + limit;
-    return json::array(chat.begin() + std::clamp(from, 0L, count), chat.begin() + std::clamp(to, 0L, count));
+    const long last = std::clamp(request.QueryNumber("lastIndex", 0) - forgotten, 0L, count + 1);
+    const long limit = std::clamp(request.QueryNumber("limit", 50), 0L, count);
+    long begin = 0, end = 0;
+    if (last > 0 && request.Query("direction") != "prev") {
+        begin = last;
+        end = last + limit;
+    } else {
+        end = last > 0 ? last - 1 : count;
+        begin = end - limit;
+    }
+    return json::array(chat.begin() + std::clamp(begin, 0L, count),
+                       chat.begin() + std::clamp(end, 0L, count));
 }
 
 } // namespace
@@ -134,12 +142,12 @@ void Guilds::FillChat(World& world, const std::string& player, int count) {
         "The rules are here: https://example.com/tea/rules",
         "@Vexo#401 has learned to whistle. We are all very proud, and a little tired."};
     std::vector<std::string> speakers;
-    for (const auto& [member, place] : GetSeat(world, player).guild.at("members").as_object())
+    for (const auto& [member, place] : GetMembership(world, player).guild.at("members").as_object())
         speakers.emplace_back(member);
     for (int i = 0; i < count; ++i) {
         const auto speaker = static_cast<std::size_t>(i * 7 + i / 5) % speakers.size();
         const char* text = texts[static_cast<std::size_t>(i + i / 10) % std::size(texts)];
-        Store(world, speakers[speaker], json::string(text), Dates::In(i - count));
+        AddMessage(world, speakers[speaker], json::string(text), Dates::FromNow(i - count));
     }
 }
 
@@ -151,54 +159,56 @@ void Midnight::TalkInGuilds(World& world) {
     for (auto& [name, guild] : world["guilds"].at("guilds").as_object()) {
         std::vector<std::string> speakers;
         for (const auto& [id, member] : guild.at("members").as_object()) {
-            if (member.at("role") != "intern" && member.at("revokes").as_array().empty() &&
-                !IsPerson(world, id))
-                speakers.emplace_back(id);
+            const bool maySpeak = member.at("role") != "intern" && member.at("revokes").as_array().empty();
+            if (maySpeak && !CanSignIn(world, id)) speakers.emplace_back(id);
         }
         if (speakers.size() < 2) continue;
         json::array& chat = guild.at("chat").as_array();
-        std::string time = Dates::In(-3600 * static_cast<std::int64_t>(2 + day % 11));
+        std::string time = Dates::FromNow(-3600 * static_cast<std::int64_t>(2 + day % 11));
         if (!chat.empty()) time = std::max(time, std::string(chat.back().at("createdAt").as_string()));
         for (const std::size_t speaker : {0, 1})
-            Store(world, speakers[(day + speaker) % speakers.size()],
-                  talks.at(day % talks.size()).at(speaker), time);
+            AddMessage(world, speakers[(day + speaker) % speakers.size()],
+                       talks.at(day % talks.size()).at(speaker), time);
         if (std::ssize(chat) > longest) chat.erase(chat.begin(), chat.end() - longest);
     }
 }
 
 /// What members say to one another. Those who listen to the event stream hear it at once.
-void AddGuildChat(Routes& routes, World& world, Lines& lines, Timers& timers) {
-    const Visits visits(routes, world, {"guilds"});
-    const auto talk = std::make_shared<GuildTalk>(world, lines, timers);
-    visits.OnGet("/v1/guild/chat", [&](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        return Json({{"items", Read(seat.guild.at("chat").as_array(), visit.request)}});
+void AddGuildChat(Routes& routes, World& world, Connections& connections, Timers& timers) {
+    const PlayerRoutes playerRoutes(routes, world, {"guilds"});
+    const auto guildChat = std::make_shared<GuildChat>(world, connections, timers);
+    playerRoutes.OnGet("/v1/guild/chat", [&](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        return Json({{"items", GetPage(membership.guild.at("chat").as_array(), call.request)}});
     });
-    visits.OnChange("POST", "/v1/guild/chat", [&world, talk](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        const json::array& revokes = seat.member.at("revokes").as_array();
-        if (seat.GetRole() == "intern" || std::ranges::find(revokes, "send_message") != revokes.end())
+    playerRoutes.OnChange("POST", "/v1/guild/chat", [&world, guildChat](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        const json::array& revokes = membership.member.at("revokes").as_array();
+        if (membership.GetRole() == "intern" || std::ranges::find(revokes, "send_message") != revokes.end())
             throw GameError(403, 403240, "For now you may only listen.");
-        talk->CheckHaste(visit.id);
-        return Json(talk->Say(visit.id, visit.wish.at("content")));
+        guildChat->CheckRate(call.id);
+        return Json(guildChat->Say(call.id, call.body.at("content")));
     });
-    routes.On("POST", "/practice/chat", [&world, talk](const Request& request) {
-        const Wish wish = request.Json();
-        const json::value* named = wish.if_contains("player");
+    routes.On("POST", "/practice/chat", [&world, guildChat](const Request& request) {
+        const JsonBody body = request.ParseBody();
+        const json::value* named = body.if_contains("player");
         const std::string greta = "0x0000000000000000000000000000000000001001";
         const json::object message =
-            talk->Say(named ? std::string(named->as_string()) : greta, wish.at("content"));
+            guildChat->Say(named ? std::string(named->as_string()) : greta, body.at("content"));
         world.Keep("guilds");
         return Json(message);
     });
 
-    const auto mute = [&](const Visit& visit, bool isMuted) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        seat.RequireLeader();
-        seat.guild.at("members").at(visit.wish.at("member").as_string()).at("revokes") =
-            isMuted ? json::array{"send_message"} : json::array();
+    const auto setRevokes = [&](const PlayerCall& call, const json::array& revokes) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        membership.RequireLeader();
+        json::value& member = membership.guild.at("members").at(call.body.at("member").as_string());
+        member.at("revokes") = revokes;
         return Json({{"success", true}});
     };
-    visits.OnChange("POST", "/v1/guild/chat/mute", [=](const Visit& visit) { return mute(visit, true); });
-    visits.OnChange("POST", "/v1/guild/chat/unmute", [=](const Visit& visit) { return mute(visit, false); });
+    playerRoutes.OnChange("POST", "/v1/guild/chat/mute", [=](const PlayerCall& call) {
+        return setRevokes(call, json::array{"send_message"});
+    });
+    playerRoutes.OnChange("POST", "/v1/guild/chat/unmute",
+                          [=](const PlayerCall& call) { return setRevokes(call, json::array()); });
 }

@@ -3,16 +3,16 @@
 #include "Diary.h"
 #include "Guilds.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int day = 86400;
+constexpr int secondsPerDay = 86400;
 
 /// None when the pool hasn't got that creature.
 json::object* Find(json::value& pool, const json::value& fighterID) {
@@ -30,56 +30,60 @@ void SetStatus(json::object& creature, const char* status, const json::value& bo
     creature["status"] = status;
     creature["rentedBy"] = borrower;
     creature["updatedAt"] = Dates::Now();
-    creature["validUntil"] = Dates::In(day);
+    creature["validUntil"] = Dates::FromNow(secondsPerDay);
 }
 
 /// Each status but "free" ends after a day, whether or not anybody looks. Tells whether the guild still has
 /// the creature.
-bool LiveOn(json::object& creature) {
-    const auto getEnd = [&] { return Dates::Read(creature.at("validUntil").as_string()); };
-    const std::time_t now = Dates::Read(Dates::Now());
+bool UpdateStatus(json::object& creature) {
+    const auto getEnd = [&] { return Dates::Parse(creature.at("validUntil").as_string()); };
+    const std::time_t now = Dates::Parse(Dates::Now());
     while (creature.at("status") != "free" && getEnd() < now) {
         if (creature.at("status") == "leaving") return false;
-        const bool isHelping = creature.at("status") == "supporting";
         const Dates::ScopedTime end(getEnd());
-        SetStatus(creature, isHelping ? "wait_to_renew" : "free",
-                  isHelping ? creature.at("rentedBy") : nullptr);
+        if (creature.at("status") == "supporting") {
+            const json::value borrower = creature.at("rentedBy");
+            SetStatus(creature, "wait_to_renew", borrower);
+        } else {
+            SetStatus(creature, "free", nullptr);
+        }
     }
     return true;
 }
 
-void Lend(World& world, const GuildSeat& seat, const json::value& id) {
+void Lend(World& world, const GuildMembership& membership, const json::value& id) {
     const json::object* creature = Creatures::Find(world, id.as_int64());
-    if (!creature || creature->at("owner") != json::value(seat.player))
+    if (!creature || creature->at("owner") != json::value(membership.player))
         throw GameError(403, 403230, "You can only lend what is yours.");
-    json::value& vault = Guilds::OpenVault(world, seat.guild);
+    json::value& vault = Guilds::GetVault(world, membership.guild);
     if (Find(vault, id)) throw GameError(409, 409230, "This Vexo is in the vault already.");
     const auto lent = std::ranges::count_if(vault.as_array(), [&](const json::value& one) {
-        return one.at("ownerID") == json::value(seat.player);
+        return one.at("ownerID") == json::value(membership.player);
     });
     if (lent >= 6) throw GameError(409, 409231, "Keep some Vexos for yourself.");
-    SetStatus(
-        vault.as_array().emplace_back(json::object{{"fighterID", id}, {"ownerID", seat.player}}).as_object(),
-        "coming", nullptr);
+    json::value& creatureInVault =
+        vault.as_array().emplace_back(json::object{{"fighterID", id}, {"ownerID", membership.player}});
+    SetStatus(creatureInVault.as_object(), "coming", nullptr);
 }
 
-void Borrow(World& world, const GuildSeat& seat, json::object& player, const json::value& id) {
-    json::object& creature = Get(Guilds::OpenVault(world, seat.guild), id);
+void Borrow(World& world, const GuildMembership& membership, json::object& player, const json::value& id) {
+    json::object& creature = Get(Guilds::GetVault(world, membership.guild), id);
     const std::string owner(creature.at("ownerID").as_string());
-    if (owner == seat.player) throw GameError(409, 409232, "This Vexo is yours anyway.");
-    if (creature.at("status") != "free" && creature.at("rentedBy") != json::value(seat.player))
+    if (owner == membership.player) throw GameError(409, 409232, "This Vexo is yours anyway.");
+    if (creature.at("status") != "free" && creature.at("rentedBy") != json::value(membership.player))
         throw GameError(409, 409233, "Somebody else has this Vexo just now.");
     Purse::Pay(player, "gold", 20);
-    SetStatus(creature, "supporting", json::value(seat.player));
+    SetStatus(creature, "supporting", json::value(membership.player));
     Guilds::AddPoints(world, owner, "support", 1);
 }
 
 /// The creatures of these ids, after something was done with each.
-Answer ForEach(const GuildSeat& seat, const char* pool, const json::value& ids, auto change) {
+Response ChangeEach(const GuildMembership& membership, const char* pool, const json::value& ids,
+                    auto change) {
     json::array items;
     for (const json::value& id : ids.as_array()) {
         change(id);
-        items.push_back(Get(seat.guild.at(pool), id));
+        items.push_back(Get(membership.guild.at(pool), id));
     }
     return Json({{"items", items}});
 }
@@ -101,70 +105,71 @@ void Describe(World& world, json::object& lent) {
     lent["genes"] = Creatures::Genes(*creature);
 }
 
-void AddCreatures(const Visits& visits, World& world) {
-    visits.OnGet("/v1/guild/vexos", [&](const Visit& visit) {
-        json::object& guild = Guilds::GetSeat(world, visit.id).guild;
-        return Json(Page(Guilds::OpenVault(world, guild).as_array(), visit.request));
+void AddCreatures(const PlayerRoutes& playerRoutes, World& world) {
+    playerRoutes.OnGet("/v1/guild/vexos", [&](const PlayerCall& call) {
+        json::object& guild = Guilds::GetMembership(world, call.id).guild;
+        return Json(Page(Guilds::GetVault(world, guild).as_array(), call.request));
     });
-    visits.OnChange("POST", "/v1/guild/users/me/vault", [&](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        return ForEach(seat, "vault", visit.wish.at("vexoIDs"),
-                       [&](const json::value& id) { Lend(world, seat, id); });
+    playerRoutes.OnChange("POST", "/v1/guild/users/me/vault", [&](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        return ChangeEach(membership, "vault", call.body.at("vexoIDs"),
+                          [&](const json::value& id) { Lend(world, membership, id); });
     });
-    visits.OnChange("DELETE", "/v1/guild/users/me/vault", [&](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        return ForEach(seat, "vault", visit.wish.at("vexoIDs"), [&](const json::value& id) {
-            json::object& creature = Get(Guilds::OpenVault(world, seat.guild), id);
-            if (creature.at("ownerID") != json::value(visit.id))
+    playerRoutes.OnChange("DELETE", "/v1/guild/users/me/vault", [&](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        return ChangeEach(membership, "vault", call.body.at("vexoIDs"), [&](const json::value& id) {
+            json::object& creature = Get(Guilds::GetVault(world, membership.guild), id);
+            if (creature.at("ownerID") != json::value(call.id))
                 throw GameError(403, 403231, "This Vexo isn't yours.");
             SetStatus(creature, "leaving", creature.at("rentedBy"));
         });
     });
-    visits.OnChange("POST", "/v1/guild/vexos/support", [&](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        const json::value& id = visit.wish.at("vexoID");
-        Borrow(world, seat, visit.player, id);
-        return Json(
-            {{"items", {Get(seat.guild.at("vault"), id)}}, {"currencies", Purse::Balances(visit.player)}});
+    playerRoutes.OnChange("POST", "/v1/guild/vexos/support", [&](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        const json::value& id = call.body.at("vexoID");
+        Borrow(world, membership, call.player, id);
+        return Json({{"items", {Get(membership.guild.at("vault"), id)}},
+                     {"currencies", Purse::Balances(call.player)}});
     });
 
     // What others lent to a player, and what the guild gave.
-    visits.OnGet("/v1/players/*/delegated-vexos", [&](const Visit& visit) {
-        json::array lent = world.Player(visit.Part()).at("delegated").as_array();
+    playerRoutes.OnGet("/v1/players/*/delegated-vexos", [&](const PlayerCall& call) {
+        json::array lent = world.Player(call.PathParameter()).at("delegated").as_array();
         for (const auto& [id, guild] : world["guilds"].at("guilds").as_object()) {
             for (const json::value& creature : guild.at("delegated").as_array()) {
-                if (creature.at("assignedTo") == json::value(visit.Part()))
+                if (creature.at("assignedTo") == json::value(call.PathParameter()))
                     lent.push_back(json::object{{"id", creature.at("fighterID")}});
             }
         }
         for (json::value& one : lent) Describe(world, one.as_object());
-        return Json(Page(lent, visit.request));
+        return Json(Page(lent, call.request));
     });
 
-    visits.OnGet("/v1/guild/owner/delegated-vexos", [&](const Visit& visit) {
-        const json::value& given = Guilds::GetSeat(world, visit.id).guild.at("delegated");
-        return Json(Page(FindExisting(world, given), visit.request));
+    const std::string ownerPath = "/v1/guild/owner/delegated-vexos";
+    playerRoutes.OnGet(ownerPath, [&](const PlayerCall& call) {
+        const json::value& given = Guilds::GetMembership(world, call.id).guild.at("delegated");
+        return Json(Page(FindExisting(world, given), call.request));
     });
-    const auto assign = [&](const Visit& visit, const json::value& member) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        seat.RequireLeader();
-        if (!member.is_null() && !seat.guild.at("members").as_object().contains(member.as_string()))
+    const auto assign = [&](const PlayerCall& call, const json::value& member) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        membership.RequireLeader();
+        if (!member.is_null() && !membership.guild.at("members").as_object().contains(member.as_string()))
             throw GameError(404, 404221, "Nobody of that name is in the guild.");
-        return ForEach(seat, "delegated", visit.wish.at("vexoIDs"), [&](const json::value& id) {
-            json::object& creature = Get(seat.guild.at("delegated"), id);
+        return ChangeEach(membership, "delegated", call.body.at("vexoIDs"), [&](const json::value& id) {
+            json::object& creature = Get(membership.guild.at("delegated"), id);
             creature["assignedTo"] = member;
             creature["status"] = member.is_null() ? "standby" : "assigned";
         });
     };
-    visits.OnChange("POST", "/v1/guild/owner/delegated-vexos/assign", [=, &world](const Visit& visit) {
-        const json::value& member = visit.wish.at("clientID");
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        if (!seat.guild.at("members").as_object().contains(member.as_string()))
+    playerRoutes.OnChange("POST", ownerPath + "/assign", [=, &world](const PlayerCall& call) {
+        const json::value& member = call.body.at("clientID");
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        if (!membership.guild.at("members").as_object().contains(member.as_string()))
             throw GameError(404, 404221, "Nobody of that name is in the guild.");
-        return assign(visit, member);
+        return assign(call, member);
     });
-    visits.OnChange("POST", "/v1/guild/owner/delegated-vexos/revoke",
-                    [=](const Visit& visit) { return assign(visit, nullptr); });
+    playerRoutes.OnChange("POST", ownerPath + "/revoke",
+                          [=](const PlayerCall& call) { return assign(call, nullptr); });
 }
 
 /// What a player took and gave today of a currency.
@@ -174,30 +179,31 @@ json::object& Gifts(json::object& player, const json::value& currency) {
     return gifts.emplace(currency.as_string(), none).first->value().as_object();
 }
 
-void Donate(World& world, const Visit& visit) {
-    constexpr int gift = 10, most = 15; // of a currency for one player, and gifts in a day
-    const std::string receiver(visit.wish.at("receiver").as_string());
-    const json::value& currency = visit.wish.at("currency");
-    const std::int64_t amount = visit.wish.at("amount").as_int64(), count = amount / gift;
-    const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-    if (receiver == visit.id || !seat.guild.at("members").as_object().contains(receiver))
+void Donate(World& world, const PlayerCall& call) {
+    constexpr int giftSize = 10, dailyLimit = 15; // of a currency for one player, and gifts in a day
+    const std::string receiver(call.body.at("receiver").as_string());
+    const json::value& currency = call.body.at("currency");
+    const std::int64_t amount = call.body.at("amount").as_int64(), count = amount / giftSize;
+    const GuildMembership membership = Guilds::GetMembership(world, call.id);
+    if (receiver == call.id || !membership.guild.at("members").as_object().contains(receiver))
         throw GameError(400, 400230, "Gifts are for the others of your guild.");
     json::object& other = world.Player(receiver);
     json::object& taken = Gifts(other, currency);
-    if (taken.at("txIn").as_int64() + count > most) throw GameError(409, 409234, "That's enough for today.");
-    Purse::Pay(visit.player, currency.as_string(), amount);
+    if (taken.at("txIn").as_int64() + count > dailyLimit)
+        throw GameError(409, 409234, "That's enough for today.");
+    Purse::Pay(call.player, currency.as_string(), amount);
     Purse::Give(other, currency.as_string(), amount);
     Diary::Add(taken, "txIn", count);
-    Diary::Add(Gifts(visit.player, currency), "txOut", count);
-    Diary::Add(seat.member, "contributionPoints", count);
+    Diary::Add(Gifts(call.player, currency), "txOut", count);
+    Diary::Add(membership.member, "contributionPoints", count);
 }
 
-json::object ShowTreasury(const GuildSeat& seat) {
-    return {{"treasuries", Purse::Balances(seat.guild)}};
+json::object ShowTreasury(const GuildMembership& membership) {
+    return {{"treasuries", Purse::Balances(membership.guild)}};
 }
 
-void AddMoney(const Visits& visits, World& world) {
-    visits.OnGet("/v1/players/donate-currency-status", [&](const Visit& visit) {
+void AddMoney(const PlayerRoutes& playerRoutes, World& world) {
+    playerRoutes.OnGet("/v1/players/donate-currency-status", [&](const PlayerCall& call) {
         json::array items;
         for (auto& [id, player] : world["players"]) {
             json::array currencies;
@@ -205,33 +211,34 @@ void AddMoney(const Visits& visits, World& world) {
                 currencies.push_back(counts);
             items.push_back({{"clientID", id}, {"currencies", currencies}});
         }
-        return Json({{"items", Pick(items, "clientID", visit.request, "clientIDs")}});
+        return Json({{"items", FilterByQuery(items, "clientID", call.request, "clientIDs")}});
     });
-    visits.OnChange("POST", "/v1/players/me/donate-currency", [&](const Visit& visit) {
-        Donate(world, visit);
-        return Json({{"currencies", Purse::Balances(visit.player)}});
+    playerRoutes.OnChange("POST", "/v1/players/me/donate-currency", [&](const PlayerCall& call) {
+        Donate(world, call);
+        return Json({{"currencies", Purse::Balances(call.player)}});
     });
-    visits.OnGet("/v1/guild/treasury",
-                 [&](const Visit& visit) { return Json(ShowTreasury(Guilds::GetSeat(world, visit.id))); });
-    visits.OnChange("POST", "/v1/guild/treasury/transfer", [&](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        seat.RequireOwner();
-        const std::string_view currency = visit.wish.at("currency").as_string();
-        for (const json::value& receiver : visit.wish.at("receivers").as_array()) {
-            Purse::Pay(seat.guild, currency, visit.wish.at("amount").as_int64());
-            Purse::Give(world.Player(receiver.as_string()), currency, visit.wish.at("amount").as_int64());
+    playerRoutes.OnGet("/v1/guild/treasury", [&](const PlayerCall& call) {
+        return Json(ShowTreasury(Guilds::GetMembership(world, call.id)));
+    });
+    playerRoutes.OnChange("POST", "/v1/guild/treasury/transfer", [&](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        membership.RequireOwner();
+        const std::string_view currency = call.body.at("currency").as_string();
+        for (const json::value& receiver : call.body.at("receivers").as_array()) {
+            Purse::Pay(membership.guild, currency, call.body.at("amount").as_int64());
+            Purse::Give(world.Player(receiver.as_string()), currency, call.body.at("amount").as_int64());
         }
-        return Json(ShowTreasury(seat));
+        return Json(ShowTreasury(membership));
     });
 }
 
 } // namespace
 
-json::value& Guilds::OpenVault(World& world, json::object& guild) {
+json::value& Guilds::GetVault(World& world, json::object& guild) {
     json::value& vault = guild.at("vault");
     json::array left;
     for (json::value& one : FindExisting(world, vault)) {
-        if (LiveOn(one.as_object())) left.push_back(std::move(one));
+        if (UpdateStatus(one.as_object())) left.push_back(std::move(one));
     }
     vault = std::move(left);
     return vault;
@@ -240,9 +247,9 @@ json::value& Guilds::OpenVault(World& world, json::object& guild) {
 void Guilds::FillVault(World& world, const std::string& member, std::int64_t firstCreature, int count) {
     constexpr const char* states[] = {"free",   "free",          "supporting", "free",
                                       "coming", "wait_to_renew", "leaving"};
-    const GuildSeat seat = GetSeat(world, member);
-    json::array& vault = seat.guild.at("vault").as_array();
-    const std::string_view borrower = seat.guild.at("members").as_object().begin()->key();
+    const GuildMembership membership = GetMembership(world, member);
+    json::array& vault = membership.guild.at("vault").as_array();
+    const std::string_view borrower = membership.guild.at("members").as_object().begin()->key();
     for (int i = 0; i < count; ++i) {
         const std::string_view state = states[static_cast<std::size_t>(i) % std::size(states)];
         const bool isHelping = state == "supporting" || state == "wait_to_renew";
@@ -256,7 +263,7 @@ void Guilds::FillVault(World& world, const std::string& member, std::int64_t fir
 
 /// What guilds share: creatures, gifts and the treasury.
 void AddGuildVault(Routes& routes, World& world) {
-    const Visits visits(routes, world, {"guilds"});
-    AddCreatures(visits, world);
-    AddMoney(visits, world);
+    const PlayerRoutes playerRoutes(routes, world, {"guilds"});
+    AddCreatures(playerRoutes, world);
+    AddMoney(playerRoutes, world);
 }

@@ -1,14 +1,14 @@
 #include "Guilds.h"
 
+#include "Connections.h"
 #include "Dates.h"
 #include "Diary.h"
-#include "Lines.h"
 #include "Mails.h"
 #include "Midnight.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <fmt/core.h>
@@ -19,20 +19,20 @@
 
 namespace {
 
-json::object& All(World& world) {
+json::object& GetGuilds(World& world) {
     return world["guilds"].at("guilds").as_object();
 }
 
 /// None without a guild.
 json::key_value_pair* FindGuildOf(World& world, std::string_view player) {
-    for (json::key_value_pair& guild : All(world)) {
+    for (json::key_value_pair& guild : GetGuilds(world)) {
         if (guild.value().at("members").as_object().contains(player)) return &guild;
     }
     return nullptr;
 }
 
 json::object& GetGuild(World& world, const std::string& id) {
-    json::value* guild = All(world).if_contains(id);
+    json::value* guild = GetGuilds(world).if_contains(id);
     if (!guild) throw GameError(404, 404002, "This guild has gone home.");
     return guild->as_object();
 }
@@ -75,7 +75,7 @@ json::object Show(const json::key_value_pair& entry) {
 json::array Milestones(World& world) {
     json::array milestones = world["guilds"].at("milestones").as_array();
     for (json::value& one : milestones) {
-        const std::int64_t count = std::ranges::count_if(All(world), [&](const auto& guild) {
+        const std::int64_t count = std::ranges::count_if(GetGuilds(world), [&](const auto& guild) {
             return Sum(guild.value(), "guildPoints") >= one.at("guildPointsFrom").as_int64();
         });
         json::value &reward = one.at("reward"), &amount = reward.at("amount");
@@ -89,14 +89,15 @@ json::array Milestones(World& world) {
 /// All guilds by their points, with their ranks and what the season brings them.
 json::array Leaderboard(World& world) {
     json::array guilds;
-    for (const json::key_value_pair& guild : All(world)) guilds.push_back(Show(guild));
+    for (const json::key_value_pair& guild : GetGuilds(world)) guilds.push_back(Show(guild));
     std::ranges::stable_sort(guilds, [](const json::value& a, const json::value& b) {
         return a.at("totalGuildPoints").as_int64() > b.at("totalGuildPoints").as_int64();
     });
     const json::array milestones = Milestones(world);
     int rank = 0;
     for (json::value& guild : guilds) {
-        guild.as_object()["rank"] = ++rank;
+        rank++;
+        guild.as_object()["rank"] = rank;
         std::int64_t prize = 0;
         for (const json::value& one : milestones) {
             if (one.at("guildPointsFrom").as_int64() <= guild.at("totalGuildPoints").as_int64())
@@ -115,10 +116,11 @@ json::array Choose(World& world, auto passes) {
 }
 
 /// Who asks, listens to the event stream or is played by the computer is online.
-Answer ShowMembers(World& world, const Lines& lines, const std::string& id, const Visit& visit) {
-    std::set<std::string_view> online{visit.id};
-    const auto streams = lines.Find("/sse");
-    for (const auto& line : streams) online.insert(line->player);
+Response ShowMembers(World& world, const Connections& connections, const std::string& id,
+                     const PlayerCall& call) {
+    std::set<std::string_view> online{call.id};
+    const auto streams = connections.Find("/sse");
+    for (const auto& connection : streams) online.insert(connection->player);
     json::array items;
     for (const auto& [player, member] : GetGuild(world, id).at("members").as_object()) {
         json::object& item = items.emplace_back(member).as_object();
@@ -171,14 +173,14 @@ void RequireNoGuild(World& world, const std::string& player) {
 }
 
 /// What founders and owners settle.
-void Settle(json::object& guild, const Wish& wish) {
+void ChangeSettings(json::object& guild, const JsonBody& settings) {
     for (const char* member : {"name", "description", "countryCode", "avatar"}) {
-        if (const json::value* text = wish.if_contains(member)) guild[member] = text->as_string();
+        if (const json::value* text = settings.if_contains(member)) guild[member] = text->as_string();
     }
     if (guild.at("name").as_string().empty()) throw GameError(400, 400220, "A guild needs a name.");
-    if (!wish.at("passwordRequired").as_bool()) {
+    if (!settings.at("passwordRequired").as_bool()) {
         guild["password"] = "";
-    } else if (const json::value* password = wish.if_contains("password")) {
+    } else if (const json::value* password = settings.if_contains("password")) {
         guild["password"] = password->as_string();
     }
 }
@@ -195,108 +197,115 @@ void Invite(World& world, json::object& guild) {
     }
 }
 
-json::object FoundGuild(World& world, const Visit& visit) {
-    RequireNoGuild(world, visit.id);
+std::string FindFreeId(World& world) {
+    int number = 1;
+    while (GetGuilds(world).contains("guild-" + std::to_string(number))) number++;
+    return "guild-" + std::to_string(number);
+}
+
+json::object FoundGuild(World& world, const PlayerCall& call) {
+    RequireNoGuild(world, call.id);
     const json::object& rules = world["guilds"];
-    const json::value& code = visit.wish.at("redeemCode");
+    const json::value& code = call.body.at("redeemCode");
     if (code.is_null() || code == "") {
-        Purse::Pay(visit.player, rules.at("foundingCost"));
+        Purse::Pay(call.player, rules.at("foundingCost"));
     } else if (code != rules.at("redeemCode")) {
         throw GameError(400, 400221, "This code opens nothing. Is it upside down?");
     }
     json::object guild = rules.at("founded").as_object();
-    Settle(guild, visit.wish);
-    guild.at("members").as_object()[visit.id] = MakeMember("owner");
+    ChangeSettings(guild, call.body);
+    guild.at("members").as_object()[call.id] = MakeMember("owner");
     Invite(world, guild);
-    std::string id;
-    for (int i = 1; id.empty() || All(world).contains(id); i++) id = "guild-" + std::to_string(i);
-    return Show(*All(world).emplace(id, std::move(guild)).first);
+    const auto [entry, isNew] = GetGuilds(world).emplace(FindFreeId(world), std::move(guild));
+    return Show(*entry);
 }
 
-void Join(World& world, const Visit& visit) {
-    RequireNoGuild(world, visit.id);
-    json::object& guild = GetGuild(world, visit.Part());
-    const json::value* password = visit.wish.if_contains("password");
+void Join(World& world, const PlayerCall& call) {
+    RequireNoGuild(world, call.id);
+    json::object& guild = GetGuild(world, call.PathParameter());
+    const json::value* password = call.body.if_contains("password");
     if (guild.at("password") != "" && (!password || *password != guild.at("password")))
         throw GameError(403, 403220, "Knock again, with the right password.");
     json::object& members = guild.at("members").as_object();
     if (std::ssize(members) >= guild.at("memberLimits").as_int64())
         throw GameError(409, 409221, "No chair is free in this guild.");
-    members[visit.id] = MakeMember("intern");
+    members[call.id] = MakeMember("intern");
 }
 
 /// Another member, whom only leaders may touch, and nobody the owner.
-json::object& GetSubordinate(const GuildSeat& seat, const std::string& player) {
-    seat.RequireLeader();
-    json::value* member = seat.guild.at("members").as_object().if_contains(player);
+json::object& GetSubordinate(const GuildMembership& membership, const std::string& player) {
+    membership.RequireLeader();
+    json::value* member = membership.guild.at("members").as_object().if_contains(player);
     if (!member) throw GameError(404, 404221, "Nobody of that name is in the guild.");
     if (member->at("role") == "owner") throw GameError(403, 403221, "The leader stays the leader.");
     return member->as_object();
 }
 
-void AddMembers(const Visits& visits, World& world, const Lines& lines) {
-    visits.OnGet("/v1/guild/users", [&](const Visit& visit) {
-        const json::key_value_pair* guild = FindGuildOf(world, visit.id);
+void AddMembers(const PlayerRoutes& playerRoutes, World& world, const Connections& connections) {
+    playerRoutes.OnGet("/v1/guild/users", [&](const PlayerCall& call) {
+        const json::key_value_pair* guild = FindGuildOf(world, call.id);
         if (!guild) throw GameError(404, 404220, "You have no guild.");
-        return ShowMembers(world, lines, guild->key(), visit);
+        return ShowMembers(world, connections, guild->key(), call);
     });
-    visits.OnGet("/v1/guilds/*/users",
-                 [&](const Visit& visit) { return ShowMembers(world, lines, visit.Part(), visit); });
-    visits.OnGet("/v1/guild/users/*", [&](const Visit& visit) {
-        const json::key_value_pair* guild = FindGuildOf(world, visit.Part());
+    playerRoutes.OnGet("/v1/guilds/*/users", [&](const PlayerCall& call) {
+        return ShowMembers(world, connections, call.PathParameter(), call);
+    });
+    playerRoutes.OnGet("/v1/guild/users/*", [&](const PlayerCall& call) {
+        const json::key_value_pair* guild = FindGuildOf(world, call.PathParameter());
         if (!guild) return Json({{"id", nullptr}, {"role", "intern"}});
-        return Json(
-            {{"id", guild->key()}, {"role", guild->value().at("members").at(visit.Part()).at("role")}});
+        return Json({{"id", guild->key()},
+                     {"role", guild->value().at("members").at(call.PathParameter()).at("role")}});
     });
-    visits.OnGet("/v1/guild/users/me/guild-points", [](const Visit& visit) {
+    playerRoutes.OnGet("/v1/guild/users/me/guild-points", [](const PlayerCall& call) {
         json::array sources;
         std::int64_t sum = 0;
-        for (const auto& [source, amount] : Diary::Today(visit.player).at("guildPoints").as_object()) {
+        for (const auto& [source, amount] : Diary::Today(call.player).at("guildPoints").as_object()) {
             sources.push_back({{"source", source}, {"amount", amount}});
             sum += amount.as_int64();
         }
         return Json({{"guildPoints", sources}, {"todayGained", sum}});
     });
 
-    visits.OnChange("POST", "/v1/guilds/*/join", [&](const Visit& visit) {
-        Join(world, visit);
+    playerRoutes.OnChange("POST", "/v1/guilds/*/join", [&](const PlayerCall& call) {
+        Join(world, call);
         return Json({{"success", true}});
     });
-    visits.OnChange("DELETE", "/v1/guild/users/me", [&](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        if (seat.GetRole() == "owner")
+    playerRoutes.OnChange("DELETE", "/v1/guild/users/me", [&](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        if (membership.GetRole() == "owner")
             throw GameError(403, 403222, "A leader can't leave. Disband the guild instead.");
-        Remove(seat.guild, visit.id);
+        Remove(membership.guild, call.id);
         return Json({{"success", true}});
     });
-    visits.OnChange("DELETE", "/v1/guild/users/*", [&](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        GetSubordinate(seat, visit.Part());
-        Remove(seat.guild, visit.Part());
+    playerRoutes.OnChange("DELETE", "/v1/guild/users/*", [&](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        GetSubordinate(membership, call.PathParameter());
+        Remove(membership.guild, call.PathParameter());
         return Json({{"success", true}});
     });
-    visits.OnChange("PATCH", "/v1/guild/users/*", [&](const Visit& visit) {
-        const json::value& role = visit.wish.at("role");
+    playerRoutes.OnChange("PATCH", "/v1/guild/users/*", [&](const PlayerCall& call) {
+        const json::value& role = call.body.at("role");
         if (role != "commander" && role != "member" && role != "intern")
             throw GameError(400, 400222, "There is no such role.");
-        GetSubordinate(Guilds::GetSeat(world, visit.id), visit.Part())["role"] = role;
+        json::object& member = GetSubordinate(Guilds::GetMembership(world, call.id), call.PathParameter());
+        member["role"] = role;
         return Json({{"success", true}});
     });
 }
 
 } // namespace
 
-std::string_view GuildSeat::GetRole() const {
+std::string_view GuildMembership::GetRole() const {
     return member.at("role").as_string();
 }
-void GuildSeat::RequireOwner() const {
+void GuildMembership::RequireOwner() const {
     if (GetRole() != "owner") throw GameError(403, 403223, "Only the leader may do that.");
 }
-void GuildSeat::RequireLeader() const {
+void GuildMembership::RequireLeader() const {
     if (GetRole() != "commander") RequireOwner();
 }
 
-GuildSeat Guilds::GetSeat(World& world, const std::string& player) {
+GuildMembership Guilds::GetMembership(World& world, const std::string& player) {
     json::key_value_pair* guild = FindGuildOf(world, player);
     if (!guild) throw GameError(404, 404220, "You have no guild.");
     return {player, guild->value().as_object(), guild->value().at("members").at(player).as_object()};
@@ -311,26 +320,27 @@ void Guilds::AddPoints(World& world, const std::string& player, const char* sour
     Diary::Add(Diary::Today(world.Player(player)).at("guildPoints").as_object(), source, amount);
 }
 
-void Guilds::Fill(World& world, const std::string& player, int count) {
+void Guilds::FillMembers(World& world, const std::string& player, int count) {
     constexpr const char* first[] = {"Ada",  "Bruno", "Cleo",  "Dov", "Elsie",
                                      "Finn", "Gus",   "Hazel", "Ivo", "Juno"};
     constexpr const char* last[] = {"Apricot", "Barnacle", "Cobble", "Drizzle", "Elderberry",
                                     "Fidget",  "Gosling",  "Hiccup", "Icicle"};
-    json::object& guild = GetSeat(world, player).guild;
+    json::object& guild = GetMembership(world, player).guild;
     json::object& members = guild.at("members").as_object();
     for (int i = 0; count > 0; i++) {
         const std::string id = fmt::format("0x{:040x}", 0x20000 + i);
         if (world["players"].contains(id)) continue;
         json::object newcomer = world["newcomer"];
         json::object& profile = newcomer.at("profile").as_object();
-        profile["clientID"] = profile["primaryAddress"] = id;
+        profile["clientID"] = id;
+        profile["primaryAddress"] = id;
         profile["name"] = fmt::format("{} {}", first[i % std::size(first)], last[i % std::size(last)]);
         world["players"][id] = std::move(newcomer);
         json::object member = MakeMember(i % 5 == 0 ? "intern" : "member");
         member["contributionPoints"] = i * 7 % 90;
         member["guildPoints"] = i * 13 % 290;
-        member["joinedAt"] = Dates::In(-86400L * (i % 40));
-        member["lastTimeOnline"] = Dates::In(-3700L * (i % 60));
+        member["joinedAt"] = Dates::FromNow(-86400L * (i % 40));
+        member["lastTimeOnline"] = Dates::FromNow(-3700L * (i % 60));
         members[id] = std::move(member);
         --count;
     }
@@ -343,7 +353,7 @@ void Guilds::EndSeason(World& world) {
     for (const json::value& guild : Leaderboard(world)) {
         const json::value* prize = guild.as_object().if_contains("reward");
         const std::int64_t total = guild.at("totalGuildPoints").as_int64();
-        for (auto& [id, member] : All(world).at(guild.at("id").as_string()).at("members").as_object()) {
+        for (auto& [id, member] : GetGuilds(world).at(guild.at("id").as_string()).at("members").as_object()) {
             const std::int64_t points = std::exchange(member.at("guildPoints"), 0).as_int64();
             const std::int64_t share = prize ? prize->at("amount").as_int64() * points / total : 0;
             if (share == 0) continue;
@@ -360,8 +370,8 @@ void Guilds::EndSeason(World& world) {
 /// join a player's new guild wait for him to say so.
 void Midnight::ChangeGuilds(World& world) {
     const json::object& joiners = world["guilds"].at("joiners").as_object();
-    for (auto& [name, guild] : All(world)) {
-        const json::value& vault = Guilds::OpenVault(world, guild.as_object());
+    for (auto& [name, guild] : GetGuilds(world)) {
+        const json::value& vault = Guilds::GetVault(world, guild.as_object());
         for (auto& [id, member] : guild.at("members").as_object()) {
             if (member.at("role") == "intern" && !joiners.contains(id)) member.at("role") = "member";
             const auto lent = std::ranges::count(
@@ -372,7 +382,7 @@ void Midnight::ChangeGuilds(World& world) {
     }
 }
 
-json::value Guilds::GetBadge(World& world, std::string_view player) {
+json::value Guilds::GetSummary(World& world, std::string_view player) {
     const json::key_value_pair* guild = FindGuildOf(world, player);
     if (!guild) return nullptr;
     json::object badge{{"id", guild->key()}, {"ownerID", OwnerOf(guild->value())}};
@@ -381,44 +391,46 @@ json::value Guilds::GetBadge(World& world, std::string_view player) {
 }
 
 /// Guilds and who belongs to them.
-void AddGuilds(Routes& routes, World& world, const Lines& lines) {
-    const Visits visits(routes, world, {"guilds"});
-    AddMembers(visits, world, lines);
+void AddGuilds(Routes& routes, World& world, const Connections& connections) {
+    const PlayerRoutes playerRoutes(routes, world, {"guilds"});
+    AddMembers(playerRoutes, world, connections);
 
-    visits.OnGet("/v1/guilds/*", [&](const Visit& visit) {
-        GetGuild(world, visit.Part());
-        return Json(Choose(world, [&](const json::value& one) {
-                        return one.at("id") == json::value(visit.Part());
-                    }).at(0));
+    playerRoutes.OnGet("/v1/guilds/*", [&](const PlayerCall& call) {
+        GetGuild(world, call.PathParameter());
+        const auto isWanted = [&](const json::value& guild) {
+            return guild.at("id") == json::value(call.PathParameter());
+        };
+        return Json(Choose(world, isWanted).at(0));
     });
-    visits.OnGet("/v1/guilds/recommend", [&](const Visit& visit) {
+    playerRoutes.OnGet("/v1/guilds/recommend", [&](const PlayerCall& call) {
         const json::array open = Choose(world, [](const json::value& guild) {
             return !guild.at("passwordRequired").as_bool() &&
                    guild.at("memberCounts").to_number<int>() < guild.at("memberLimits").to_number<int>();
         });
-        return Json(Page(open, visit.request));
+        return Json(Page(open, call.request));
     });
-    visits.OnGet("/v1/guilds/search", [&](const Visit& visit) {
-        const std::string wanted = Lower(visit.request.Query("name"));
+    playerRoutes.OnGet("/v1/guilds/search", [&](const PlayerCall& call) {
+        const std::string wanted = Lower(call.request.Query("name"));
         const json::array found = Choose(world, [&](const json::value& guild) {
             return Lower(guild.at("name").as_string()).find(wanted) != std::string::npos;
         });
-        return Json(Page(found, visit.request));
+        return Json(Page(found, call.request));
     });
-    visits.OnGet("/v1/guild-seasons", [&](const Visit&) { return Json(ShowSeason(world)); });
-    visits.OnGet("/v1/guild-seasons/leaderboard",
-                 [&](const Visit& visit) { return Json(Page(Leaderboard(world), visit.request)); });
+    playerRoutes.OnGet("/v1/guild-seasons", [&](const PlayerCall&) { return Json(ShowSeason(world)); });
+    playerRoutes.OnGet("/v1/guild-seasons/leaderboard",
+                       [&](const PlayerCall& call) { return Json(Page(Leaderboard(world), call.request)); });
 
-    visits.OnChange("POST", "/v1/guild", [&](const Visit& visit) { return Json(FoundGuild(world, visit)); });
-    visits.OnChange("PATCH", "/v1/guild", [&](const Visit& visit) {
-        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
-        seat.RequireOwner();
-        Settle(seat.guild, visit.wish);
-        return Json(Show(*FindGuildOf(world, visit.id)));
+    playerRoutes.OnChange("POST", "/v1/guild",
+                          [&](const PlayerCall& call) { return Json(FoundGuild(world, call)); });
+    playerRoutes.OnChange("PATCH", "/v1/guild", [&](const PlayerCall& call) {
+        const GuildMembership membership = Guilds::GetMembership(world, call.id);
+        membership.RequireOwner();
+        ChangeSettings(membership.guild, call.body);
+        return Json(Show(*FindGuildOf(world, call.id)));
     });
-    visits.OnChange("DELETE", "/v1/guild", [&](const Visit& visit) {
-        Guilds::GetSeat(world, visit.id).RequireOwner();
-        All(world).erase(FindGuildOf(world, visit.id)->key());
+    playerRoutes.OnChange("DELETE", "/v1/guild", [&](const PlayerCall& call) {
+        Guilds::GetMembership(world, call.id).RequireOwner();
+        GetGuilds(world).erase(FindGuildOf(world, call.id)->key());
         return Json({{"success", true}});
     });
 }

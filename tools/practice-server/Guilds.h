@@ -11,7 +11,7 @@ class World;
 namespace json = boost::json;
 
 /// A player's place in a guild.
-struct GuildSeat {
+struct GuildMembership {
     const std::string& player;
     json::object& guild;
     json::object& member;
@@ -25,23 +25,23 @@ struct GuildSeat {
 namespace Guilds {
 
 /// Refuses a player without a guild.
-GuildSeat GetSeat(World& world, const std::string& player);
+GuildMembership GetMembership(World& world, const std::string& player);
 
 /// Guild points, for the player and the guild. Nothing happens without one.
 void AddPoints(World& world, const std::string& player, const char* source, int amount);
 
 /// The creatures that its members lend the guild, as they are by now.
-json::value& OpenVault(World& world, json::object& guild);
+json::value& GetVault(World& world, json::object& guild);
 /// Fills the vault of a player's guild with creatures that this member lends, in all states.
 void FillVault(World& world, const std::string& member, std::int64_t firstCreature, int count);
 /// So many players more in the player's guild.
-void Fill(World& world, const std::string& player, int count);
+void FillMembers(World& world, const std::string& player, int count);
 
 /// The members of each guild share its prize by their points, and begin anew.
 void EndSeason(World& world);
 
 /// The guild as profiles show it; null without one.
-json::value GetBadge(World& world, std::string_view player);
+json::value GetSummary(World& world, std::string_view player);
 
 /// Lets the player's guild have said so much more.
 void FillChat(World& world, const std::string& player, int count);

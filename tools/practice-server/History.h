@@ -15,7 +15,8 @@ namespace History {
 void Add(World& world, const BattleRecord& battle);
 
 /// A player's, the latest first: those against other players, or those of the towers.
-json::array List(World& world, const std::string& player, bool ofTowers = false);
+json::array ListPvP(World& world, const std::string& player);
+json::array ListTowers(World& world, const std::string& player);
 
 /// Refuses when there is none of this uuid.
 std::string Replay(World& world, const std::string& uuid);

@@ -1,6 +1,6 @@
 #include "Http.h"
 
-#include "Wish.h"
+#include "JsonBody.h"
 
 #include <algorithm>
 #include <charconv>
@@ -8,7 +8,7 @@
 namespace {
 
 /// Turns "%20" into a space and so on; what is no such code stays as it is.
-std::string Decode(std::string_view text, bool plusIsSpace) {
+std::string Decode(std::string_view text) {
     std::string decoded;
     for (size_t at = 0; at < text.size(); at++) {
         const std::string_view code = text.substr(at, 3);
@@ -19,10 +19,16 @@ std::string Decode(std::string_view text, bool plusIsSpace) {
             decoded += static_cast<char>(value);
             at += 2;
         } else {
-            decoded += plusIsSpace && text[at] == '+' ? ' ' : text[at];
+            decoded += text[at];
         }
     }
     return decoded;
+}
+
+/// In a query "+" is a space, too.
+std::string DecodeQuery(std::string text) {
+    std::ranges::replace(text, '+', ' ');
+    return Decode(text);
 }
 
 /// The text before the sign, which is taken away together with it.
@@ -35,11 +41,11 @@ std::string_view TakeUntil(char sign, std::string_view& text) {
 } // namespace
 
 void Request::SetTarget(std::string_view target) {
-    path = Decode(TakeUntil('?', target), false);
+    path = Decode(TakeUntil('?', target));
     while (!target.empty()) {
         std::string_view value = TakeUntil('&', target);
         const std::string_view name = TakeUntil('=', value);
-        if (!name.empty()) query.emplace(Decode(name, true), Decode(value, true));
+        if (!name.empty()) query.emplace(DecodeQuery(std::string(name)), DecodeQuery(std::string(value)));
     }
 }
 
@@ -53,32 +59,32 @@ std::string Request::Query(const std::string& name) const {
     return found == query.end() ? "" : found->second;
 }
 
-long Request::Number(const std::string& name, long otherwise) const {
+long Request::QueryNumber(const std::string& name, long otherwise) const {
     const std::string text = Query(name);
     long number = otherwise;
     std::from_chars(text.data(), text.data() + text.size(), number);
     return number;
 }
 
-Wish Request::Json() const {
+JsonBody Request::ParseBody() const {
     boost::system::error_code error;
     json::value value = json::parse(body, error);
     return !error && value.is_object() ? std::move(value.get_object()) : json::object();
 }
 
-const json::value& Wish::at(std::string_view name) const {
+const json::value& JsonBody::at(std::string_view name) const {
     if (const json::value* value = if_contains(name)) return *value;
     throw GameError(400, 400001, "The request lacks \"" + std::string(name) + "\"");
 }
 
-Answer Json(const json::value& value, int status) {
-    Answer answer;
-    answer.status = status;
-    answer.body = json::serialize(value);
-    return answer;
+Response Json(const json::value& value, int status) {
+    Response response;
+    response.status = status;
+    response.body = json::serialize(value);
+    return response;
 }
 
-Refusal GameError(int status, int code, std::string_view message) {
+RequestError GameError(int status, int code, std::string_view message) {
     // The servers have never agreed on its name.
     return {Json({{code % 2 == 0 ? "_error" : "_errorCode", code}, {"_errorMessage", message}}, status)};
 }

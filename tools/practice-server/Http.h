@@ -14,13 +14,13 @@
 
 namespace json = boost::json;
 
-class Wish;
+class JsonBody;
 
 /// What a client asks, as the topics see it.
 struct Request {
     std::string method;
-    std::string path;               // decoded, without the query
-    std::vector<std::string> parts; // what stood in the places of the route's "*"
+    std::string path;                        // decoded, without the query
+    std::vector<std::string> pathParameters; // what stood in the places of the route's "*"
     std::multimap<std::string, std::string> query;
     std::map<std::string, std::string> headers; // names in lower case
     std::string body;
@@ -29,44 +29,44 @@ struct Request {
 
     std::string Header(const std::string& name) const;
     std::string Query(const std::string& name) const;
-    long Number(const std::string& name, long otherwise) const; // of the query
-    Wish Json() const;                                          // the body; empty when it is no object
+    long QueryNumber(const std::string& name, long otherwise) const; // of the query
+    JsonBody ParseBody() const;                                      // the body; empty when it is no object
 };
 
 /// A connection that stays open so that the server can speak first: an event stream, or a websocket when
 /// somebody hears what the client says on it.
-struct Line {
+struct Connection {
     std::string path;
     std::string player;
-    std::function<std::string(const std::string& message)> hear; // gives the reply, empty for none
+    std::function<std::string(const std::string& message)> onMessage; // gives the reply, empty for none
 
     // Set while the line is open.
-    std::function<void(std::string text)> say;
-    std::function<void(std::string bytes)> sayBytes; // only to websockets
+    std::function<void(std::string text)> sendText;
+    std::function<void(std::string bytes)> sendBytes; // only to websockets
     std::function<void()> close;
 
     bool isSilent = false;     // nothing is heard or said, but pings are still answered
     std::vector<Timer> timers; // of what is only to happen while it is open
 };
 
-struct Answer {
+struct Response {
     int status = 200;
     std::string body;
     std::string type = "application/json";
     std::map<std::string, std::string> headers;
-    std::shared_ptr<Line> line; // opened in place of an answer
+    std::shared_ptr<Connection> connection; // opened in place of an answer
 };
 
-Answer Json(const json::value& value, int status = 200);
+Response Json(const json::value& value, int status = 200);
 
 /// Thrown by a topic that refuses what it was asked.
-struct Refusal : std::exception {
-    Refusal(Answer answer)
-        : answer(std::move(answer)) {}
-    const char* what() const noexcept override { return answer.body.c_str(); }
+struct RequestError : std::exception {
+    RequestError(Response response)
+        : response(std::move(response)) {}
+    const char* what() const noexcept override { return response.body.c_str(); }
 
-    Answer answer;
+    Response response;
 };
 
 /// An error as the game API words it.
-Refusal GameError(int status, int code, std::string_view message);
+RequestError GameError(int status, int code, std::string_view message);

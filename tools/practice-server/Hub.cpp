@@ -42,15 +42,15 @@ public:
         , timers(timers) {}
 
     /// None while the player does nothing.
-    std::optional<json::object> Ask(const json::object& question) {
+    std::optional<json::object> Handle(const json::object& event) {
         const json::value& mood = world["hub"].at("wallet");
         if (mood == "no") return Refuse(4001, "The player said no.");
         if (mood != "yes") return std::nullopt;
         try {
-            const json::value* from = question.if_contains("from");
+            const json::value* from = event.if_contains("from");
             if (!from || !IsHere(*from)) return Refuse(4100, "That's another player's wallet.");
             const std::string owner(from->as_string());
-            return json::object{{"type", "success"}, {"data", Sign(owner, question.at("data").as_object())}};
+            return json::object{{"type", "success"}, {"data", Sign(owner, event.at("data").as_object())}};
         } catch (const std::exception& error) {
             return Refuse(-32000, error.what());
         }
@@ -70,20 +70,22 @@ private:
     }
 
     /// The signature under a document, or the number of a transaction that the chain takes up a second later.
-    std::string Sign(const std::string& owner, const json::object& wish) {
-        const json::value& params = wish.at("params");
-        if (wish.at("method") == "eth_signTypedData_v4")
-            return Market::Sign(world, owner, std::string(params.as_string()));
+    std::string Sign(const std::string& owner, const json::object& request) {
+        const json::value& params = request.at("params");
+        if (request.at("method") == "eth_signTypedData_v4")
+            return Market::SignOrder(world, owner, std::string(params.as_string()));
         const json::object& transaction = params.as_object();
         if (transaction.at("from") != json::value(owner))
             throw std::runtime_error("Sender and signer differ");
-        Contracts::Try(world, owner, transaction);
+        Contracts::Simulate(world, owner, transaction);
         constexpr double blockTime = 1;
-        waiting.push_back(timers.After(blockTime, [this, owner, transaction] {
+        const auto execute = [this, owner, transaction] {
             waiting.pop_front();
             Contracts::Execute(world, owner, transaction);
-        }));
-        return fmt::format("0x{:064x}", ++count);
+        };
+        waiting.push_back(timers.After(blockTime, execute));
+        count++;
+        return fmt::format("0x{:064x}", count);
     }
 
     World& world;
@@ -101,16 +103,15 @@ void AddHub(Routes& routes, World& world, Timers& timers) {
         if (world["hub"].at("session") != json::value(request.Query("sessionId"))) {
             throw GameError(401, 401020, "The hub doesn't know this session");
         }
-        Answer answer;
-        answer.status = 101;
-        answer.line = std::make_shared<Line>();
-        answer.line->hear = [&world, wallet](const std::string& message) -> std::string {
-            const json::object question = json::parse(message).as_object();
-            const bool isSignIn = question.at("eventName") == "id:token:request";
-            const std::optional<json::object> reply = isSignIn ? Authorize(world) : wallet->Ask(question);
-            return reply ? json::serialize(json::object{{"state", question.at("state")}, {"data", *reply}})
-                         : "";
+        Response response;
+        response.status = 101;
+        response.connection = std::make_shared<Connection>();
+        response.connection->onMessage = [&world, wallet](const std::string& message) -> std::string {
+            const json::object event = json::parse(message).as_object();
+            const bool isSignIn = event.at("eventName") == "id:token:request";
+            const std::optional<json::object> reply = isSignIn ? Authorize(world) : wallet->Handle(event);
+            return reply ? json::serialize(json::object{{"state", event.at("state")}, {"data", *reply}}) : "";
         };
-        return answer;
+        return response;
     });
 }

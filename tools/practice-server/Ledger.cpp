@@ -23,45 +23,45 @@ std::string Ledger::Contract(std::string_view name) const {
 
 Number Ledger::GetBalance(const std::string& wallet, const std::string& token) const {
     if (const json::value* known = Open(Open(world["wallets"], "balances"), wallet).if_contains(token))
-        return CallData::Read(known->as_string());
+        return CallData::Parse(known->as_string());
     for (const json::value& one : world["chain"].at("tokens").as_array()) {
         if (one.at("contractAddress") == json::value(token))
-            return CallData::Read(one.at("balance").as_string());
+            return CallData::Parse(one.at("balance").as_string());
     }
     return 0;
 }
 
-void Ledger::Move(const std::string& token, const std::string& from, const std::string& to,
-                  const Number& amount) const {
+void Ledger::Transfer(const std::string& token, const std::string& from, const std::string& to,
+                      const Number& amount) const {
     if (GetBalance(from, token) < amount) throw std::runtime_error("There isn't enough in the wallet");
     json::object& balances = Open(world["wallets"], "balances");
     Open(balances, from)[token] = Number(GetBalance(from, token) - amount).str();
     Open(balances, to)[token] = Number(GetBalance(to, token) + amount).str();
 }
 
-void Ledger::Collect(const std::string& token, const std::string& from, const std::string& spender,
-                     const std::string& to, const Number& amount) const {
+void Ledger::TransferFrom(const std::string& token, const std::string& from, const std::string& spender,
+                          const std::string& to, const Number& amount) const {
     const Number allowed = GetAllowance(from, token, spender);
     if (allowed < amount) throw std::runtime_error("The wallet doesn't allow that much");
-    Move(token, from, to, amount);
-    Allow(from, token, spender, allowed - amount);
+    Transfer(token, from, to, amount);
+    SetAllowance(from, token, spender, allowed - amount);
 }
 
 Number Ledger::GetAllowance(const std::string& owner, const std::string& token,
                             const std::string& spender) const {
     const json::value* known =
         Open(Open(Open(world["wallets"], "allowances"), owner), token).if_contains(spender);
-    return known ? CallData::Read(known->as_string()) : 0;
+    return known ? CallData::Parse(known->as_string()) : 0;
 }
 
-void Ledger::Allow(const std::string& owner, const std::string& token, const std::string& spender,
-                   const Number& amount) const {
+void Ledger::SetAllowance(const std::string& owner, const std::string& token, const std::string& spender,
+                          const Number& amount) const {
     Open(Open(Open(world["wallets"], "allowances"), owner), token)[spender] = amount.str();
 }
 
 Number Ledger::GetClaimed(const std::string& wallet, const std::string& token) const {
     const json::value* known = Open(Open(world["wallets"], "claimed"), wallet).if_contains(token);
-    return known ? CallData::Read(known->as_string()) : 0;
+    return known ? CallData::Parse(known->as_string()) : 0;
 }
 
 void Ledger::SetClaimed(const std::string& wallet, const std::string& token, const Number& amount) const {

@@ -22,16 +22,16 @@ public:
 
     CallData::Number GetBalance(const std::string& wallet, const std::string& token) const;
     /// Refuses when there is too little.
-    void Move(const std::string& token, const std::string& from, const std::string& to,
-              const CallData::Number& amount) const;
+    void Transfer(const std::string& token, const std::string& from, const std::string& to,
+                  const CallData::Number& amount) const;
     /// The same by somebody who may take it.
-    void Collect(const std::string& token, const std::string& from, const std::string& spender,
-                 const std::string& to, const CallData::Number& amount) const;
+    void TransferFrom(const std::string& token, const std::string& from, const std::string& spender,
+                      const std::string& to, const CallData::Number& amount) const;
 
     CallData::Number GetAllowance(const std::string& owner, const std::string& token,
                                   const std::string& spender) const;
-    void Allow(const std::string& owner, const std::string& token, const std::string& spender,
-               const CallData::Number& amount) const;
+    void SetAllowance(const std::string& owner, const std::string& token, const std::string& spender,
+                      const CallData::Number& amount) const;
 
     /// What a wallet has had of a token from the reward contract.
     CallData::Number GetClaimed(const std::string& wallet, const std::string& token) const;

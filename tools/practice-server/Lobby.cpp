@@ -2,8 +2,8 @@
 
 #include "Brackets.h"
 #include "Diary.h"
-#include "Doings.h"
 #include "Http.h"
+#include "PlayerStates.h"
 #include "Puzzles.h"
 #include "Sides.h"
 #include "Tickets.h"
@@ -30,16 +30,16 @@ bool IsOn(const std::shared_ptr<Match>& match) {
 }
 
 /// Clients show where they are in a world by it; towers have floors.
-int ReadStage(const json::object& wish) {
+int ReadStage(const json::object& options) {
     for (const char* name : {"stageID", "floorIndex"}) {
-        if (const json::value* number = wish.if_contains(name)) return number->to_number<int>();
+        if (const json::value* number = options.if_contains(name)) return number->to_number<int>();
     }
     return 0;
 }
 
 /// Nothing in other modes.
-json::value ReadTournament(const json::object& wish) {
-    const json::value* id = wish.if_contains("tournamentID");
+json::value ReadTournament(const json::object& options) {
+    const json::value* id = options.if_contains("tournamentID");
     return id ? *id : nullptr;
 }
 
@@ -56,21 +56,21 @@ BattleRecord MakeRecord(const json::object& rules) {
 
 } // namespace
 
-Lobby::Lobby(World& world, Doings& doings, Puzzles& puzzles, Post post)
+Lobby::Lobby(World& world, PlayerStates& doings, Puzzles& puzzles, Post post)
     : world(world)
     , doings(doings)
     , puzzles(puzzles)
     , post(std::move(post)) {}
 
-void Lobby::GiveTicket(const std::string& player, std::string_view mode, const json::object& wish) {
+void Lobby::GiveTicket(const std::string& player, std::string_view mode, const json::object& options) {
     if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
-    if (mode == "bracket") Brackets::CheckTicket(world, player, wish);
-    if (mode == "tower") Towers::CheckTicket(world, player, wish);
-    Tickets::MakeSide(world, player, mode, wish); // made again when he starts, perhaps after days
-    if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, player, mode, wish);
+    if (mode == "bracket") Brackets::CheckTicket(world, player, options);
+    if (mode == "tower") Towers::CheckTicket(world, player, options);
+    Tickets::MakeSide(world, player, mode, options); // made again when he starts, perhaps after days
+    if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, player, mode, options);
     StopWatching(player);
     guests[player] = {};
-    doings.Set(player, "queued", {{"mode", mode}}, wish);
+    doings.Set(player, "queued", {{"mode", mode}}, options);
 }
 
 void Lobby::TakeTicketBack(const std::string& player) {
@@ -79,64 +79,99 @@ void Lobby::TakeTicketBack(const std::string& player) {
     doings.Set(player, "idle");
 }
 
-void Lobby::Greet(const std::string& player, double now) {
+void Lobby::OnConnected(const std::string& player, double now) {
     Guest& guest = guests[player];
     guest.side.reset(); // who was cut off while he waited has to start again
     // The client first throws away what it hears on a new line.
-    if (guest.watched) guest.remindAt = now + 1;
+    if (guest.watchedMatch) guest.resendAt = now + 1;
 }
 
-void Lobby::Hear(const std::string& player, BattleRequest request, const json::object& data, double now,
-                 const Reply& reply) {
-    Guest& guest = guests[player];
-    const auto terminate = [&] { post.say(player, terminated); };
-    const std::shared_ptr<Match> match = guest.watched ? guest.watched : guest.match;
+void Lobby::HandleRequest(const std::string& player, BattleRequest request, const json::object& data,
+                          double now, const Reply& reply) {
     switch (request) {
-    case BattleRequest::Start: {
-        if (IsOn(guest.match)) return reply({}, {}); // asked again
-        const std::string_view error = Enter(player, data);
-        reply(error, {});
-        return error.empty() ? Seek(player, now) : terminate();
-    }
+    case BattleRequest::Start:
+        Start(player, data, now, reply);
+        break;
     case BattleRequest::LeaveQueue:
-        if (IsOn(guest.match)) return reply("The battle has begun", {});
-        TakeTicketBack(player); // clients have to know it before they hear the rest
-        reply({}, {});
-        return terminate();
-    case BattleRequest::Watch:
-        return reply(Watch(player, std::string(data.at("client_id").as_string())), {});
+        LeaveQueue(player, reply);
+        break;
+    case BattleRequest::Watch: {
+        const std::string_view error = Watch(player, std::string(data.at("client_id").as_string()));
+        reply(error, {});
+        break;
+    }
     case BattleRequest::StopWatching:
         StopWatching(player);
-        return reply({}, {});
-    case BattleRequest::SolveCaptcha: {
-        // Without its puzzles the client sends the server's own error.
-        const int answer = data.at("client_result").to_number<int>();
-        const bool isRight = answer >= 500 || puzzles.Answer(Match::GetPuzzle(player), answer);
-        reply(isRight ? "" : "That's not upright", {});
-        if (!isRight && IsOn(match)) match->AskForCaptcha(player);
+        reply(noError, {});
+        break;
+    case BattleRequest::SolveCaptcha:
+        SolveCaptcha(player, data, reply);
+        break;
+    default:
+        PassToMatch(player, request, data, now, reply);
+    }
+}
+
+void Lobby::Start(const std::string& player, const json::object& data, double now, const Reply& reply) {
+    if (IsOn(guests[player].match)) return reply(noError, {}); // asked again
+    const std::string_view error = UseTicket(player, data);
+    reply(error, {});
+    if (error.empty()) {
+        FindOpponent(player, now);
+    } else {
+        post.sendText(player, terminated);
+    }
+}
+
+void Lobby::LeaveQueue(const std::string& player, const Reply& reply) {
+    if (IsOn(guests[player].match)) return reply("The battle has begun", {});
+    TakeTicketBack(player); // clients have to know it before they hear the rest
+    reply(noError, {});
+    post.sendText(player, terminated);
+}
+
+void Lobby::SolveCaptcha(const std::string& player, const json::object& data, const Reply& reply) {
+    // Without its puzzles the client sends the server's own error.
+    constexpr int firstServerError = 500;
+    const int answer = data.at("client_result").to_number<int>();
+    bool isRight = true;
+    if (answer < firstServerError) isRight = puzzles.CheckAnswer(Match::GetPuzzleName(player), answer);
+    reply(isRight ? "" : "That's not upright", {});
+    const std::shared_ptr<Match> match = GetMatch(player);
+    if (!isRight && IsOn(match)) match->AskForCaptcha(player);
+}
+
+void Lobby::PassToMatch(const std::string& player, BattleRequest request, const json::object& data,
+                        double now, const Reply& reply) {
+    if (const std::shared_ptr<Match> match = GetMatch(player)) {
+        match->HandleRequest(player, request, data, now, reply);
         return;
     }
-    default:
-        if (match) return match->Hear(player, request, data, now, reply);
-        reply("No battle", {});
-        const std::string_view state = doings.GetState(player);
-        if (state.starts_with("in_game") || state == "viewing")
-            doings.Set(player, "idle"); // or he would come back for it for ever
-    }
+    reply("No battle", {});
+    const std::string_view state = doings.GetState(player);
+    if (state.starts_with("in_game") || state == "viewing")
+        doings.Set(player, "idle"); // or he would come back for it for ever
+}
+
+/// The one that he watches, or else his own.
+std::shared_ptr<Match> Lobby::GetMatch(const std::string& player) const {
+    const auto guest = guests.find(player);
+    if (guest == guests.end()) return nullptr;
+    return guest->second.watchedMatch ? guest->second.watchedMatch : guest->second.match;
 }
 
 /// He stands at the door with his team. Gives the reason when he can't.
-std::string_view Lobby::Enter(const std::string& player, const json::object& data) {
+std::string_view Lobby::UseTicket(const std::string& player, const json::object& data) {
     if (doings.GetState(player) != "queued") return "Take a ticket first";
     const std::string mode = doings.GetMode(player);
-    const json::object wish = doings.GetWish(player);
+    const json::object options = doings.GetTicketOptions(player);
     Guest& guest = guests[player];
     try {
         const BattleMode& known = Tickets::GetMode(mode);
-        if (data.at("type") != json::value(fmt::format("start_{}", known.start)))
+        if (data.at("type") != json::value(fmt::format("start_{}", known.startType)))
             return "The ticket is for something else";
-        guest.side = Tickets::MakeSide(world, player, mode, wish);
-        if (known.isPvE) guest.scenes = Tickets::MakeScenes(world, player, mode, wish);
+        guest.side = Tickets::MakeSide(world, player, mode, options);
+        if (known.isPvE) guest.scenes = Tickets::MakeScenes(world, player, mode, options);
     } catch (const std::exception&) {
         guest.side.reset();
         return "This team can't play any more";
@@ -144,33 +179,41 @@ std::string_view Lobby::Enter(const std::string& player, const json::object& dat
     return {};
 }
 
-void Lobby::Seek(const std::string& player, double now) {
-    const std::string mode = doings.GetMode(player), friendId = GetOpponent(player);
+void Lobby::FindOpponent(const std::string& player, double now) {
+    const std::string mode = doings.GetMode(player), requiredOpponent = GetRequiredOpponent(player);
     if (Tickets::GetMode(mode).isPvE) return TryBegin({player}, now);
     for (const auto& [other, guest] : guests) {
-        const bool fits = friendId.empty() || (other == friendId && GetOpponent(other) == player);
-        if (other != player && fits && IsWaiting(other) && doings.GetMode(other) == mode &&
-            ReadTournament(doings.GetWish(other)) == ReadTournament(doings.GetWish(player)) &&
-            !Sides::ShareCreatures(*guest.side, *guests[player].side))
-            return TryBegin({other, player}, now);
+        if (CanMeet(player, other)) return TryBegin({other, player}, now);
     }
-    if (friendId.empty() || mode == "bracket") {
-        guests[player].computerAt = now + world["battles"].at("seconds").at("opponent").to_number<double>();
-    } else if (world.Player(friendId).at("isComputer").as_bool()) {
+    if (requiredOpponent.empty() || mode == "bracket") {
+        guests[player].computerJoinsAt =
+            now + world["battles"].at("seconds").at("opponent").to_number<double>();
+    } else if (world.Player(requiredOpponent).at("isComputer").as_bool()) {
         TryBegin({player}, now);
     }
 }
 
+/// Whether the other one waits for the same kind of battle, and for this player if he wants a certain one.
+bool Lobby::CanMeet(const std::string& player, const std::string& other) const {
+    const std::string wanted = GetRequiredOpponent(player);
+    if (!wanted.empty() && (other != wanted || GetRequiredOpponent(other) != player)) return false;
+    if (other == player || !IsWaiting(other) || doings.GetMode(other) != doings.GetMode(player)) return false;
+    return ReadTournament(doings.GetTicketOptions(other)) ==
+               ReadTournament(doings.GetTicketOptions(player)) &&
+           !Sides::ShareCreatures(*guests.at(other).side, *guests.at(player).side);
+}
+
 /// Whom he challenges, or has to meet; empty when anybody will do.
-std::string Lobby::GetOpponent(const std::string& player) const {
-    const json::object wish = doings.GetWish(player);
-    const json::value* named = doings.GetMode(player) == "bracket" ? wish.if_contains("opponentID") : nullptr;
+std::string Lobby::GetRequiredOpponent(const std::string& player) const {
+    const json::object options = doings.GetTicketOptions(player);
+    const json::value* named =
+        doings.GetMode(player) == "bracket" ? options.if_contains("opponentID") : nullptr;
     return named ? std::string(named->as_string()) : doings.GetFriend(player);
 }
 
 /// Only for those whose line holds: nobody else would come.
 bool Lobby::IsWaiting(const std::string& player) const {
-    return guests.at(player).side && doings.GetState(player) == "queued" && post.reaches(player);
+    return guests.at(player).side && doings.GetState(player) == "queued" && post.isConnected(player);
 }
 
 /// Those whose battle can't be, with cards that nobody knows, for instance, don't wait for it either.
@@ -180,24 +223,29 @@ void Lobby::TryBegin(const std::vector<std::string>& players, double now) {
     } catch (const std::exception&) {
         for (const std::string& player : players) {
             TakeTicketBack(player);
-            post.say(player, terminated);
+            post.sendText(player, terminated);
         }
     }
 }
 
 /// The computer is no match for newcomers. It learns with each battle that its opponent wins, as far as his
 /// rating allows, or from stage to stage.
-int Lobby::FindStrength(const BattleRecord& record) const {
-    constexpr int best = 100;
+int Lobby::GetComputerStrength(const BattleRecord& record) const {
+    constexpr std::int64_t best = 100;
     const json::object& steps = world["battles"].at("strength").as_object();
     const auto get = [&](const char* step) { return steps.at(step).as_int64(); };
-    const json::object& player = world.Player(record.sides[0].player);
-    const std::int64_t wins = Diary::Get(player.at("counts").as_object(), "wins"),
-                       rating = player.at("stats").at("ranking").at("score").as_int64();
-    const std::int64_t from = get("fromRating"), way = std::max<std::int64_t>(get("toRating") - from, 1),
-                       allowed = best * (rating - from) / way;
-    const std::int64_t strength =
-        record.stage ? (*record.stage - 1) * get("stage") : std::min(wins * get("win"), allowed);
+    std::int64_t strength = 0;
+    if (record.stage) {
+        strength = (*record.stage - 1) * get("stage");
+    } else {
+        const json::object& player = world.Player(record.sides[0].player);
+        const std::int64_t wins = Diary::Get(player.at("counts").as_object(), "wins");
+        const std::int64_t rating = player.at("stats").at("ranking").at("score").as_int64();
+        const std::int64_t fromRating = get("fromRating");
+        const std::int64_t ratingRange = std::max<std::int64_t>(get("toRating") - fromRating, 1);
+        const std::int64_t allowedByRating = best * (rating - fromRating) / ratingRange;
+        strength = std::min(wins * get("win"), allowedByRating);
+    }
     return static_cast<int>(std::clamp<std::int64_t>(strength, 0, best));
 }
 
@@ -205,19 +253,19 @@ int Lobby::FindStrength(const BattleRecord& record) const {
 void Lobby::Begin(const std::vector<std::string>& players, double now) {
     BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());
     record.mode = doings.GetMode(players[0]);
-    record.wish = json::serialize(doings.GetWish(players[0]));
+    record.ticketOptions = json::serialize(doings.GetTicketOptions(players[0]));
     const Guest& first = guests[players[0]];
     record.sides[0] = *first.side;
     if (!first.scenes.empty()) {
-        record.stage = ReadStage(doings.GetWish(players[0]));
+        record.stage = ReadStage(doings.GetTicketOptions(players[0]));
         record.scenes = first.scenes;
         record.sides[1] = record.scenes.at(0);
     } else {
         record.sides[1] =
-            players.size() > 1 ? *guests[players[1]].side : MakeOpponent(players[0], record.dice);
+            players.size() > 1 ? *guests[players[1]].side : MakeComputerSide(players[0], record.dice);
     }
 
-    record.strength = FindStrength(record);
+    record.strength = GetComputerStrength(record);
     Begin(std::move(record), now);
 }
 
@@ -233,25 +281,25 @@ Match& Lobby::Begin(BattleRecord record, double now) {
     return *match;
 }
 
-Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
-    std::string opponent = GetOpponent(player);
-    if (opponent.empty()) opponent = ChooseComputer(player, dice);
+Side Lobby::MakeComputerSide(const std::string& player, Dice& dice) const {
+    std::string opponent = GetRequiredOpponent(player);
+    if (opponent.empty()) opponent = ChooseComputerPlayer(player, dice);
     Side side = Sides::OfComputer(world, opponent, dice, *guests.at(player).side);
-    Tickets::ApplyRules(world, side, doings.GetMode(player), doings.GetWish(player));
+    Tickets::ApplyRules(world, side, doings.GetMode(player), doings.GetTicketOptions(player));
     return side;
 }
 
-std::string Lobby::ChooseComputer(const std::string& player, Dice& dice) const {
+std::string Lobby::ChooseComputerPlayer(const std::string& player, Dice& dice) const {
     // Whoever takes part in a tournament is played by the computer when he doesn't come himself.
+    const bool isTournament = doings.GetMode(player) == "tournaments";
     const std::vector<std::string> computers =
-        doings.GetMode(player) == "tournaments"
-            ? Tournaments::FindRivals(world, player, ReadTournament(doings.GetWish(player)))
-            : FindComputers();
+        isTournament ? Tournaments::FindRivals(world, player, ReadTournament(doings.GetTicketOptions(player)))
+                     : FindComputerPlayers();
     if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
     return computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))];
 }
 
-std::vector<std::string> Lobby::FindComputers() const {
+std::vector<std::string> Lobby::FindComputerPlayers() const {
     std::vector<std::string> computers;
     for (const auto& [id, player] : world["players"]) {
         if (player.at("isComputer").as_bool()) computers.emplace_back(id);
@@ -260,7 +308,7 @@ std::vector<std::string> Lobby::FindComputers() const {
 }
 
 Match& Lobby::StartDuel(double now, const std::string& named) {
-    std::vector<std::string> players = FindComputers();
+    std::vector<std::string> players = FindComputerPlayers();
     if (!named.empty()) {
         const auto next = players.begin() + std::ssize(matches) % std::ssize(players);
         players = {named, *next};
@@ -281,35 +329,35 @@ std::string_view Lobby::Watch(const std::string& watcher, const std::string& pla
     if (found == latest.end()) return "There is nothing to watch";
     if (IsOn(guests[watcher].match)) return "You are in a battle";
     StopWatching(watcher);
-    guests[watcher].watched = *found;
+    guests[watcher].watchedMatch = *found;
     (*found)->Record().watchers.insert(watcher);
     doings.Set(watcher, "viewing", {{"friendID", player}});
     return {};
 }
 
 void Lobby::StopWatching(const std::string& watcher) {
-    const std::shared_ptr<Match> match = std::exchange(guests[watcher].watched, nullptr);
+    const std::shared_ptr<Match> match = std::exchange(guests[watcher].watchedMatch, nullptr);
     if (!match) return;
     match->Record().watchers.erase(watcher);
     if (doings.GetState(watcher) == "viewing") doings.Set(watcher, "idle");
 }
 
 double Lobby::Advance(double now) {
-    double next = Clock::never;
+    double next = DueTimes::never;
     for (auto& [player, guest] : guests) {
-        if (guest.computerAt <= now) {
-            guest.computerAt = Clock::never;
+        if (guest.computerJoinsAt <= now) {
+            guest.computerJoinsAt = DueTimes::never;
             if (IsWaiting(player)) TryBegin({player}, now);
         }
-        if (guest.remindAt <= now) {
-            guest.remindAt = Clock::never;
-            if (guest.watched) guest.watched->Remind(player);
+        if (guest.resendAt <= now) {
+            guest.resendAt = DueTimes::never;
+            if (guest.watchedMatch) guest.watchedMatch->ResendStatus(player);
         }
-        next = std::min({next, guest.computerAt, guest.remindAt});
+        next = std::min({next, guest.computerJoinsAt, guest.resendAt});
     }
     for (const auto& match : matches) {
-        if (match->Due() <= now) match->Advance(now);
-        next = std::min(next, match->Due());
+        if (match->GetDueTime() <= now) match->Advance(now);
+        next = std::min(next, match->GetDueTime());
     }
     Keep();
     return next;
@@ -318,7 +366,8 @@ double Lobby::Advance(double now) {
 void Lobby::Keep() {
     std::size_t messages = 0;
     for (const auto& match : matches) messages += match->Record().log.Size();
-    if (!world.IsKept() || std::exchange(kept, messages) == messages) return;
+    if (!world.IsKept() || messages == savedMessages) return;
+    savedMessages = messages;
     json::array& battles = world["running"].at("battles").emplace_array();
     for (const auto& match : matches) {
         if (!match->IsOver()) battles.push_back(KeptBattle::Write(match->Record()));

@@ -52,14 +52,14 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
 }
 
 /// Those that were read and hold nothing more, two weeks after they came; and all that nobody will read.
-void Midnight::ThrowLettersAway(World& world) {
-    const std::string before = Dates::In(-14 * 86400);
+void Midnight::DeleteOldMails(World& world) {
+    const std::string before = Dates::FromNow(-14 * 86400);
     for (auto& [id, player] : world["players"]) {
         json::array left;
         for (const json::value& mail : player.at("mails").as_array()) {
             const bool isEmpty = mail.at("isClaimed").as_bool() || mail.at("rewardsV2").as_array().empty();
             const bool isOld = mail.at("createdAt").as_string() < before;
-            if (IsPerson(world, id) && !(isOld && isEmpty && mail.at("isRead").as_bool()))
+            if (CanSignIn(world, id) && !(isOld && isEmpty && mail.at("isRead").as_bool()))
                 left.push_back(mail);
         }
         player.at("mails") = std::move(left);

@@ -1,10 +1,10 @@
 #include "Market.h"
 
 #include "Creatures.h"
+#include "JsonBody.h"
 #include "Ledger.h"
 #include "Routes.h"
 #include "Topics.h"
-#include "Wish.h"
 #include "World.h"
 
 #include <fmt/core.h>
@@ -21,9 +21,11 @@ json::object& Orders(World& world) {
 
 /// A number that follows a word in a query.
 std::size_t ReadNumber(std::string_view query, std::string_view word) {
+    const std::size_t at = query.find(word);
+    if (at == std::string_view::npos) return 0;
+    const std::string_view rest = query.substr(at + word.size());
     std::size_t number = 0;
-    const std::size_t at = std::min(query.find(word), query.size() - word.size()) + word.size();
-    std::from_chars(query.data() + at, query.data() + query.size(), number);
+    std::from_chars(rest.data(), rest.data() + rest.size(), number);
     return number;
 }
 
@@ -51,8 +53,9 @@ json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
             int number = 0;
             for (const json::value& name : names.as_array()) {
                 number += 2;
-                if (std::ranges::count(parts, fmt::format("{}-{}", std::string_view(type),
-                                                          std::string_view(name.as_string()))))
+                const std::string part =
+                    fmt::format("{}-{}", std::string_view(type), std::string_view(name.as_string()));
+                if (std::ranges::count(parts, part) > 0)
                     abilities.push_back(json::value(
                         fmt::format("{}-{}-{:02}", std::string_view(kind), std::string_view(type), number)));
             }
@@ -63,12 +66,12 @@ json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
 
 /// What is for sale, the cheapest first.
 json::array Search(World& world, const std::string& query) {
-    const json::object wish{{"classes", json::value_from(ReadList(query, "classes:"))},
+    const json::object body{{"classes", json::value_from(ReadList(query, "classes:"))},
                             {"parts", {{"all", FindAbilities(world, ReadList(query, "parts:"))}}}};
     std::vector<std::pair<double, json::object>> found;
     for (const json::value& one : world["creatures"].at("creatures").as_array()) {
         const json::value order = Market::GetOrder(world, one.as_object());
-        if (!order.is_object() || !Creatures::Fits(one.as_object(), wish)) continue;
+        if (!order.is_object() || !Creatures::Matches(one.as_object(), body)) continue;
         found.emplace_back(std::stod(std::string(order.at("currentPrice").as_string())),
                            Creatures::Describe(world, one.as_object()));
     }
@@ -88,15 +91,15 @@ json::array Fields(std::initializer_list<std::pair<const char*, const char*>> fi
 }
 
 /// The document by which a wallet sells a creature. Only these few things differ from sale to sale.
-json::object Document(World& world, const std::string& wallet, const json::value& id,
-                      const json::value& price, std::int64_t startedAt) {
-    constexpr std::int64_t lasts = 180 * 86'400;
+json::object MakeOrderDocument(World& world, const std::string& wallet, const json::value& id,
+                               const json::value& price, std::int64_t startedAt) {
+    constexpr std::int64_t duration = 180 * 86'400;
     const Ledger ledger(world);
     const json::object asset{{"id", id}, {"addr", ledger.Contract("vexo")}, {"erc", "1"}, {"quantity", "0"}};
     const json::object message{{"maker", wallet},
                                {"kind", "1"},
                                {"assets", json::array{asset}},
-                               {"expiredAt", std::to_string(startedAt + lasts)},
+                               {"expiredAt", std::to_string(startedAt + duration)},
                                {"paymentToken", ledger.Contract("weth")},
                                {"startedAt", std::to_string(startedAt)},
                                {"basePrice", price},
@@ -104,7 +107,7 @@ json::object Document(World& world, const std::string& wallet, const json::value
                                {"endedPrice", "0"},
                                {"expectedState", "0"},
                                {"nonce", std::to_string(world["chain"].at("makerNonce").as_int64())},
-                               {"marketFeePercentage", std::to_string(Market::fee)}};
+                               {"marketFeePercentage", std::to_string(Market::feeBasisPoints)}};
     const json::object types{
         {"Asset",
          Fields({{"erc", "uint8"}, {"addr", "address"}, {"id", "uint256"}, {"quantity", "uint256"}})},
@@ -132,21 +135,21 @@ json::object Document(World& world, const std::string& wallet, const json::value
 }
 
 /// 65 bytes, of which the last is 0 or 1 as wallets write it, and 27 or 28 as contracts read it.
-std::string Seal(const json::object& document, const char* end) {
+std::string MakeSignature(const json::object& document, const char* end) {
     const std::string text = json::serialize(document);
     unsigned char hash[SHA512_DIGEST_LENGTH];
     SHA512(reinterpret_cast<const unsigned char*>(text.data()), text.size(), hash);
-    std::string seal = "0x";
-    for (const unsigned char byte : hash) seal += fmt::format("{:02x}", byte);
-    return seal + end;
+    std::string signature = "0x";
+    for (const unsigned char byte : hash) signature += fmt::format("{:02x}", byte);
+    return signature + end;
 }
 
 /// The owner's own signature stands under the very order.
-void Check(World& world, const json::object& order, const json::value& signature) {
+void CheckOrder(World& world, const json::object& order, const json::value& signature) {
     const json::value& asset = order.at("assets").at(0);
     const std::string maker(order.at("maker").as_string());
-    const json::object signedOrder =
-        Document(world, maker, asset.at("id"), order.at("basePrice"), order.at("startedAt").as_int64());
+    const json::object signedOrder = MakeOrderDocument(world, maker, asset.at("id"), order.at("basePrice"),
+                                                       order.at("startedAt").as_int64());
     const json::value& message = signedOrder.at("message");
     const auto fits = [&](const char* member) {
         const json::value& value = order.at(member);
@@ -157,7 +160,7 @@ void Check(World& world, const json::object& order, const json::value& signature
         if (!fits(member)) throw std::runtime_error(fmt::format("The order has a wrong {}", member));
     }
     const Ledger ledger(world);
-    if (signature != json::value(Seal(signedOrder, "1b")))
+    if (signature != json::value(MakeSignature(signedOrder, "1b")))
         throw std::runtime_error("That's not the owner's signature");
     if (ledger.GetAllowance(maker, ledger.Contract("vexo"), ledger.Contract("market")) == 0)
         throw std::runtime_error("The market may not sell for this wallet");
@@ -168,7 +171,7 @@ void Check(World& world, const json::object& order, const json::value& signature
 json::object Sell(World& world, const json::object& variables) {
     json::object order = variables.at("order").as_object();
     try {
-        Check(world, order, variables.at("signature"));
+        CheckOrder(world, order, variables.at("signature"));
     } catch (const std::exception& error) {
         return {{"data", nullptr}, {"errors", {{{"message", error.what()}}}}};
     }
@@ -192,9 +195,8 @@ json::value Market::GetOrder(World& world, const json::object& creature) {
     for (const auto& [member, value] : offer->as_object()) order[member] = value;
     const std::string price(order.at("basePrice").as_string());
     order["currentPrice"] = price;
-    order["currentPriceUsd"] =
-        fmt::format("{:.2f}", std::stod(price) / 1e18 *
-                                  world["chain"].at("rates").at("weth").at("usd").to_number<double>());
+    const double dollars = world["chain"].at("rates").at("weth").at("usd").to_number<double>();
+    order["currentPriceUsd"] = fmt::format("{:.2f}", std::stod(price) / 1e18 * dollars);
     return order;
 }
 
@@ -205,7 +207,7 @@ json::object Market::FindOffer(World& world, const std::string& id) {
     return order.as_object();
 }
 
-void Market::Forget(World& world, const std::string& id) {
+void Market::RemoveOrder(World& world, const std::string& id) {
     Orders(world).erase(id);
 }
 
@@ -219,31 +221,31 @@ std::string Market::EncodeOrder(World& world, const json::object& order) {
     const std::string head = text(order.at("maker")) + Word("1") + Word("0x180") + number("expiredAt") +
                              Word(Ledger(world).Contract("weth")) + number("startedAt") +
                              text(order.at("basePrice")) + number("endedAt") + text(order.at("endedPrice")) +
-                             Word("0") + number("nonce") + Word(CallData::Number(fee));
+                             Word("0") + number("nonce") + Word(CallData::Number(feeBasisPoints));
     return Word("0x20") + head + Word("1") + Word("1") + text(asset.at("address")) + text(asset.at("id")) +
            text(asset.at("quantity"));
 }
 
-std::string Market::Sign(World& world, const std::string& wallet, const std::string& document) {
+std::string Market::SignOrder(World& world, const std::string& wallet, const std::string& document) {
     const json::object asked = json::parse(document).as_object();
     const json::value& message = asked.at("message");
     const std::int64_t startedAt = std::stoll(std::string(message.at("startedAt").as_string()));
-    const json::object expected =
-        Document(world, wallet, message.at("assets").at(0).at("id"), message.at("basePrice"), startedAt);
+    const json::object expected = MakeOrderDocument(world, wallet, message.at("assets").at(0).at("id"),
+                                                    message.at("basePrice"), startedAt);
     for (const auto& [member, value] : expected) {
         if (asked.at(member) != value)
             throw std::runtime_error(
                 fmt::format("The document's {} isn't what the market takes", std::string(member)));
     }
-    return Seal(expected, "00");
+    return MakeSignature(expected, "00");
 }
 
 /// Where players sell creatures to one another.
 void AddMarket(Routes& routes, World& world) {
     routes.On("POST", "/graphql", [&](const Request& request) {
-        const Wish wish = request.Json();
-        const std::string query(wish.at("query").as_string());
-        if (query.starts_with("mutation")) return Json(Sell(world, wish.at("variables").as_object()));
+        const JsonBody body = request.ParseBody();
+        const std::string query(body.at("query").as_string());
+        if (query.starts_with("mutation")) return Json(Sell(world, body.at("variables").as_object()));
         return Json({{"data", {{"vexos", {{"results", Search(world, query)}}}}}});
     });
 }

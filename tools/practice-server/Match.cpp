@@ -1,10 +1,10 @@
 #include "Match.h"
 
-#include "BattleTexts.h"
-#include "Doings.h"
+#include "BattleJson.h"
 #include "History.h"
 #include "Http.h"
 #include "Midnight.h"
+#include "PlayerStates.h"
 #include "Purse.h"
 #include "Rewards.h"
 #include "Sides.h"
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double lastSeconds = 12; // of a round's input, at which players are told again
+constexpr double warningTime = 12; // of a round's input, at which players are told again
 constexpr const char* gameEnded = R"({"message":"game_ended"})";
 
 std::string Text(std::string_view name, const json::value& data) {
@@ -33,24 +33,24 @@ std::vector<int> ReadCards(const json::object& request) {
 
 } // namespace
 
-Match::Match(World& world, Doings& doings, const Post& post, BattleRecord start)
+Match::Match(World& world, PlayerStates& doings, const Post& post, BattleRecord start)
     : world(world)
     , doings(doings)
     , post(post)
     , cards(world["card-abilities"], world["card-abilities-slime"])
     , battle(std::move(start), cards)
-    , told(battle.record.log.Size()) {}
+    , sentMessages(battle.record.log.Size()) {}
 
 int Match::GetTeam(const std::string& player) const {
     const auto side = std::ranges::find_if(battle.record.sides, [&](const Side& each) {
-        return each.player == player && !(each.isComputer && Midnight::IsPerson(world, player));
+        return each.player == player && !(each.isComputer && Midnight::CanSignIn(world, player));
     });
     return side == battle.record.sides.end() ? -1 : static_cast<int>(side - battle.record.sides.begin());
 }
 
 void Match::Begin(double now) {
     battle.record.began = std::time(nullptr);
-    SayToPlayers(R"({"message":"game_started"})");
+    SendToPlayers(R"({"message":"game_started"})");
     BeginRound(now);
     AnnounceRound(now);
 }
@@ -59,87 +59,113 @@ void Match::Resume(double now) {
     // No client shows twins. Such battles were begun when towers still had the creatures of free teams.
     if (Sides::ShareCreatures(battle.record.sides[0], battle.record.sides[1]))
         throw std::runtime_error("The same creature is on both sides");
-    if (!battle.state.winner) SetClock(now);
+    if (!battle.state.winner) SetDueTimes(now);
 }
 
-void Match::SetClock(double now) {
+void Match::SetDueTimes(double now) {
     const json::object& seconds = world["battles"].at("seconds").as_object();
     const auto get = [&](const char* name) { return seconds.at(name).to_number<double>(); };
-    const auto& played = battle.state.round.cardOrder; // clients show these cards first
+    const auto& lastCards = battle.state.round.cardOrder; // clients show these cards first
+    const double showTime = lastCards ? get("card") * static_cast<double>(lastCards->size()) : 0;
     BattleRecord& record = battle.record;
     record.due = {};
     if (record.sides[1].isComputer) record.due.computer = now + get("computer");
-    if (record.sides[0].isComputer && played) // who watches a duel wants to see it
-        record.due.computer += get("card") * static_cast<double>(played->size());
-    if (!record.stage) {
-        const double time =
-            get("input") + (played ? get("card") * static_cast<double>(played->size()) : get("loading"));
-        record.due.end = now + time;
-        if (time > lastSeconds) record.due.warning = record.due.end - lastSeconds;
-    }
+    if (record.sides[0].isComputer) record.due.computer += showTime; // who watches a duel wants to see it
+    if (record.stage) return;
+    const double inputTime = get("input") + (lastCards ? showTime : get("loading"));
+    record.due.end = now + inputTime;
+    if (inputTime > warningTime) record.due.warning = record.due.end - warningTime;
 }
 
 void Match::BeginRound(double now) {
-    SetClock(now);
+    SetDueTimes(now);
     BattleRecord& record = battle.record;
     battle.BeginRound();
-    record.isTold = false;
-    record.hands = {battle.HandSize(0), battle.HandSize(1)};
+    record.isResultSent = false;
+    record.handSizes = {battle.HandSize(0), battle.HandSize(1)};
 }
 
 void Match::AnnounceRound(double now) {
     SendNewFrames();
-    SayToAll(RoundStarted());
-    if (!battle.record.stage) SayToPlayers(SecondsLeft(now));
+    SendToAll(RoundStartedText());
+    if (!battle.record.stage) SendToPlayers(SecondsLeftText(now));
 }
 
-void Match::Hear(const std::string& player, BattleRequest request, const json::object& data, double now,
-                 const Reply& reply) {
+void Match::HandleRequest(const std::string& player, BattleRequest request, const json::object& data,
+                          double now, const Reply& reply) {
     const StateLog& log = battle.record.log;
-    const auto send = [&](StateLog::Part part) {
-        reply({}, {});
-        post.send(player, log.Frame(part));
+    const auto answerWith = [&](StateLog::Range part) {
+        reply(noError, {});
+        post.sendFrame(player, log.Frame(part));
     };
-    const int team = GetTeam(player);
     switch (request) {
     case BattleRequest::GetInfo:
-        return reply({}, Header());
+        reply(noError, Header());
+        break;
     case BattleRequest::GetFirstMessage:
-        return send({0, 1});
+        answerWith({.first = 0, .end = 1});
+        break;
     case BattleRequest::GetMessages: {
         const auto from = data.at("from").to_number<std::size_t>();
-        return send({from, std::max(from, log.Size())});
+        answerWith({.first = from, .end = std::max(from, log.Size())});
+        break;
     }
     case BattleRequest::GetRound: {
-        const StateLog::Part part = log.FindRound(data.at("round_index").to_number<int>());
-        return part.end ? send(part) : reply("This round hasn't begun", {});
+        const StateLog::Range round = log.FindRound(data.at("round_index").to_number<int>());
+        if (round.end) {
+            answerWith(round);
+        } else {
+            reply("This round hasn't begun", {});
+        }
+        break;
     }
     case BattleRequest::GetCurrentRound:
-        send(log.CurrentRound());
-        return CatchUp(player, now);
+        SendCurrentRound(player, now, reply);
+        break;
     case BattleRequest::GoToNextScene:
-        if (battle.state.winner == Battle::NextScene) {
-            battle.EnterNextScene();
-            BeginRound(now);
-            reply({}, {});
-            post.say(player, Text("game_info", Header()));
-            return AnnounceRound(now);
-        }
-        if (!battle.record.scene || IsTerse()) return reply("This scene isn't over", {});
-        send(log.CurrentRound()); // the answer was lost
-        return CatchUp(player, now);
+        GoToNextScene(player, now, reply);
+        break;
     default:
-        if (team < 0) return reply("You only watch", {});
-        const std::string_view error = Play(team, request, data);
-        SendNewFrames();
-        reply(error, {});
-        Proceed(now);
+        HandleInput(player, request, data, now, reply);
     }
 }
 
-std::string_view Match::Play(int team, BattleRequest request, const json::object& data) {
-    if (request == BattleRequest::Surrender) battle.Surrender(team);
-    if (request == BattleRequest::Surrender) return {};
+void Match::SendCurrentRound(const std::string& player, double now, const Reply& reply) const {
+    const StateLog& log = battle.record.log;
+    reply(noError, {});
+    post.sendFrame(player, log.Frame(log.CurrentRound()));
+    ResendMissed(player, now);
+}
+
+void Match::GoToNextScene(const std::string& player, double now, const Reply& reply) {
+    if (battle.state.winner == Battle::NextScene) {
+        battle.EnterNextScene();
+        BeginRound(now);
+        reply(noError, {});
+        post.sendText(player, Text("game_info", Header()));
+        AnnounceRound(now);
+    } else if (!battle.record.scene || IsTerse()) {
+        reply("This scene isn't over", {});
+    } else {
+        SendCurrentRound(player, now, reply); // the answer was lost
+    }
+}
+
+void Match::HandleInput(const std::string& player, BattleRequest request, const json::object& data,
+                        double now, const Reply& reply) {
+    const int team = GetTeam(player);
+    if (team < 0) return reply("You only watch", {});
+    const std::string_view error = ApplyInput(team, request, data);
+    SendNewFrames();
+    reply(error, {});
+    PlayRoundIfReady(now);
+}
+
+std::string_view Match::ApplyInput(int team, BattleRequest request, const json::object& data) {
+    if (request == BattleRequest::Surrender) {
+        battle.Surrender(team);
+        return {};
+    }
 
     const bool isLate = data.at("round") != json::value(battle.state.rounds);
     constexpr std::string_view late = "This round is over";
@@ -162,40 +188,41 @@ std::string_view Match::Play(int team, BattleRequest request, const json::object
     }
 }
 
-void Match::Proceed(double now) {
-    BattleRecord& record = battle.record;
-    if (!battle.state.winner && battle.IsRoundReady()) {
+void Match::PlayRoundIfReady(double now) {
+    const bool isReady = !battle.state.winner && battle.IsRoundReady();
+    if (isReady) {
         battle.PlayRound();
         SendNewFrames();
-        if (!battle.state.winner) {
-            BeginRound(now);
-            return AnnounceRound(now);
-        }
     }
-    if (battle.state.winner && !record.isTold) Finish();
+    if (battle.state.winner) {
+        if (!battle.record.isResultSent) Finish();
+    } else if (isReady) {
+        BeginRound(now);
+        AnnounceRound(now);
+    }
 }
 
 /// Clients count the cards that weren't played by the next "round_started", so there has to be one more.
 void Match::Finish() {
     BattleRecord& record = battle.record;
     record.due = {};
-    record.isTold = true;
-    SayToAll(RoundStarted());
+    record.isResultSent = true;
+    SendToAll(RoundStartedText());
     if (!battle.IsOver()) return;
-    CountArtifacts();
+    CountArtifactUses();
     record.reward = Text(record.stage ? "pve_reward_item" : "pvp_reward_item",
                          {{"reward_item", GiveRewards(world, record)}});
     for (const Side& side : record.sides) {
         if (HasPlayer(side.player)) doings.Set(side.player, "idle");
     }
     for (const std::string& watcher : record.watchers) doings.Set(watcher, "idle");
-    SayToPlayers(record.reward);
-    SayToAll(gameEnded);
+    SendToPlayers(record.reward);
+    SendToAll(gameEnded);
     History::Add(world, record);
 }
 
 /// Those that players used. The computer's never tire.
-void Match::CountArtifacts() {
+void Match::CountArtifactUses() {
     for (const Artifact& artifact : battle.state.artifacts) {
         const Side& side = battle.record.sides[artifact.team];
         if (!artifact.used || side.isComputer) continue;
@@ -204,63 +231,66 @@ void Match::CountArtifacts() {
     }
 }
 
-double Match::Due() const {
-    const Clock& due = battle.record.due;
+double Match::GetDueTime() const {
+    const DueTimes& due = battle.record.due;
     return std::min({due.computer, due.warning, due.end});
 }
 
 void Match::Advance(double now) {
-    Clock& due = battle.record.due;
+    DueTimes& due = battle.record.due;
     if (due.computer <= now) {
-        due.computer = Clock::never;
+        due.computer = DueTimes::never;
         for (const int team : {0, 1}) {
             if (battle.record.sides[team].isComputer) PlayByComputer(battle, team);
         }
     }
     if (due.warning <= now) {
-        due.warning = Clock::never;
-        SayToPlayers(SecondsLeft(now));
+        due.warning = DueTimes::never;
+        SendToPlayers(SecondsLeftText(now));
     }
     if (due.end <= now) {
-        due.end = Clock::never;
+        due.end = DueTimes::never;
         for (const int team : {0, 1}) battle.SetReady(team);
     }
     SendNewFrames();
-    Proceed(now);
+    PlayRoundIfReady(now);
 }
 
 void Match::SendNewFrames() {
     const StateLog& log = battle.record.log;
-    for (const std::string& frame : log.FramesSince(told)) {
-        if (std::exchange(losesFrame, false)) continue;
+    for (const std::string& frame : log.FramesSince(sentMessages)) {
+        if (losesNextFrame) {
+            losesNextFrame = false;
+            continue;
+        }
         for (const Side& side : battle.record.sides) {
-            if (HasPlayer(side.player)) post.send(side.player, frame);
+            if (HasPlayer(side.player)) post.sendFrame(side.player, frame);
         }
     }
-    told = log.Size();
+    sentMessages = log.Size();
 }
 
-void Match::SayToPlayers(const std::string& text) const {
+void Match::SendToPlayers(const std::string& text) const {
     for (const Side& side : battle.record.sides) {
-        if (HasPlayer(side.player)) post.say(side.player, text);
+        if (HasPlayer(side.player)) post.sendText(side.player, text);
     }
 }
 
-void Match::SayToAll(const std::string& text) const {
-    SayToPlayers(text);
-    for (const std::string& watcher : battle.record.watchers) post.say(watcher, text);
+void Match::SendToAll(const std::string& text) const {
+    SendToPlayers(text);
+    for (const std::string& watcher : battle.record.watchers) post.sendText(watcher, text);
 }
 
 /// Says again what a break may have swallowed.
-void Match::CatchUp(const std::string& player, double now) const {
+void Match::ResendMissed(const std::string& player, double now) const {
     if (IsTerse()) return;
     const BattleRecord& record = battle.record;
-    post.say(player, RoundStarted());
-    if (record.stage) post.say(player, Text("game_info", Header()));
-    if (!record.stage && !battle.IsOver()) post.say(player, SecondsLeft(now));
+    post.sendText(player, RoundStartedText());
+    if (record.stage) post.sendText(player, Text("game_info", Header()));
+    if (!record.stage && !battle.IsOver()) post.sendText(player, SecondsLeftText(now));
     if (!battle.IsOver()) return;
-    post.say(player, record.reward);
-    post.say(player, gameEnded);
+    post.sendText(player, record.reward);
+    post.sendText(player, gameEnded);
 }
 
 bool Match::IsTerse() const {
@@ -269,28 +299,28 @@ bool Match::IsTerse() const {
 
 /// What the rounds' own news tell, or a wave's place in its stage, isn't in every server's.
 json::object Match::Header() const {
-    json::object header = BattleTexts::Header(battle.record);
+    json::object header = BattleJson::Header(battle.record);
     if (!IsTerse()) return header;
     for (const char* extra : {"round_starting", "pve_info"}) header.erase(extra);
     return header;
 }
 
-void Match::Remind(const std::string& watcher) const {
+void Match::ResendStatus(const std::string& watcher) const {
     if (IsTerse()) return;
-    post.say(watcher, RoundStarted());
-    if (battle.IsOver()) post.say(watcher, gameEnded);
+    post.sendText(watcher, RoundStartedText());
+    if (battle.IsOver()) post.sendText(watcher, gameEnded);
 }
 
-std::string Match::RoundStarted() const {
-    return Text("round_started", BattleTexts::RoundInfo(battle.record));
+std::string Match::RoundStartedText() const {
+    return Text("round_started", BattleJson::RoundInfo(battle.record));
 }
 
-std::string Match::SecondsLeft(double now) const {
+std::string Match::SecondsLeftText(double now) const {
     return Text("round_start_soon", {{"seconds", std::lround(battle.record.due.end - now)}});
 }
 
 void Match::AskForCaptcha(const std::string& player) const {
-    post.say(player, Text("in_game_captcha", {{"server_token", GetPuzzle(player)}}));
+    post.sendText(player, Text("in_game_captcha", {{"server_token", GetPuzzleName(player)}}));
 }
 
 void Match::Force(const json::object& command) {
@@ -298,23 +328,25 @@ void Match::Force(const json::object& command) {
     BattleRecord& record = battle.record;
     const auto read = [&](const char* name, int otherwise) {
         const json::value* value = command.if_contains(name);
-        return !value ? otherwise : value->is_bool() ? value->get_bool() : value->to_number<int>();
+        if (!value) return otherwise;
+        return value->is_bool() ? static_cast<int>(value->get_bool()) : value->to_number<int>();
     };
     const std::map<std::string_view, std::function<void()>> commands{
         {"next",
          [&] {
-             record.next = {read("crit", 0) > 0, read("miss", 0) > 0, read("buff", -1)};
+             record.nextAttack = {
+                 .crit = read("crit", 0) > 0, .miss = read("miss", 0) > 0, .buff = read("buff", -1)};
          }},
         {"energy",
          [&] {
              for (const int team : {0, 1}) battle.GainEnergy(team, 10);
          }},
         {"rush", [&] { battle.BeginRush(); }},
-        {"crowd", [&] { battle.Crowd(); }},
+        {"crowd", [&] { battle.FillHandsAndBuffs(); }},
         {"end",
          [&] {
              battle.End(static_cast<Battle::Result>(read("winner", Battle::Draw)));
-             record.isTold = false; // between two scenes only the last one's end has been told
+             record.isResultSent = false; // between two scenes only the last one's end has been told
          }},
         {"captcha",
          [&] {
@@ -322,11 +354,11 @@ void Match::Force(const json::object& command) {
                  if (HasPlayer(side.player)) AskForCaptcha(side.player);
              }
          }},
-        {"skip", [&] { losesFrame = true; }},
+        {"skip", [&] { losesNextFrame = true; }},
     };
     const auto found = commands.find(std::string_view(command.at("do").as_string()));
     if (found == commands.end()) throw GameError(400, 400901, "No such command for battles");
     found->second();
     SendNewFrames();
-    if (battle.state.winner && !record.isTold) Finish();
+    if (battle.state.winner && !record.isResultSent) Finish();
 }

@@ -7,7 +7,7 @@
 #include <functional>
 #include <string>
 
-class Doings;
+class PlayerStates;
 class World;
 
 namespace json = boost::json;
@@ -35,37 +35,38 @@ enum class BattleRequest {
 
 /// The way to those who play or watch. What is meant for somebody without a line is lost.
 struct Post {
-    std::function<bool(const std::string& player)> reaches;
-    std::function<void(const std::string& player, const std::string& text)> say;
-    std::function<void(const std::string& player, const std::string& frame)> send;
+    std::function<bool(const std::string& player)> isConnected;
+    std::function<void(const std::string& player, const std::string& text)> sendText;
+    std::function<void(const std::string& player, const std::string& frame)> sendFrame;
 };
 
 /// Answers a request: with an error, or with what was asked for.
 using Reply = std::function<void(std::string_view error, const json::object& data)>;
+constexpr std::string_view noError;
 
 /// A battle as its players live it: what they ask, what they are told, and when their time is up. Times are
 /// given from outside, in seconds.
 class Match {
 public:
-    Match(World& world, Doings& doings, const Post& post,
+    Match(World& world, PlayerStates& doings, const Post& post,
           BattleRecord start); // the sides have to stand in the record
 
     void Begin(double now);
     void Resume(double now); // after the server was away
-    void Hear(const std::string& player, BattleRequest request, const json::object& data, double now,
-              const Reply& reply);
+    void HandleRequest(const std::string& player, BattleRequest request, const json::object& data, double now,
+                       const Reply& reply);
     void Advance(double now);
-    double Due() const;   // when Advance has something to do
-    void PlayToTheEnd() { // only where nobody is to be waited for
-        while (!IsOver()) Advance(Due());
+    double GetDueTime() const; // when Advance has something to do
+    void PlayToTheEnd() {      // only where nobody is to be waited for
+        while (!IsOver()) Advance(GetDueTime());
     }
 
     /// For a watcher whose line was away: the latest of the texts that watchers get.
-    void Remind(const std::string& watcher) const;
+    void ResendStatus(const std::string& watcher) const;
 
     /// Whether the player is a machine; his answer goes to the puzzle of that name.
     void AskForCaptcha(const std::string& player) const;
-    static std::string GetPuzzle(const std::string& player) { return "battle-" + player; }
+    static std::string GetPuzzleName(const std::string& player) { return "battle-" + player; }
 
     /// Forces what dice and patience would take long to bring; the README lists the commands.
     void Force(const json::object& command);
@@ -78,28 +79,32 @@ public:
 
 private:
     int GetTeam(const std::string& player) const; // -1 for all others
-    std::string_view Play(int team, BattleRequest request, const json::object& data);
+    void SendCurrentRound(const std::string& player, double now, const Reply& reply) const;
+    void GoToNextScene(const std::string& player, double now, const Reply& reply);
+    void HandleInput(const std::string& player, BattleRequest request, const json::object& data, double now,
+                     const Reply& reply);
+    std::string_view ApplyInput(int team, BattleRequest request, const json::object& data);
     void BeginRound(double now);
-    void SetClock(double now);
+    void SetDueTimes(double now);
     void AnnounceRound(double now);
-    void Proceed(double now); // plays the round when it is time, and does what follows
+    void PlayRoundIfReady(double now); // plays the round when it is time, and does what follows
     void Finish();
-    void CountArtifacts();
+    void CountArtifactUses();
 
     void SendNewFrames();
-    void SayToPlayers(const std::string& text) const;
-    void SayToAll(const std::string& text) const;
-    void CatchUp(const std::string& player, double now) const;
+    void SendToPlayers(const std::string& text) const;
+    void SendToAll(const std::string& text) const;
+    void ResendMissed(const std::string& player, double now) const;
     bool IsTerse() const; // as servers may be: they say once what clients have to know
     json::object Header() const;
-    std::string RoundStarted() const;
-    std::string SecondsLeft(double now) const;
+    std::string RoundStartedText() const;
+    std::string SecondsLeftText(double now) const;
 
     World& world;
-    Doings& doings;
+    PlayerStates& doings;
     const Post& post;
     CardTable cards;
     Battle battle;
-    std::size_t told; // messages
-    bool losesFrame = false;
+    std::size_t sentMessages; // messages
+    bool losesNextFrame = false;
 };

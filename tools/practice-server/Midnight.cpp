@@ -10,13 +10,13 @@
 
 namespace {
 
-constexpr std::int64_t seconds = 86400;
+constexpr std::int64_t secondsPerDay = 86400;
 
 constexpr void (*topics[])(World& world) = {&Midnight::ChangeRanks,       &Midnight::ChangeSeason,
                                             &Midnight::ChangeGuilds,      &Midnight::TalkInGuilds,
                                             &Midnight::ChangeTournaments, &Midnight::ChangeMiniTournament,
                                             &Midnight::ChangeTowers,      &Midnight::ChangeBrackets,
-                                            &Midnight::AuditWithdrawals,  &Midnight::ThrowLettersAway};
+                                            &Midnight::AuditWithdrawals,  &Midnight::DeleteOldMails};
 constexpr const char* documents[] = {"players", "season",   "guilds",  "tournaments",
                                      "towers",  "brackets", "calendar"};
 
@@ -27,8 +27,8 @@ void MoveTimes(json::value& value, std::int64_t days) {
     } else if (value.is_array()) {
         for (json::value& one : value.get_array()) MoveTimes(one, days);
     } else if (value.is_string()) {
-        const std::time_t time = Dates::Read(value.get_string());
-        if (Dates::ToText(time) == value.get_string()) value = Dates::ToText(time + days * seconds);
+        const std::time_t time = Dates::Parse(value.get_string());
+        if (Dates::Format(time) == value.get_string()) value = Dates::Format(time + days * secondsPerDay);
     }
 }
 
@@ -41,9 +41,19 @@ std::int64_t FindLastDay(World& world) {
     return latest > 0 ? latest - 1 : Dates::Today();
 }
 
+void RunTopics(World& world) {
+    for (const auto topic : topics) {
+        try {
+            topic(world);
+        } catch (const std::exception& error) { // one that stumbles doesn't hold up the others
+            fmt::print(stderr, "A midnight went wrong: {}\n", error.what());
+        }
+    }
+}
+
 } // namespace
 
-void Midnight::Pass(World& world) {
+void Midnight::CatchUp(World& world) {
     json::value& day = world["calendar"].at("day");
     const std::int64_t today = Dates::Today(), ahead = day.as_int64() - today;
     // A clock that is set back by some hours brings the same midnight again.
@@ -54,35 +64,30 @@ void Midnight::Pass(World& world) {
         }
     }
     const std::int64_t last = day == 0 ? FindLastDay(world) : day.as_int64();
-    constexpr std::int64_t most = 400; // Older ones would change nothing that can still be seen.
-    for (std::int64_t next = std::max(last + 1, today - most); next <= today; ++next) {
-        const Dates::ScopedTime midnight(next * seconds);
-        for (const auto topic : topics) {
-            try {
-                topic(world);
-            } catch (const std::exception& error) { // one that stumbles doesn't hold up the others
-                fmt::print(stderr, "A midnight went wrong: {}\n", error.what());
-            }
-        }
+    constexpr std::int64_t mostDays = 400; // Older ones would change nothing that can still be seen.
+    for (std::int64_t next = std::max(last + 1, today - mostDays); next <= today; ++next) {
+        const Dates::ScopedTime midnight(next * secondsPerDay);
+        RunTopics(world);
     }
     day = today;
     for (const char* document : documents) world.Keep(document);
 }
 
-bool Midnight::Renew(json::object& event, const char* start, const char* end, int days) {
-    const std::time_t from = Dates::Read(event.at(start).as_string()),
-                      until = Dates::Read(event.at(end).as_string());
+bool Midnight::RestartIfOver(json::object& event, const char* start, const char* end, int days) {
+    const std::time_t from = Dates::Parse(event.at(start).as_string()),
+                      until = Dates::Parse(event.at(end).as_string());
     const std::int64_t left = Dates::SecondsUntil(event.at(end).as_string());
     if (left > 0) {
-        if (left < seconds) event.at(end) = Dates::In(seconds);
+        if (left < secondsPerDay) event.at(end) = Dates::FromNow(secondsPerDay);
         return false;
     }
-    event.at(start) = Dates::In(days * seconds);
-    event.at(end) = Dates::In((days + (until - from) / seconds) * seconds);
+    event.at(start) = Dates::FromNow(days * secondsPerDay);
+    const std::int64_t duration = (until - from) / secondsPerDay;
+    event.at(end) = Dates::FromNow((days + duration) * secondsPerDay);
     return true;
 }
 
-bool Midnight::IsPerson(World& world, std::string_view player) {
+bool Midnight::CanSignIn(World& world, std::string_view player) {
     return std::ranges::any_of(world["accounts"].at("accounts").as_array(), [&](const json::value& account) {
         return account.at("player") == json::value(player);
     });

@@ -21,16 +21,16 @@ void ChangeMiniTournament(World& world);
 void ChangeTowers(World& world);
 void ChangeBrackets(World& world);
 void AuditWithdrawals(World& world);
-void ThrowLettersAway(World& world);
+void DeleteOldMails(World& world);
 
 /// Lets the world live through each midnight since the last time, one after the other.
-void Pass(World& world);
+void CatchUp(World& world);
 
 /// When something is over it takes place again, for as many days as before, from so many days on. Tells
 /// whether it was; `start` and `end` name its times. Whatever ends today does so at the next midnight.
-bool Renew(json::object& event, const char* start, const char* end, int days = 0);
+bool RestartIfOver(json::object& event, const char* start, const char* end, int days = 0);
 
 /// Whether somebody can sign in as this player. All others live by themselves.
-bool IsPerson(World& world, std::string_view player);
+bool CanSignIn(World& world, std::string_view player);
 
 } // namespace Midnight

@@ -1,9 +1,9 @@
 #include "Dates.h"
 #include "Mails.h"
 #include "Midnight.h"
+#include "PlayerRoutes.h"
 #include "Standings.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 #include "battle/Battle.h"
 
@@ -44,24 +44,25 @@ void CountWin(World& world, json::object& player) {
 void Midnight::ChangeMiniTournament(World& world) {
     json::object& tournament = world["tournaments"].at("mini").as_object();
     tournament.at("startAt") = Dates::Now();
-    tournament.at("endAt") = Dates::In(86400);
+    tournament.at("endAt") = Dates::FromNow(86400);
     tournament.at("id") = tournament.at("id").as_int64() + 1;
     for (auto& [id, player] : world["players"]) {
         json::value& wins = player.at("miniTournament").at("totalWins");
         if (json::object* old = FindMilestone(tournament, wins))
             old->at("counter") = old->at("counter").as_int64() - 1;
-        wins = player.at("miniTournament").at("totalBattles") = 0;
+        wins = 0;
+        player.at("miniTournament").at("totalBattles") = 0;
     }
 }
 
 /// A few battles for everybody, with milestones on the way.
 void AddMiniTournament(Routes& routes, World& world) {
-    Visits(routes, world).OnGet("/v1/user-mini-tournament", [&](const Visit& visit) {
+    PlayerRoutes(routes, world).OnGet("/v1/user-mini-tournament", [&](const PlayerCall& call) {
         json::object tournament = world["tournaments"].at("mini").as_object();
         json::string& end = tournament.at("endAt").as_string();
         // The world's first one began during the day, and the next begins at midnight all the same.
-        end = std::min(end, json::string(Dates::ToText((Dates::Today() + 1) * 86400)));
-        tournament["playerData"] = visit.player.at("miniTournament");
+        end = std::min(end, json::string(Dates::Format((Dates::Today() + 1) * 86400)));
+        tournament["playerData"] = call.player.at("miniTournament");
         return Json(tournament);
     });
 }

@@ -14,10 +14,12 @@ json::object Page(const json::array& list, long offset, long limit) {
 }
 
 json::object Page(const json::array& list, const Request& request) {
-    return Page(list, request.Number("offset", 0), request.Number("limit", static_cast<long>(list.size())));
+    return Page(list, request.QueryNumber("offset", 0),
+                request.QueryNumber("limit", static_cast<long>(list.size())));
 }
 
-json::array Pick(const json::array& list, const char* member, const Request& request, const char* name) {
+json::array FilterByQuery(const json::array& list, const char* member, const Request& request,
+                          const char* name) {
     const auto [first, last] = request.query.equal_range(name);
     json::array picked;
     std::ranges::copy_if(list, std::back_inserter(picked), [&](const json::value& entry) {

@@ -13,4 +13,5 @@ json::object Page(const json::array& list, long offset, long limit);
 json::object Page(const json::array& list, const Request& request);
 
 /// The entries whose member is among the query's values of that name: "?clientIDs=a&clientIDs=b".
-json::array Pick(const json::array& list, const char* member, const Request& request, const char* name);
+json::array FilterByQuery(const json::array& list, const char* member, const Request& request,
+                          const char* name);

@@ -1,10 +1,10 @@
 #include "Dates.h"
 #include "Diary.h"
 #include "Guilds.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Season.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <algorithm>
@@ -38,12 +38,12 @@ json::object ShowProfile(World& world, const std::string& id, const json::object
         return !HasEarned(world, id, player, one.at("id"));
     };
     badges.erase(std::remove_if(badges.begin(), badges.end(), isMissing), badges.end());
-    profile["guild"] = Guilds::GetBadge(world, id);
+    profile["guild"] = Guilds::GetSummary(world, id);
     return profile;
 }
 
 /// The profiles asked for by client id or by a wallet's address.
-Answer Profiles(World& world, const Request& request) {
+Response Profiles(World& world, const Request& request) {
     json::array items;
     for (const auto& [id, player] : world["players"]) {
         const json::object& profile = player.at("profile").as_object();
@@ -61,9 +61,9 @@ Answer Profiles(World& world, const Request& request) {
 
 /// Lets the player support the creator whose code he has entered, or nobody. Whoever begins in a season stays
 /// until the next.
-void ChangeCreator(World& world, const Visit& visit) {
-    json::object& profile = visit.player.at("profile").as_object();
-    const json::value& code = visit.wish.at("usingReferral");
+void ChangeCreator(World& world, const PlayerCall& call) {
+    json::object& profile = call.player.at("profile").as_object();
+    const json::value& code = call.body.at("usingReferral");
     if (code == profile.at("usingReferral")) return;
 
     const auto secondsUntil = [](const json::value& date) { return Dates::SecondsUntil(date.as_string()); };
@@ -72,7 +72,7 @@ void ChangeCreator(World& world, const Visit& visit) {
     if (!since.is_null() && secondsUntil(since) >= secondsUntil(season.at("startAt")))
         throw GameError(403, 403101, "You support this creator until the season ends.");
     const auto isCreator = [&](const auto& player) {
-        return player.key() != visit.id && player.value().at("profile").at("ownedReferral") == code;
+        return player.key() != call.id && player.value().at("profile").at("ownedReferral") == code;
     };
     if (!code.is_null() && std::ranges::none_of(world["players"], isCreator))
         throw GameError(404, 404101, "No other player has this code.");
@@ -85,7 +85,7 @@ json::object ShowStats(World& world, const json::object& player) {
     const json::object standing = Season::GetStanding(world, player);
     const json::value& score = standing.at("score");
     stats["ranking"] = {{"maxDecayScore", standing.at("best")},
-                        {"decayScore", Season::GetFading(score.as_int64())},
+                        {"decayScore", Season::GetDailyDecay(score.as_int64())},
                         {"score", score},
                         {"tier", standing.at("tier")}};
     return stats;
@@ -94,20 +94,21 @@ json::object ShowStats(World& world, const json::object& player) {
 } // namespace
 
 void AddPlayers(Routes& routes, World& world) {
-    const Visits visits(routes, world);
-    visits.OnGet("/v1/players/me/stats",
-                 [&](const Visit& visit) { return Json(ShowStats(world, visit.player)); });
-    visits.OnGet("/v1/players/profile", [&](const Visit& visit) { return Profiles(world, visit.request); });
-    visits.OnChange("POST", "/v1/profile", [&](const Visit& visit) {
-        json::object& profile = visit.player.at("profile").as_object();
-        if (visit.wish.at("name").as_string().empty()) throw GameError(400, 400100, "A player needs a name");
-        ChangeCreator(world, visit);
+    const PlayerRoutes playerRoutes(routes, world);
+    playerRoutes.OnGet("/v1/players/me/stats",
+                       [&](const PlayerCall& call) { return Json(ShowStats(world, call.player)); });
+    playerRoutes.OnGet("/v1/players/profile",
+                       [&](const PlayerCall& call) { return Profiles(world, call.request); });
+    playerRoutes.OnChange("POST", "/v1/profile", [&](const PlayerCall& call) {
+        json::object& profile = call.player.at("profile").as_object();
+        if (call.body.at("name").as_string().empty()) throw GameError(400, 400100, "A player needs a name");
+        ChangeCreator(world, call);
         for (const char* member : {"name", "favouriteVexo", "banner", "bannerType", "selectedAchievement"})
-            profile[member] = visit.wish.at(member);
-        return Json(ShowProfile(world, visit.id, visit.player));
+            profile[member] = call.body.at(member);
+        return Json(ShowProfile(world, call.id, call.player));
     });
-    visits.OnChange("POST", "/v1/profile/upgrade-to-web3", [](const Visit& visit) {
-        visit.player.at("stats").at("isWeb2Mode") = false;
+    playerRoutes.OnChange("POST", "/v1/profile/upgrade-to-web3", [](const PlayerCall& call) {
+        call.player.at("stats").at("isWeb2Mode") = false;
         return Json({{"success", true}});
     });
 }

@@ -1,12 +1,12 @@
-#include "Doings.h"
+#include "Connections.h"
 #include "Faults.h"
-#include "Journal.h"
-#include "Lines.h"
+#include "JsonBody.h"
 #include "Lobby.h"
+#include "PlayerStates.h"
 #include "Puzzles.h"
+#include "RequestLog.h"
 #include "Routes.h"
 #include "Topics.h"
-#include "Wish.h"
 #include "World.h"
 
 namespace {
@@ -17,20 +17,20 @@ constexpr std::pair<std::string_view, Fault::Kind> kinds[] = {
     {"close", Fault::Close}, {"hang", Fault::Hang},     {"clock", Fault::Clock},
     {"hold", Fault::Hold},   {"lean", Fault::Lean},     {"reply", Fault::Reply}};
 
-Fault ReadFault(const Wish& wish) {
+Fault ReadFault(const JsonBody& body) {
     const auto number = [&]<class T>(std::string_view name, T otherwise) {
-        const json::value* value = wish.if_contains(name);
+        const json::value* value = body.if_contains(name);
         return value ? value->to_number<T>() : otherwise;
     };
     Fault fault;
-    fault.path = wish.at("path").as_string();
+    fault.path = body.at("path").as_string();
     fault.times = number("times", fault.times);
     fault.seconds = number("seconds", fault.seconds);
     fault.status = number("status", fault.status);
     fault.body =
-        wish.contains("body") ? json::serialize(wish.at("body")) : R"({"message":"A fault on request"})";
+        body.contains("body") ? json::serialize(body.at("body")) : R"({"message":"A fault on request"})";
     for (const auto& [name, kind] : kinds) {
-        if (wish.at("do") != json::value(name)) continue;
+        if (body.at("do") != json::value(name)) continue;
         fault.kind = kind;
         return fault;
     }
@@ -38,32 +38,34 @@ Fault ReadFault(const Wish& wish) {
 }
 
 /// What a line is to be told: a text as it is, or bytes as a list of numbers.
-std::function<void()> ReadSaying(Line& line, const Wish& wish) {
-    if (const json::value* text = wish.if_contains("text"))
-        return [&line, text = std::string(text->as_string())] { line.say(text); };
-    const auto numbers = json::value_to<std::vector<std::uint8_t>>(wish.at("bytes"));
-    return [&line, bytes = std::string(numbers.begin(), numbers.end())] { line.sayBytes(bytes); };
+std::function<void()> ReadMessage(Connection& connection, const JsonBody& body) {
+    if (const json::value* text = body.if_contains("text"))
+        return [&connection, text = std::string(text->as_string())] { connection.sendText(text); };
+    const auto numbers = json::value_to<std::vector<std::uint8_t>>(body.at("bytes"));
+    return
+        [&connection, bytes = std::string(numbers.begin(), numbers.end())] { connection.sendBytes(bytes); };
 }
 
 } // namespace
 
 /// The commands by which tests and the curious steer the server.
-void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
-                 Puzzles& puzzles, Timers& timers, const Doings& doings, Lobby& lobby) {
-    const Answer done = Json({{"success", true}});
+void AddPractice(Routes& routes, World& world, Faults& faults, RequestLog& requestLog,
+                 Connections& connections, Puzzles& puzzles, Timers& timers, const PlayerStates& doings,
+                 Lobby& lobby) {
+    const Response done = Json({{"success", true}});
 
     routes.On("POST", "/practice/faults", [&faults, done](const Request& request) {
-        faults.Add(ReadFault(request.Json()));
+        faults.Add(ReadFault(request.ParseBody()));
         return done;
     });
     routes.On("POST", "/practice/release", [&faults, done](const Request&) {
         faults.Release();
         return done;
     });
-    routes.On("GET", "/practice/log", [&](const Request&) { return Answer{.body = journal.Entries()}; });
+    routes.On("GET", "/practice/log", [&](const Request&) { return Response{.body = requestLog.ToJson()}; });
     routes.On("POST", "/practice/reset", [&, done](const Request&) {
         faults.Clear();
-        journal.Clear();
+        requestLog.Clear();
         puzzles.Clear();
         world.Reset();
         lobby.Clear();
@@ -72,50 +74,50 @@ void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal,
 
     // Each member names a file of the data folder; its value is laid over what the file says.
     routes.On("POST", "/practice/config", [&, done](const Request& request) {
-        for (const auto& [document, changes] : request.Json()) {
+        for (const auto& [document, changes] : request.ParseBody()) {
             world.Change(document, changes.as_object());
             if (document != "players") continue;
             for (const auto& [player, change] : changes.as_object()) {
-                if (change.is_object() && change.get_object().contains("doing")) doings.Announce(player);
+                if (change.is_object() && change.get_object().contains("doing")) doings.Push(player);
             }
         }
         return done;
     });
 
     routes.On("POST", "/practice/event", [&, done](const Request& request) {
-        const Wish event = request.Json();
+        const JsonBody event = request.ParseBody();
         const std::string name(event.at("event").as_string());
-        for (const auto& line : lines.Find("/sse")) {
-            line->say("event: " + name + "\ndata: " + json::serialize(event.at("data")) + "\n\n");
+        for (const auto& connection : connections.Find("/sse")) {
+            connection->sendText("event: " + name + "\ndata: " + json::serialize(event.at("data")) + "\n\n");
         }
         return done;
     });
     routes.On("POST", "/practice/say", [&, done](const Request& request) {
-        const Wish wish = request.Json();
-        for (const auto& line : lines.Find(std::string(wish.at("path").as_string()))) {
-            if (!line->hear) continue;
-            const auto speak = ReadSaying(*line, wish);
-            if (const json::value* seconds = wish.if_contains("every")) {
-                line->timers.push_back(timers.Every(seconds->to_number<double>(), speak));
-            } else if (const json::value* wait = wish.if_contains("after")) {
-                line->timers.push_back(timers.After(wait->to_number<double>(), speak));
+        const JsonBody body = request.ParseBody();
+        for (const auto& connection : connections.Find(std::string(body.at("path").as_string()))) {
+            if (!connection->onMessage) continue;
+            const auto send = ReadMessage(*connection, body);
+            if (const json::value* seconds = body.if_contains("every")) {
+                connection->timers.push_back(timers.Every(seconds->to_number<double>(), send));
+            } else if (const json::value* wait = body.if_contains("after")) {
+                connection->timers.push_back(timers.After(wait->to_number<double>(), send));
             } else {
-                speak();
+                send();
             }
         }
         return done;
     });
-    const auto onLines = [&](const std::string& path, auto act) {
-        routes.On("POST", path, [&lines, act, done](const Request& request) {
-            const Wish wish = request.Json();
-            const json::value* player = wish.if_contains("player");
-            for (const auto& line : lines.Find(std::string(wish.at("path").as_string()))) {
-                if (!player || *player == json::value(line->player)) act(*line);
+    const auto onConnections = [&](const std::string& path, auto act) {
+        routes.On("POST", path, [&connections, act, done](const Request& request) {
+            const JsonBody body = request.ParseBody();
+            const json::value* player = body.if_contains("player");
+            for (const auto& connection : connections.Find(std::string(body.at("path").as_string()))) {
+                if (!player || *player == json::value(connection->player)) act(*connection);
             }
             return done;
         });
     };
-    onLines("/practice/disconnect", [](Line& line) { line.close(); });
-    onLines("/practice/silence", [](Line& line) { line.isSilent = true; });
-    onLines("/practice/listen", [](Line& line) { line.isSilent = false; });
+    onConnections("/practice/disconnect", [](Connection& connection) { connection.close(); });
+    onConnections("/practice/silence", [](Connection& connection) { connection.isSilent = true; });
+    onConnections("/practice/listen", [](Connection& connection) { connection.isSilent = false; });
 }

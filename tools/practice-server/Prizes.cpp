@@ -1,9 +1,9 @@
 #include "Dates.h"
 #include "Diary.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Topics.h"
 #include "Tournaments.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <algorithm>
@@ -23,17 +23,17 @@ bool IsLocked(const json::value& chest) {
     return Dates::SecondsUntil(chest.at("locked_until").as_string()) > 0;
 }
 
-void AddChests(Routes& routes, World& world, const Visits& visits) {
+void AddChests(Routes& routes, World& world, const PlayerRoutes& playerRoutes) {
     routes.On("GET", "/v1/players/*/chests", [&](const Request& request) {
-        json::array items = world.Player(request.parts[0]).at("chests").as_array();
+        json::array items = world.Player(request.pathParameters[0]).at("chests").as_array();
         for (json::value& chest : items) chest.as_object()["canOpen"] = !IsLocked(chest);
         return Json({{"items", items}});
     });
-    visits.OnChange("POST", "/v1/players/me/chests/open", [&](const Visit& visit) {
-        json::array& chests = visit.player.at("chests").as_array();
+    playerRoutes.OnChange("POST", "/v1/players/me/chests/open", [&](const PlayerCall& call) {
+        json::array& chests = call.player.at("chests").as_array();
         const auto chest = std::ranges::find_if(chests, [&](const json::value& one) {
-            return one.at("index") == visit.wish.at("index") &&
-                   one.at("chestType") == visit.wish.at("chestType");
+            return one.at("index") == call.body.at("index") &&
+                   one.at("chestType") == call.body.at("chestType");
         });
         if (chest == chests.end()) throw GameError(404, 404270, "There is no chest in this place.");
         if (IsLocked(*chest)) throw GameError(409, 409270, "Patience! It isn't ready yet.");
@@ -41,8 +41,8 @@ void AddChests(Routes& routes, World& world, const Visits& visits) {
             world["economy"].at("chests").at(chest->at("chestId").to_number<std::size_t>());
         const json::object reward{{"itemType", "currency"}, {"itemID", "gold"}, {"amount", Roll(gold)}};
         chests.erase(chest);
-        Diary::Count(visit.player, "chests");
-        return Json(Purse::Claim(visit.player, json::array{reward}));
+        Diary::Count(call.player, "chests");
+        return Json(Purse::Claim(call.player, json::array{reward}));
     });
 
     // A booster halves the time that chests still take.
@@ -50,15 +50,16 @@ void AddChests(Routes& routes, World& world, const Visits& visits) {
         return json::object{{"validUntil", player.at("boostedUntil")},
                             {"price", world["economy"].at("boosterPrice")}};
     };
-    visits.OnGet("/v1/user-booster/status", [=](const Visit& visit) { return Json(show(visit.player)); });
-    visits.OnChange("POST", "/v1/user-booster/buy", [=, &world](const Visit& visit) {
-        Purse::Pay(visit.player, world["economy"].at("boosterPrice"));
-        visit.player["boostedUntil"] = Dates::In(86400);
-        for (json::value& chest : visit.player.at("chests").as_array()) {
+    playerRoutes.OnGet("/v1/user-booster/status",
+                       [=](const PlayerCall& call) { return Json(show(call.player)); });
+    playerRoutes.OnChange("POST", "/v1/user-booster/buy", [=, &world](const PlayerCall& call) {
+        Purse::Pay(call.player, world["economy"].at("boosterPrice"));
+        call.player["boostedUntil"] = Dates::FromNow(86400);
+        for (json::value& chest : call.player.at("chests").as_array()) {
             const std::int64_t left = Dates::SecondsUntil(chest.at("locked_until").as_string());
-            if (left > 0) chest.at("locked_until") = Dates::In(left / 2);
+            if (left > 0) chest.at("locked_until") = Dates::FromNow(left / 2);
         }
-        return Json({{"booster", show(visit.player)}, {"currencies", Purse::Balances(visit.player)}});
+        return Json({{"booster", show(call.player)}, {"currencies", Purse::Balances(call.player)}});
     });
 }
 
@@ -74,6 +75,10 @@ constexpr QuestSide questSides[] = {{"rewards", "isClaimed", "quests"},
 
 bool HasPremium(const json::object& player) {
     return player.at("passes").as_object().contains("premium");
+}
+
+std::span<const QuestSide> GetQuestSides(const json::object& player) {
+    return std::span(questSides).first(HasPremium(player) ? 2 : 1);
 }
 
 /// The numbers of the quests of which this was claimed; those of a day only count today.
@@ -110,43 +115,45 @@ json::array ShowQuests(World& world, json::object& player) {
 }
 
 /// All of them, or none when one has nothing to give.
-json::object ClaimQuests(World& world, const Visit& visit) {
-    const json::array& ids = visit.wish.at("ids").as_array();
+json::object ClaimQuests(World& world, const PlayerCall& call) {
+    const json::array& ids = call.body.at("ids").as_array();
     std::vector<std::pair<json::value, QuestSide>> waiting;
-    for (const json::value& quest : ShowQuests(world, visit.player)) {
+    for (const json::value& quest : ShowQuests(world, call.player)) {
         if (std::ranges::find(ids, quest.at("id")) == ids.end()) continue;
-        const std::size_t before = waiting.size();
-        for (const QuestSide& side : std::span(questSides, HasPremium(visit.player) ? 2 : 1)) {
-            if (!quest.at(side.isClaimed).as_bool()) waiting.emplace_back(quest, side);
+        bool hasAny = false;
+        for (const QuestSide& side : GetQuestSides(call.player)) {
+            if (quest.at(side.isClaimed).as_bool()) continue;
+            hasAny = true;
+            waiting.emplace_back(quest, side);
         }
-        if (waiting.size() == before || quest.at("currentProgress") != quest.at("targetProgress"))
+        if (!hasAny || quest.at("currentProgress") != quest.at("targetProgress"))
             throw GameError(409, 409271, "This quest has nothing for you now.");
     }
     json::array rewards;
     for (const auto& [quest, side] : waiting) {
-        FindClaims(visit.player, quest, side).push_back(quest.at("configID"));
+        FindClaims(call.player, quest, side).push_back(quest.at("configID"));
         std::ranges::copy(quest.at(side.rewards).as_array(), std::back_inserter(rewards));
     }
-    return Purse::Claim(visit.player, rewards);
+    return Purse::Claim(call.player, rewards);
 }
 
-void AddQuests(const Visits& visits, World& world) {
-    visits.OnGet("/v1/user-quests", [&](const Visit& visit) {
+void AddQuests(const PlayerRoutes& playerRoutes, World& world) {
+    playerRoutes.OnGet("/v1/user-quests", [&](const PlayerCall& call) {
         return Json(
-            {{"items", ShowQuests(world, visit.player)}, {"isPremiumActivated", HasPremium(visit.player)}});
+            {{"items", ShowQuests(world, call.player)}, {"isPremiumActivated", HasPremium(call.player)}});
     });
-    visits.OnChange("POST", "/v1/user-quests/check-in", [](const Visit& visit) {
-        if (Diary::Get(Diary::Today(visit.player).at("counts").as_object(), "days") == 0)
-            Diary::Count(visit.player, "days");
-        visit.player["lastCheckIn"] = Dates::Today();
+    playerRoutes.OnChange("POST", "/v1/user-quests/check-in", [](const PlayerCall& call) {
+        if (Diary::Get(Diary::Today(call.player).at("counts").as_object(), "days") == 0)
+            Diary::Count(call.player, "days");
+        call.player["lastCheckIn"] = Dates::Today();
         return Json({{"success", true}});
     });
-    visits.OnChange("PUT", "/v1/user-quests/claim",
-                    [&](const Visit& visit) { return Json(ClaimQuests(world, visit)); });
-    visits.OnChange("POST", "/v1/user-quests/activate_mystic", [&](const Visit& visit) {
-        if (visit.wish.at("code") != world["economy"].at("mysticCode"))
+    playerRoutes.OnChange("PUT", "/v1/user-quests/claim",
+                          [&](const PlayerCall& call) { return Json(ClaimQuests(world, call)); });
+    playerRoutes.OnChange("POST", "/v1/user-quests/activate_mystic", [&](const PlayerCall& call) {
+        if (call.body.at("code") != world["economy"].at("mysticCode"))
             throw GameError(400, 400270, "Nothing happens. Somewhere an owl laughs.");
-        visit.player["knowsMystics"] = true;
+        call.player["knowsMystics"] = true;
         return Json({{"success", true}});
     });
 }
@@ -182,68 +189,69 @@ json::array ShowWheel(World& world, json::object& player) {
 }
 
 /// Unless it is free, a currency is named.
-json::value Spin(World& world, const Visit& visit) {
+json::value Spin(World& world, const PlayerCall& call) {
     json::array left;
-    for (const json::value& slot : ShowWheel(world, visit.player)) {
+    for (const json::value& slot : ShowWheel(world, call.player)) {
         if (!slot.at("claimed").as_bool()) left.push_back(slot);
     }
-    if (!MaySpin(visit.player) || left.empty())
+    if (!MaySpin(call.player) || left.empty())
         throw GameError(409, 409272, "The wheel doesn't feel like turning now.");
-    if (!IsSpinFree(visit.player)) {
+    if (!IsSpinFree(call.player)) {
         const json::array& costs = world["economy"].at("spinCosts").as_array();
         const auto cost = std::ranges::find_if(
-            costs, [&](const json::value& one) { return one.at("id") == visit.wish.at("currency"); });
+            costs, [&](const json::value& one) { return one.at("id") == call.body.at("currency"); });
         if (cost == costs.end()) throw GameError(400, 400271, "The wheel doesn't turn for that.");
-        Purse::Pay(visit.player, *cost);
-        Diary::Add(Diary::Today(visit.player).at("counts").as_object(), "paidSpins", 1);
+        Purse::Pay(call.player, *cost);
+        Diary::Add(Diary::Today(call.player).at("counts").as_object(), "paidSpins", 1);
     }
     const json::value won = left.at(std::random_device()() % left.size());
-    Diary::Today(visit.player).at("wheel").as_array().push_back(won.at("index"));
-    Diary::Count(visit.player, "spins");
+    Diary::Today(call.player).at("wheel").as_array().push_back(won.at("index"));
+    Diary::Count(call.player, "spins");
     return won;
 }
 
-void AddWheel(const Visits& visits, World& world) {
-    visits.OnGet("/v1/wheel/me", [&](const Visit& visit) {
-        const auto [spins, allowed] = CountSpins(visit.player);
-        return Json({{"wheel", ShowWheel(world, visit.player)},
-                     {"costs", IsSpinFree(visit.player) ? json::array() : world["economy"].at("spinCosts")},
-                     {"readyToSpin", MaySpin(visit.player)},
+void AddWheel(const PlayerRoutes& playerRoutes, World& world) {
+    playerRoutes.OnGet("/v1/wheel/me", [&](const PlayerCall& call) {
+        const auto [spins, allowed] = CountSpins(call.player);
+        return Json({{"wheel", ShowWheel(world, call.player)},
+                     {"costs", IsSpinFree(call.player) ? json::array() : world["economy"].at("spinCosts")},
+                     {"readyToSpin", MaySpin(call.player)},
                      {"todaySpins", spins},
                      {"maxTodaySpins", allowed}});
     });
-    visits.OnChange("POST", "/v1/wheel/me", [&](const Visit& visit) {
-        const json::value slot = Spin(world, visit);
-        json::object answer = Purse::Claim(visit.player, json::array{slot});
-        answer["slot"] = slot;
-        return Json(answer);
+    playerRoutes.OnChange("POST", "/v1/wheel/me", [&](const PlayerCall& call) {
+        const json::value slot = Spin(world, call);
+        json::object response = Purse::Claim(call.player, json::array{slot});
+        response["slot"] = slot;
+        return Json(response);
     });
 }
 
-json::object& FindMail(const Visit& visit) {
-    for (json::value& mail : visit.player.at("mails").as_array()) {
-        if (mail.at("id") == visit.wish.at("mailID")) return mail.as_object();
+json::object& FindMail(const PlayerCall& call) {
+    for (json::value& mail : call.player.at("mails").as_array()) {
+        if (mail.at("id") == call.body.at("mailID")) return mail.as_object();
     }
     throw GameError(404, 404271, "This letter got lost.");
 }
 
-void AddMails(const Visits& visits, World& world) {
-    visits.OnGet("/v1/mails/players/me", [&](const Visit& visit) {
+void AddMails(const PlayerRoutes& playerRoutes, World& world) {
+    playerRoutes.OnGet("/v1/mails/players/me", [&](const PlayerCall& call) {
         Tournaments::PayPrizes(world);
-        return Json({{"items", visit.player.at("mails")}});
+        return Json({{"items", call.player.at("mails")}});
     });
-    visits.OnChange("POST", "/v1/mails/players/me/read-mail", [](const Visit& visit) {
-        json::object& mail = FindMail(visit);
+    playerRoutes.OnChange("POST", "/v1/mails/players/me/read-mail", [](const PlayerCall& call) {
+        json::object& mail = FindMail(call);
         mail["isRead"] = true;
         return Json(mail);
     });
-    visits.OnChange("POST", "/v1/mails/players/me/claim-mail", [](const Visit& visit) {
-        json::object& mail = FindMail(visit);
+    playerRoutes.OnChange("POST", "/v1/mails/players/me/claim-mail", [](const PlayerCall& call) {
+        json::object& mail = FindMail(call);
         if (mail.at("isClaimed").as_bool()) throw GameError(409, 409273, "The envelope is empty already.");
-        mail["isRead"] = mail["isClaimed"] = true;
-        json::object answer = Purse::Claim(visit.player, mail.at("rewardsV2").as_array());
-        answer["mail"] = mail;
-        return Json(answer);
+        mail["isClaimed"] = true;
+        mail["isRead"] = true;
+        json::object response = Purse::Claim(call.player, mail.at("rewardsV2").as_array());
+        response["mail"] = mail;
+        return Json(response);
     });
 }
 
@@ -251,14 +259,14 @@ void AddMails(const Visits& visits, World& world) {
 
 /// What players earn: chests, quests, the wheel, mail and the lottery.
 void AddPrizes(Routes& routes, World& world) {
-    const Visits visits(routes, world);
-    AddChests(routes, world, visits);
-    AddQuests(visits, world);
-    AddWheel(visits, world);
-    AddMails(visits, world);
-    visits.OnGet("/v1/lottery/users/*", [&](const Visit& visit) {
+    const PlayerRoutes playerRoutes(routes, world);
+    AddChests(routes, world, playerRoutes);
+    AddQuests(playerRoutes, world);
+    AddWheel(playerRoutes, world);
+    AddMails(playerRoutes, world);
+    playerRoutes.OnGet("/v1/lottery/users/*", [&](const PlayerCall& call) {
         std::size_t total = 0;
         for (const auto& [id, player] : world["players"]) total += player.at("tickets").as_array().size();
-        return Json({{"numbers", world.Player(visit.Part()).at("tickets")}, {"totalTickets", total}});
+        return Json({{"numbers", world.Player(call.PathParameter()).at("tickets")}, {"totalTickets", total}});
     });
 }

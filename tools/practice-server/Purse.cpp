@@ -45,7 +45,7 @@ std::int64_t CountUses(const json::value& artifact) {
 }
 
 /// What has to be owned for a level; twice as much for each.
-std::int64_t NeededFor(std::int64_t level) {
+std::int64_t GetNeededAmount(std::int64_t level) {
     return level > 1 ? 5LL << (level - 2) : 0;
 }
 
@@ -95,7 +95,7 @@ json::array Purse::Balances(const json::object& player) {
 }
 
 json::object Purse::Claim(json::object& player, const json::array& rewards) {
-    json::array artifacts, items, lines;
+    json::array artifacts, items, summary;
     for (const json::value& reward : rewards) {
         const json::object item = Unfold(reward);
         const json::value &type = item.at("itemType"), &info = item.at("itemInfo"), &id = info.at("id");
@@ -104,10 +104,10 @@ json::object Purse::Claim(json::object& player, const json::array& rewards) {
             Give(player, id.as_string(), amount);
         } else if (type == "artifact") {
             GiveArtifact(player, id, amount);
-            artifacts.push_back(ShowArtifact(FindArtifact(player, id)));
+            artifacts.push_back(DescribeArtifact(FindArtifact(player, id)));
         } else if (type == "gear") {
             const json::value* level = info.as_object().if_contains("gearLevel");
-            for (int i = 0; i < amount; i++) MakeGear(player, id, level ? *level : json::value(1));
+            for (int i = 0; i < amount; i++) AddGear(player, id, level ? *level : json::value(1));
         } else if (type == "bonus_spin") {
             Diary::Add(Diary::Today(player).at("counts").as_object(), "bonusSpins", amount);
         } else if (type == "lottery") {
@@ -115,9 +115,10 @@ json::object Purse::Claim(json::object& player, const json::array& rewards) {
                 player.at("tickets").as_array().push_back(std::random_device()() % 100'000);
         }
         items.push_back(item);
-        lines.push_back({{"itemType", type}, {"itemID", id}, {"amount", amount}});
+        summary.push_back({{"itemType", type}, {"itemID", id}, {"amount", amount}});
     }
-    return {{"currencies", Balances(player)}, {"artifacts", artifacts}, {"items", items}, {"rewards", lines}};
+    return {
+        {"currencies", Balances(player)}, {"artifacts", artifacts}, {"items", items}, {"rewards", summary}};
 }
 
 json::object& Purse::FindArtifact(json::object& player, const json::value& id) {
@@ -127,7 +128,7 @@ json::object& Purse::FindArtifact(json::object& player, const json::value& id) {
     throw GameError(404, 404200, "You have no such artifact.");
 }
 
-bool Purse::IsSpent(const json::value& artifact) {
+bool Purse::IsUsedUp(const json::value& artifact) {
     return CountUses(artifact) >= dailyUses;
 }
 
@@ -140,14 +141,14 @@ void Purse::UseArtifact(json::object& player, const json::value& id) {
     }
 }
 
-json::object Purse::ShowArtifact(const json::value& artifact) {
+json::object Purse::DescribeArtifact(const json::value& artifact) {
     constexpr std::int64_t highest = 4;
     const std::int64_t level = artifact.at("level").as_int64();
     json::object shown = artifact.as_object();
     shown["todayUsed"] = CountUses(artifact);
     shown["todayUseCap"] = dailyUses;
-    shown["lastUpgradeAmount"] = NeededFor(level);
-    shown["upgradeAmount"] = NeededFor(std::min(level + 1, highest));
+    shown["lastUpgradeAmount"] = GetNeededAmount(level);
+    shown["upgradeAmount"] = GetNeededAmount(std::min(level + 1, highest));
     // One may have prices of its own.
     if (level < highest)
         shown.emplace("upgradeFee", json::object{{"id", "gold"}, {"amount", 100LL << (level - 1)}});
@@ -156,7 +157,7 @@ json::object Purse::ShowArtifact(const json::value& artifact) {
     return shown;
 }
 
-std::optional<int> Purse::FindChestPlace(const json::object& player, std::string_view type, int places) {
+std::optional<int> Purse::FindFreeChestSlot(const json::object& player, std::string_view type, int places) {
     for (int place = 0; place < places; ++place) {
         const bool isTaken =
             std::ranges::any_of(player.at("chests").as_array(), [&](const json::value& chest) {
@@ -175,10 +176,10 @@ void Purse::GiveChest(json::object& player, std::string_view type, int place, in
                                               {"chestType", type},
                                               {"chestId", id},
                                               {"lockTime", fmt::format("{}m", minutes)},
-                                              {"locked_until", Dates::In(minutes * 60)}});
+                                              {"locked_until", Dates::FromNow(minutes * 60)}});
 }
 
-json::object Purse::MakeGear(json::object& player, const json::value& type, const json::value& level) {
+json::object Purse::AddGear(json::object& player, const json::value& type, const json::value& level) {
     json::array& gears = player.at("gears").as_array();
     int number = 0;
     for (const json::value& gear : gears)

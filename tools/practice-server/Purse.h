@@ -26,18 +26,18 @@ json::object Claim(json::object& player, const json::array& rewards);
 
 json::object& FindArtifact(json::object& player, const json::value& id);
 /// It can be used only so often from midnight to midnight in UTC.
-bool IsSpent(const json::value& artifact);
+bool IsUsedUp(const json::value& artifact);
 /// Nothing happens when the player doesn't have it any more.
 void UseArtifact(json::object& player, const json::value& id);
 /// As clients see it, with what its next level takes.
-json::object ShowArtifact(const json::value& artifact);
+json::object DescribeArtifact(const json::value& artifact);
 
 /// Of so many places that chests of this type have, the first that is free.
-std::optional<int> FindChestPlace(const json::object& player, std::string_view type, int places);
+std::optional<int> FindFreeChestSlot(const json::object& player, std::string_view type, int places);
 /// Puts a chest there, which opens in three hours. Its id says what is in it.
 void GiveChest(json::object& player, std::string_view type, int place, int id);
 
 /// A new one, for the player to have.
-json::object MakeGear(json::object& player, const json::value& type, const json::value& level);
+json::object AddGear(json::object& player, const json::value& type, const json::value& level);
 
 } // namespace Purse

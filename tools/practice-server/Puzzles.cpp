@@ -19,7 +19,7 @@ namespace {
 using Color = std::array<unsigned char, 3>;
 
 /// A house on a meadow under the sun: nobody doubts which way is up. Both axes run from -1 to 1, y upwards.
-Color Scene(double x, double y) {
+Color GetSceneColor(double x, double y) {
     const auto within = [&](double left, double right, double bottom, double top) {
         return x > left && x < right && y > bottom && y < top;
     };
@@ -39,7 +39,8 @@ Color Scene(double x, double y) {
 /// The scene turned clockwise, so that turning it back by the same angle sets it upright.
 std::string DrawTurned(int degrees) {
     constexpr int size = 256, fine = 2; // the mean of four points makes smooth edges
-    const double angle = degrees * std::acos(-1.0) / 180, c = std::cos(angle), s = std::sin(angle);
+    const double angle = degrees * std::acos(-1.0) / 180;
+    const double cosine = std::cos(angle), sine = std::sin(angle);
     std::vector<unsigned char> pixels;
     pixels.reserve(size * size * 3);
     for (int row = 0; row < size; row++) {
@@ -48,7 +49,7 @@ std::string DrawTurned(int degrees) {
             for (int point = 0; point < fine * fine; point++) {
                 const double x = (column + (point % fine + 0.5) / fine) * 2 / size - 1;
                 const double y = 1 - (row + (point / fine + 0.5) / fine) * 2 / size;
-                const Color color = Scene(x * c - y * s, x * s + y * c);
+                const Color color = GetSceneColor(x * cosine - y * sine, x * sine + y * cosine);
                 for (int i = 0; i < 3; i++) sum[i] += color[i];
             }
             for (const int part : sum) pixels.push_back(static_cast<unsigned char>(part / (fine * fine)));
@@ -64,7 +65,7 @@ std::string DrawTurned(int degrees) {
 
 } // namespace
 
-std::string Puzzles::Ask(const std::string& name) {
+std::string Puzzles::Create(const std::string& name) {
     static std::mt19937 random(std::random_device{}());
     const int angle = std::uniform_int_distribution(1, 11)(random) * 30;
     angles[name] = angle;
@@ -75,13 +76,13 @@ std::string Puzzles::Ask(const std::string& name) {
     return text;
 }
 
-int Puzzles::Solution(const std::string& name) const {
+int Puzzles::GetSolution(const std::string& name) const {
     const auto found = angles.find(name);
     return found == angles.end() ? -1 : found->second;
 }
 
-bool Puzzles::Answer(const std::string& name, long angle) {
-    const bool right = angle == Solution(name);
+bool Puzzles::CheckAnswer(const std::string& name, long angle) {
+    const bool right = angle == GetSolution(name);
     angles.erase(name);
     return right;
 }

@@ -7,12 +7,12 @@
 class Puzzles {
 public:
     /// A picture as Base64 text. Whoever is asked under this name can answer until he has answered.
-    std::string Ask(const std::string& name);
+    std::string Create(const std::string& name);
 
     /// The angle by which a picture has to be turned; -1 when nothing was asked.
-    int Solution(const std::string& name) const;
+    int GetSolution(const std::string& name) const;
 
-    bool Answer(const std::string& name, long angle);
+    bool CheckAnswer(const std::string& name, long angle);
     void Clear() { angles.clear(); }
 
 private:

@@ -45,8 +45,11 @@ void AddReputation(json::object& player) {
 json::array GiveItems(json::object& winner, bool hasJackpot = false) {
     constexpr const char* type = "gold-chest";
     Diary::Count(winner, "wins");
-    if (const auto place = Purse::FindChestPlace(winner, type, 4))
-        Purse::GiveChest(winner, type, *place, *place);
+    constexpr int slots = 4;
+    if (const auto slot = Purse::FindFreeChestSlot(winner, type, slots)) {
+        const int chestId = *slot; // each slot has its own kind of chest
+        Purse::GiveChest(winner, type, *slot, chestId);
+    }
     json::array items{Give(winner, "gold", gold, "battle")};
     if (hasJackpot) {
         items.push_back(Give(winner, "zlt", jackpot, "zlt_chest_jackpot"));
@@ -79,7 +82,8 @@ void GiveArtifact(json::object& winner, json::array& items) {
 void Teach(World& world, const Side& side, json::array& items) {
     if (side.isComputer) return;
     std::int64_t most = 0;
-    for (const Creature& one : side.creatures) most = std::max(most, Creatures::Learn(world, one.fighter.id));
+    for (const Creature& one : side.creatures)
+        most = std::max(most, Creatures::GainExp(world, one.fighter.id));
     if (!most) return;
     world.Keep("creatures");
     items.push_back({{"itemType", "currency"}, {"itemId", "gxp"}, {"amount", most}, {"source", "battle"}});
@@ -91,7 +95,7 @@ json::object GiveResult(json::object& player, int team, int winner, bool isArena
     const std::int64_t before = now.as_int64();
     // Whom the computer plays would only sink. He has battles of his own.
     if (isArena && winner != Battle::Draw && !player.at("isComputer").as_bool())
-        Season::CountBattle(player, winner == team);
+        Season::UpdateScore(player, winner == team);
     json::array items = winner == team ? GiveItems(player) : json::array();
     if (winner == team && isArena) GiveArtifact(player, items);
     return {{"old_score", before}, {"new_score", now}, {"items", items}};
@@ -141,8 +145,9 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
         if (standing.mode != battle.mode) continue;
         try {
             standing.count(world, battle, rewards);
-        } catch (const Refusal& refusal) { // Days have passed, and the tournament is forgotten, for instance.
-            fmt::print(stderr, "A battle counts no more: {}\n", refusal.what());
+        } catch (const RequestError& error) {
+            // Days have passed, and the tournament is forgotten, for instance.
+            fmt::print(stderr, "A battle counts no more: {}\n", error.what());
         }
     }
     world.Keep("players");

@@ -9,23 +9,23 @@ namespace {
 
 /// What stands in the places of the pattern's stars, or nothing when the path doesn't fit.
 std::optional<std::vector<std::string>> Match(std::string_view pattern, std::string_view path) {
-    std::vector<std::string> parts;
+    std::vector<std::string> parameters;
     for (;;) {
         const size_t star = pattern.find('*');
         if (path.substr(0, star) != pattern.substr(0, star)) return {};
-        if (star == std::string_view::npos) return parts;
+        if (star == std::string_view::npos) return parameters;
         path.remove_prefix(star);
         pattern.remove_prefix(star + 1);
         if (pattern == "*") {
-            parts.emplace_back(path);
-            return parts;
+            parameters.emplace_back(path);
+            return parameters;
         }
         const std::string_view next = pattern.substr(0, pattern.find('*'));
         const size_t end = next.empty() ? path.size() : path.find(next);
         const std::string_view part = path.substr(0, end);
         if (end == std::string_view::npos || part.empty() || part.find('/') != std::string_view::npos)
             return {};
-        parts.emplace_back(part);
+        parameters.emplace_back(part);
         path.remove_prefix(end);
     }
 }
@@ -41,20 +41,20 @@ void Routes::On(std::string method, std::string path, Handler handler) {
     routes.insert(place, {std::move(method), std::move(path), std::move(handler)});
 }
 
-Answer Routes::Ask(Request request) const {
+Response Routes::Handle(Request request) const {
     try {
-        if (before) before();
+        if (beforeEach) beforeEach();
         for (const Route& route : routes) {
             if (route.method != request.method) continue;
-            const auto parts = Match(route.path, request.path);
-            if (!parts) continue;
-            request.parts = *parts;
+            const auto parameters = Match(route.path, request.path);
+            if (!parameters) continue;
+            request.pathParameters = *parameters;
             return route.handler(request);
         }
-        return GameError(404, 404000, "The practice server has nothing at " + request.path).answer;
-    } catch (const Refusal& refusal) {
-        return refusal.answer;
+        return GameError(404, 404000, "The practice server has nothing at " + request.path).response;
+    } catch (const RequestError& error) {
+        return error.response;
     } catch (const std::exception& error) { // a body without what it must hold, for instance
-        return GameError(400, 400000, error.what()).answer;
+        return GameError(400, 400000, error.what()).response;
     }
 }

@@ -6,15 +6,15 @@
 /// rest. A path without stars wins, then the first that fits.
 class Routes {
 public:
-    using Handler = std::function<Answer(const Request&)>;
+    using Handler = std::function<Response(const Request&)>;
 
     void On(std::string method, std::string path, Handler handler);
 
     /// What is done before each answer.
-    std::function<void()> before;
+    std::function<void()> beforeEach;
 
     /// Never throws: what a topic refuses or stumbles over becomes an answer.
-    Answer Ask(Request request) const;
+    Response Handle(Request request) const;
 
 private:
     struct Route {

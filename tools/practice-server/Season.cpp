@@ -5,9 +5,9 @@
 #include "Mails.h"
 #include "Midnight.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <algorithm>
@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr std::int64_t beginning = 1000, highest = 4000;
+constexpr std::int64_t startScore = 1000, highestScore = 4000;
 
 const json::array& Tiers(World& world) {
     return world["season"].at("tiers").as_array();
@@ -32,7 +32,10 @@ json::array Leaderboard(World& world) {
         return a.at("score").as_int64() > b.at("score").as_int64();
     });
     int rank = 0;
-    for (json::value& player : players) player.as_object()["rank"] = ++rank;
+    for (json::value& player : players) {
+        rank++;
+        player.as_object()["rank"] = rank;
+    }
     return players;
 }
 
@@ -58,10 +61,9 @@ json::array Milestones(World& world, const json::object& pass, const json::array
     };
     for (const auto& [name, rewards] : pass.at("rewards").as_object()) {
         const json::array& tiers = Tiers(world);
+        const json::value wanted(name);
         const auto tier =
-            std::ranges::find_if(tiers, [&, wanted = json::value(name)](const json::value& one) {
-                return one.at("tier") == wanted;
-            });
+            std::ranges::find_if(tiers, [&](const json::value& one) { return one.at("tier") == wanted; });
         if (tier != tiers.end()) add(*tier, rewards);
     }
     if (const json::value* more = pass.if_contains("more")) {
@@ -103,38 +105,43 @@ json::array FindWaiting(World& world, const json::object& player, const json::va
     return waiting;
 }
 
-/// The player has the premium pass from now on. Its steps hold what the free pass gives, too, so that is
-/// closed: what waits there comes now, as the answer tells.
-json::object OpenPremium(World& world, json::object& player) {
+/// Marks all steps of the free pass as claimed, and returns what waited there.
+json::array CloseFreePass(World& world, json::object& player) {
     const json::array waiting = FindWaiting(world, player, "normal");
     json::array all;
     for (const json::value& step : Milestones(world, FindPass(world, "normal"), {}))
         all.push_back(step.at("index"));
-    json::object& owned = player.at("passes").as_object();
-    owned["normal"] = all;
-    owned.emplace("premium", json::array());
+    player.at("passes").as_object()["normal"] = all;
+    return waiting;
+}
+
+/// The player has the premium pass from now on. Its steps hold what the free pass gives, too, so that is
+/// closed: what waits there comes now, as the answer tells.
+json::object OpenPremium(World& world, json::object& player) {
+    const json::array waiting = CloseFreePass(world, player);
+    player.at("passes").as_object().emplace("premium", json::array());
     return Purse::Claim(player, waiting);
 }
 
-json::object BuyPass(World& world, const Visit& visit) {
-    const json::value& type = visit.wish.at("type");
+json::object BuyPass(World& world, const PlayerCall& call) {
+    const json::value& type = call.body.at("type");
     const json::object& pass = FindPass(world, type);
-    json::object& owned = visit.player.at("passes").as_object();
+    json::object& owned = call.player.at("passes").as_object();
     if (owned.contains(type.as_string())) throw GameError(409, 409210, "You have this pass already.");
-    const json::value& code = visit.wish.at("redeemCode");
+    const json::value& code = call.body.at("redeemCode");
     if (code == "") {
-        Purse::Pay(visit.player, pass.at("cost"));
+        Purse::Pay(call.player, pass.at("cost"));
     } else if (code != world["season"].at("redeemCode")) {
         throw GameError(400, 400210, "This code opens nothing. Is it upside down?");
     }
-    if (type == "premium") return OpenPremium(world, visit.player);
+    if (type == "premium") return OpenPremium(world, call.player);
     owned[type.as_string()] = json::array();
-    return Purse::Claim(visit.player, {});
+    return Purse::Claim(call.player, {});
 }
 
-json::object ClaimMilestone(World& world, const Visit& visit) {
-    const json::value &type = visit.wish.at("type"), &index = visit.wish.at("index");
-    json::value* claimed = visit.player.at("passes").as_object().if_contains(type.as_string());
+json::object ClaimMilestone(World& world, const PlayerCall& call) {
+    const json::value &type = call.body.at("type"), &index = call.body.at("index");
+    json::value* claimed = call.player.at("passes").as_object().if_contains(type.as_string());
     if (!claimed) throw GameError(403, 403210, "This takes the pass.");
     const json::array steps = Milestones(world, FindPass(world, type), claimed->as_array());
     const auto found =
@@ -142,14 +149,14 @@ json::object ClaimMilestone(World& world, const Visit& visit) {
     if (found == steps.end()) throw GameError(404, 404211, "There's no such step.");
     const json::value& step = *found;
     if (step.at("claimed").as_bool()) throw GameError(409, 409211, "You have had this already.");
-    if (!IsReached(world, visit.player, step)) throw GameError(403, 403211, "You aren't there yet.");
+    if (!IsReached(world, call.player, step)) throw GameError(403, 403211, "You aren't there yet.");
     claimed->as_array().push_back(step.at("index"));
-    return Purse::Claim(visit.player, step.at("rewards").as_array());
+    return Purse::Claim(call.player, step.at("rewards").as_array());
 }
 
 /// What waits on the player's passes comes by mail, who has tickets wins gold, and everybody starts closer to
 /// the others.
-void EndFor(World& world, json::object& player, const json::value& season) {
+void EndSeasonFor(World& world, json::object& player, const json::value& season) {
     json::array waiting;
     for (const json::value& pass : world["season"].at("passes").as_array()) {
         const json::value& type = pass.at("type");
@@ -162,7 +169,7 @@ void EndFor(World& world, json::object& player, const json::value& season) {
                     waiting);
     player.at("passes").as_object().clear();
     json::object& ranking = player.at("stats").at("ranking").as_object();
-    ranking["score"] = (ranking.at("score").as_int64() + beginning) / 2;
+    ranking["score"] = (ranking.at("score").as_int64() + startScore) / 2;
     ranking["best"] = 0;
     const std::int64_t tickets = std::ssize(player.at("tickets").as_array());
     if (tickets == 0) return;
@@ -174,18 +181,20 @@ void EndFor(World& world, json::object& player, const json::value& season) {
 
 } // namespace
 
-void Season::CountBattle(json::object& player, bool isWon) {
-    constexpr std::int64_t most = 12, climb = 1500; // below the highest score, on which victories add less
+void Season::UpdateScore(json::object& player, bool isWon) {
+    constexpr std::int64_t mostPoints = 12;
+    constexpr std::int64_t slowRange = 1500; // below the highest score, on which victories add less
     json::value &ranking = player.at("stats").at("ranking"), &score = ranking.at("score");
     const std::int64_t now = score.as_int64();
-    const std::int64_t gain = std::clamp<std::int64_t>(most * (highest - now) / climb, 0, most);
-    const std::int64_t loss = std::min(most * now / beginning, most);
+    const std::int64_t gain =
+        std::clamp<std::int64_t>(mostPoints * (highestScore - now) / slowRange, 0, mostPoints);
+    const std::int64_t loss = std::min(mostPoints * now / startScore, mostPoints);
     score = now + (isWon ? gain : -loss);
     ranking.at("best") = std::max({ranking.at("best").as_int64(), now, score.as_int64()});
 }
 
-std::int64_t Season::GetFading(std::int64_t score) {
-    return std::max<std::int64_t>(score - beginning, 0) / 20;
+std::int64_t Season::GetDailyDecay(std::int64_t score) {
+    return std::max<std::int64_t>(score - startScore, 0) / 20;
 }
 
 /// Scores fade, and all as whom nobody can sign in fight for theirs.
@@ -196,18 +205,19 @@ void Midnight::ChangeRanks(World& world) {
     for (auto& [id, value] : world["players"]) {
         json::object& player = value.as_object();
         json::value& score = player.at("stats").at("ranking").at("score");
-        score = score.as_int64() - Season::GetFading(score.as_int64());
-        const int wins = static_cast<int>(2 + number++ % 5 + dice() % 3); // some are better than others
-        if (IsPerson(world, id)) continue;
-        for (int i = 0; i < battles; ++i) Season::CountBattle(player, i < wins);
+        score = score.as_int64() - Season::GetDailyDecay(score.as_int64());
+        const int wins = static_cast<int>(2 + number % 5 + dice() % 3); // some are better than others
+        number++;
+        if (CanSignIn(world, id)) continue;
+        for (int i = 0; i < battles; ++i) Season::UpdateScore(player, i < wins);
         Guilds::AddPoints(world, std::string(id), "battle", wins);
     }
 }
 
 void Midnight::ChangeSeason(World& world) {
     json::object& season = world["season"].at("season").as_object();
-    if (!Renew(season, "startAt", "endAt")) return;
-    for (auto& [id, player] : world["players"]) EndFor(world, player.as_object(), season.at("id"));
+    if (!RestartIfOver(season, "startAt", "endAt")) return;
+    for (auto& [id, player] : world["players"]) EndSeasonFor(world, player.as_object(), season.at("id"));
     Guilds::EndSeason(world);
     season.at("id") = season.at("id").as_int64() + 1;
 }
@@ -224,7 +234,7 @@ json::object Season::GetStanding(World& world, const json::object& player) {
     return standing;
 }
 
-void Season::AddSteps(World& world, int count) {
+void Season::AddPassSteps(World& world, int count) {
     for (json::value& pass : world["season"].at("passes").as_array()) {
         const bool isFree = pass.at("type") == "normal";
         json::array& more = pass.as_object().emplace("more", json::array()).first->value().as_array();
@@ -240,29 +250,32 @@ void Season::AddSteps(World& world, int count) {
 
 /// The season: its tiers, who leads, and what the passes bring.
 void AddSeason(Routes& routes, World& world) {
-    const Visits visits(routes, world);
-    visits.OnGet("/v1/season/config", [&](const Visit&) { return Json(world["season"].at("season")); });
-    visits.OnGet("/v1/season/rankings", [&](const Visit&) { return Json({{"items", Tiers(world)}}); });
-    visits.OnGet("/v1/season/user-highest-scores/*", [&](const Visit& visit) {
-        const json::object standing = Season::GetStanding(world, world.Player(visit.Part()));
+    const PlayerRoutes playerRoutes(routes, world);
+    playerRoutes.OnGet("/v1/season/config",
+                       [&](const PlayerCall&) { return Json(world["season"].at("season")); });
+    playerRoutes.OnGet("/v1/season/rankings", [&](const PlayerCall&) {
+        return Json({{"items", Tiers(world)}});
+    });
+    playerRoutes.OnGet("/v1/season/user-highest-scores/*", [&](const PlayerCall& call) {
+        const json::object standing = Season::GetStanding(world, world.Player(call.PathParameter()));
         return Json({{"score", standing.at("best")}, {"tier", standing.at("bestTier")}});
     });
     routes.On("GET", "/v1/season/leaderboard", [&](const Request& request) {
         const json::array all = Leaderboard(world);
         const bool isAboutSome = request.query.contains("clientIDs");
-        return Json(Page(isAboutSome ? Pick(all, "clientID", request, "clientIDs") : all, request));
+        return Json(Page(isAboutSome ? FilterByQuery(all, "clientID", request, "clientIDs") : all, request));
     });
 
-    visits.OnGet("/v1/season/user-battle-passes",
-                 [&](const Visit& visit) { return Json(ShowPasses(world, visit.player)); });
-    visits.OnGet("/v1/seasons/user-battle-pass", [&](const Visit& visit) {
-        json::array bought = visit.player.at("earlierPasses").as_array();
-        for (const auto& [type, claimed] : visit.player.at("passes").as_object())
+    playerRoutes.OnGet("/v1/season/user-battle-passes",
+                       [&](const PlayerCall& call) { return Json(ShowPasses(world, call.player)); });
+    playerRoutes.OnGet("/v1/seasons/user-battle-pass", [&](const PlayerCall& call) {
+        json::array bought = call.player.at("earlierPasses").as_array();
+        for (const auto& [type, claimed] : call.player.at("passes").as_object())
             bought.push_back({{"season", world["season"].at("season").at("id")}, {"type", type}});
         return Json({{"items", bought}});
     });
-    visits.OnChange("POST", "/v1/season/user-battle-pass/buy",
-                    [&](const Visit& visit) { return Json(BuyPass(world, visit)); });
-    visits.OnChange("POST", "/v1/season/user-battle-pass/claim-milestone",
-                    [&](const Visit& visit) { return Json(ClaimMilestone(world, visit)); });
+    playerRoutes.OnChange("POST", "/v1/season/user-battle-pass/buy",
+                          [&](const PlayerCall& call) { return Json(BuyPass(world, call)); });
+    playerRoutes.OnChange("POST", "/v1/season/user-battle-pass/claim-milestone",
+                          [&](const PlayerCall& call) { return Json(ClaimMilestone(world, call)); });
 }

@@ -12,14 +12,14 @@ namespace Season {
 
 /// An arena battle moves the score. The higher it is, the less a victory adds, and the lower it is, the less
 /// a defeat takes.
-void CountBattle(json::object& player, bool isWon);
+void UpdateScore(json::object& player, bool isWon);
 /// What fades of a score at midnight.
-std::int64_t GetFading(std::int64_t score);
+std::int64_t GetDailyDecay(std::int64_t score);
 
 /// A player's "score", the "best" one of the season, and the "tier" of the score.
 json::object GetStanding(World& world, const json::object& player);
 
 /// Both passes have so many more.
-void AddSteps(World& world, int count);
+void AddPassSteps(World& world, int count);
 
 } // namespace Season

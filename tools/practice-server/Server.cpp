@@ -1,10 +1,10 @@
 #include "Server.h"
 
+#include "Connections.h"
 #include "Faults.h"
-#include "Journal.h"
-#include "Lines.h"
+#include "RequestLog.h"
 #include "Routes.h"
-#include "Talk.h"
+#include "Streaming.h"
 #include "Timers.h"
 
 #include <boost/asio.hpp>
@@ -33,7 +33,7 @@ asio::awaitable<void> Sleep(double seconds) {
     co_await timer.async_wait(wait);
 }
 
-Request Read(const Message& message) {
+Request ToRequest(const HttpMessage& message) {
     Request request;
     request.method = message.method_string();
     request.SetTarget(message.target());
@@ -59,90 +59,116 @@ std::string MakePage() {
     return page + "</body></html>";
 }
 
+/// Cuts off the end of a response: half of the body, or all but the beginning of the header.
+void Truncate(std::string& text, std::size_t bodySize, Fault::Kind kind) {
+    if (kind == Fault::Cut) {
+        const std::size_t missing = bodySize / 2 + 1;
+        text.resize(text.size() - missing);
+    }
+    if (kind == Fault::Behead) {
+        constexpr std::string_view lineEnd = "\r\n";
+        constexpr std::size_t lettersOfSecondLine = 7;
+        text.resize(text.find(lineEnd) + lineEnd.size() + lettersOfSecondLine);
+    }
+}
+
 /// Sends an answer, or only a part of it; tells whether the connection can go on.
-asio::awaitable<bool> Send(beast::tcp_stream& stream, const Message& message, Answer answer,
+asio::awaitable<bool> Send(beast::tcp_stream& stream, const HttpMessage& message, Response response,
                            const std::optional<Fault>& fault) {
-    const bool isCut = fault && fault->kind == Fault::Cut, isBeheaded = fault && fault->kind == Fault::Behead;
-    http::response<http::string_body> response;
-    response.version(message.version());
-    response.result(static_cast<unsigned>(answer.status));
-    response.set(http::field::content_type, answer.type);
-    for (const auto& [name, value] : answer.headers) response.set(name, value);
-    response.keep_alive(message.keep_alive() && !isCut && !isBeheaded);
-    response.body() = std::move(answer.body);
-    response.prepare_payload();
-    std::string text = (std::ostringstream() << response).str();
-    if (isCut) text.resize(text.size() - response.body().size() / 2 - 1);
-    if (isBeheaded) text.resize(text.find("\r\n") + 9);
+    const bool isTruncated = fault && (fault->kind == Fault::Cut || fault->kind == Fault::Behead);
+    http::response<http::string_body> output;
+    output.version(message.version());
+    output.result(static_cast<unsigned>(response.status));
+    output.set(http::field::content_type, response.type);
+    for (const auto& [name, value] : response.headers) output.set(name, value);
+    output.keep_alive(message.keep_alive() && !isTruncated);
+    output.body() = std::move(response.body);
+    output.prepare_payload();
+    std::string text = (std::ostringstream() << output).str();
+    if (fault) Truncate(text, output.body().size(), fault->kind);
     const auto [error, size] = co_await asio::async_write(stream, asio::buffer(text), wait);
-    co_return !error && response.keep_alive();
+    co_return !error && output.keep_alive();
+}
+
+/// Changes an answer as a fault asks.
+void ApplyFault(Response& response, const Request& request, const Fault& fault) {
+    if (fault.kind == Fault::Clock) {
+        const auto now = std::time(nullptr) + static_cast<std::time_t>(fault.seconds);
+        response.headers["Date"] = fmt::format("{:%a, %d %b %Y %H:%M:%S GMT}", fmt::gmtime(now));
+    }
+    if (response.status != 200) return;
+    const bool hasJson = !response.connection && response.type == "application/json";
+    if (fault.kind == Fault::Lean && hasJson) response.body = MakeLean(request, response.body);
+    if (fault.kind == Fault::Reply) response.body = fault.body;
 }
 
 struct Service {
     const Routes& routes;
     Faults& faults;
-    Journal& journal;
-    Lines& lines;
+    RequestLog& requestLog;
+    Connections& connections;
 
-    Answer Reply(const Message& message, const Request& request, const std::optional<Fault>& fault) {
+    Response GetResponse(const HttpMessage& message, const Request& request,
+                         const std::optional<Fault>& fault) {
         if (fault && fault->kind == Fault::Status) return {.status = fault->status, .body = fault->body};
         if (fault && fault->kind == Fault::Nonsense) return {.body = "<<< Now for something different >>>"};
         if (fault && fault->kind == Fault::Page) return {.body = MakePage(), .type = "text/html"};
-        Answer answer = routes.Ask(request);
-        if (answer.line && answer.line->hear && !beast::websocket::is_upgrade(message)) {
-            return GameError(426, 426000, "This path speaks websocket").answer;
+        Response response = routes.Handle(request);
+        const bool needsWebSocket = response.connection && response.connection->onMessage;
+        if (needsWebSocket && !beast::websocket::is_upgrade(message)) {
+            response = GameError(426, 426000, "This path speaks websocket").response;
         }
-        return answer;
+        if (fault) ApplyFault(response, request, *fault);
+        return response;
     }
 
     asio::awaitable<void> WaitForRelease() const {
-        for (const int before = faults.CountReleases(); faults.CountReleases() == before;)
-            co_await Sleep(0.005);
+        const int before = faults.CountReleases();
+        while (faults.CountReleases() == before) co_await Sleep(0.005);
+    }
+
+    asio::awaitable<void> Delay(const Fault& fault) const {
+        if (fault.kind == Fault::Hold) {
+            co_await WaitForRelease();
+        } else if (fault.kind != Fault::Clock) {
+            co_await Sleep(fault.seconds);
+        }
     }
 
     asio::awaitable<void> Serve(beast::tcp_stream stream) {
         beast::flat_buffer buffer;
-        for (bool goesOn = true; goesOn;) {
+        bool isKeptAlive = true;
+        while (isKeptAlive) {
             http::request_parser<http::string_body> parser;
             parser.header_limit(64 * 1024); // a question about a large guild names all its members
             parser.body_limit(4 << 20);
             stream.expires_after(std::chrono::minutes(2));
             const auto [error, size] = co_await http::async_read(stream, buffer, parser, wait);
             if (error) break;
-            const Message message = parser.release();
-            const Request request = Read(message);
+            const HttpMessage message = parser.release();
+            const Request request = ToRequest(message);
 
             const std::optional<Fault> fault = faults.Take(request.path);
-            if (fault && fault->kind == Fault::Hold)
-                co_await WaitForRelease();
-            else if (fault && fault->kind != Fault::Clock)
-                co_await Sleep(fault->seconds);
+            if (fault) co_await Delay(*fault);
             if (fault && (fault->kind == Fault::Hang || fault->kind == Fault::Close)) {
-                journal.Add(request, 0);
+                constexpr int noResponse = 0;
+                requestLog.Add(request, noResponse);
                 if (fault->kind == Fault::Hang) co_await Hang(stream);
                 break;
             }
-            Answer answer = Reply(message, request, fault);
-            if (fault && fault->kind == Fault::Clock) {
-                const auto now = std::time(nullptr) + static_cast<std::time_t>(fault->seconds);
-                answer.headers["Date"] = fmt::format("{:%a, %d %b %Y %H:%M:%S GMT}", fmt::gmtime(now));
-            }
-            const bool hasJson = !answer.line && answer.type == "application/json";
-            if (fault && fault->kind == Fault::Lean && answer.status == 200 && hasJson)
-                answer.body = MakeLean(request, answer.body);
-            if (fault && fault->kind == Fault::Reply && answer.status == 200) answer.body = fault->body;
-            journal.Add(request, answer.status);
+            Response response = GetResponse(message, request, fault);
+            requestLog.Add(request, response.status);
 
-            if (!answer.line) {
-                goesOn = co_await Send(stream, message, std::move(answer), fault);
+            if (!response.connection) {
+                isKeptAlive = co_await Send(stream, message, std::move(response), fault);
                 continue;
             }
-            answer.line->path = request.path;
-            if (answer.line->hear) {
-                co_await Talk(stream.release_socket(), message, lines, answer.line);
+            response.connection->path = request.path;
+            if (response.connection->onMessage) {
+                co_await ServeWebSocket(stream.release_socket(), message, connections, response.connection);
                 co_return;
             }
-            co_await Stream(stream, lines, answer.line);
+            co_await ServeEventStream(stream, connections, response.connection);
             break;
         }
         error_code ignored;
@@ -180,13 +206,16 @@ void RunUntilAskedToEnd(asio::io_context& context, bool untilEof) {
 
     asio::posix::stream_descriptor input(context);
     std::array<char, 64> ignored;
-    std::function<void(error_code, size_t)> read = [&](error_code error, size_t) {
-        if (error) return context.stop();
-        input.async_read_some(asio::buffer(ignored), read);
+    const std::function<void(error_code, size_t)> onInput = [&](error_code error, size_t) {
+        if (error) {
+            context.stop();
+        } else {
+            input.async_read_some(asio::buffer(ignored), onInput);
+        }
     };
     if (untilEof) {
         input.assign(::dup(STDIN_FILENO));
-        read({}, 0);
+        input.async_read_some(asio::buffer(ignored), onInput);
     }
     context.run();
 }
@@ -208,8 +237,9 @@ Timers& Server::GetTimers() {
     return net->timers;
 }
 
-void Server::Run(const Routes& routes, Faults& faults, Journal& journal, Lines& lines, bool untilEof) {
-    Service service{routes, faults, journal, lines};
+void Server::Run(const Routes& routes, Faults& faults, RequestLog& requestLog, Connections& connections,
+                 bool untilEof) {
+    Service service{routes, faults, requestLog, connections};
     asio::co_spawn(net->context, Accept(net->acceptor, service), asio::detached);
     RunUntilAskedToEnd(net->context, untilEof);
     net.reset(); // the connections end while what they use is still there

@@ -3,9 +3,9 @@
 #include <memory>
 #include <string>
 
+class Connections;
 class Faults;
-class Journal;
-class Lines;
+class RequestLog;
 class Routes;
 class Timers;
 
@@ -20,7 +20,8 @@ public:
     Timers& GetTimers();
 
     /// Serves until the process is asked to end, or until the end of the standard input when that is wanted.
-    void Run(const Routes& routes, Faults& faults, Journal& journal, Lines& lines, bool untilEof);
+    void Run(const Routes& routes, Faults& faults, RequestLog& requestLog, Connections& connections,
+             bool untilEof);
 
 private:
     struct Net;

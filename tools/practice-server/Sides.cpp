@@ -50,7 +50,7 @@ std::vector<int> ShareGears(const json::object& player, const json::array& membe
 }
 
 /// Clients show what a gear does as the configuration says.
-void Wear(World& world, Fighter& fighter, const json::value& gear) {
+void ApplyGear(World& world, Fighter& fighter, const json::value& gear) {
     const json::value& changes = world["configuration"].at("config").at("gear").at("stats");
     for (const json::value& change : changes.as_array()) {
         if (change.at("id") != gear || change.at("level") != fighter.gearLevel) continue;
@@ -77,7 +77,7 @@ Creature ReadCreature(World& world, std::int64_t id, const json::object* partOpt
 
 std::optional<Artifact> ReadArtifact(const json::object& player, const json::value& id) {
     for (const json::value& artifact : player.at("artifacts").as_array()) {
-        if (artifact.at("id") != id || artifact.at("amount") == 0 || Purse::IsSpent(artifact)) continue;
+        if (artifact.at("id") != id || artifact.at("amount") == 0 || Purse::IsUsedUp(artifact)) continue;
         const auto kind = std::ranges::find(Battle::classes, std::string_view(id.as_string()));
         const int level = ReadInt(artifact.as_object(), "level");
         return Artifact{.id = 1, // a team has only one
@@ -88,7 +88,7 @@ std::optional<Artifact> ReadArtifact(const json::object& player, const json::val
     return {};
 }
 
-void Arrange(Side& side) {
+void SortByPosition(Side& side) {
     std::ranges::stable_sort(side.creatures, {}, [](const Creature& each) { return each.fighter.position; });
 }
 
@@ -137,16 +137,16 @@ Side Sides::OfPlayer(World& world, const std::string& player, const json::value&
     for (std::size_t i = 0; i < members.size(); ++i) {
         const json::object& member = members[i].as_object();
         const json::object* options = member.at("partOptions").if_object();
-        Fighter& fighter =
-            side.creatures.emplace_back(ReadCreature(world, member.at("fighterID").as_int64(), options))
-                .fighter;
+        Creature& creature =
+            side.creatures.emplace_back(ReadCreature(world, member.at("fighterID").as_int64(), options));
+        Fighter& fighter = creature.fighter;
         fighter.position = ReadInt(member, "position");
         fighter.gearLevel = gears[i];
         if (!fighter.gearLevel) continue;
         fighter.gearType = member.at("gearType") == "hp" ? 1 : 2;
-        Wear(world, fighter, member.at("gearType"));
+        ApplyGear(world, fighter, member.at("gearType"));
     }
-    Arrange(side);
+    SortByPosition(side);
     side.artifact = ReadArtifact(owner, artifact);
     return side;
 }
@@ -155,7 +155,7 @@ Side Sides::OfComputer(World& world, const std::string& player, Dice& dice, cons
     std::vector<Side> choice;
     const auto addTeamsOf = [&](const std::string& owner) {
         for (const json::value& team : world.Player(owner).at("teams").as_array()) {
-            const json::object shown = Teams::Show(world, owner, team, false);
+            const json::object shown = Teams::Describe(world, owner, team);
             const auto isValid = [](const json::value& fighter) { return fighter.at("isValid").as_bool(); };
             if (!std::ranges::all_of(shown.at("fighters").as_array(), isValid)) continue;
             Side side = OfPlayer(world, player, team, team.at("artifact"));
@@ -192,7 +192,7 @@ Side Sides::OfColiseum(World& world, const std::string& player, const json::obje
         creature.fighter.position = ReadInt(member.as_object(), "position");
         creature.cards = json::value_to<std::vector<std::string>>(member.at("currentParts"));
     }
-    Arrange(side);
+    SortByPosition(side);
     return side;
 }
 
@@ -203,7 +203,8 @@ Side Sides::OfTower(World& world, const json::value& tower, const json::value& f
     side.teamName = tower.at("name").as_string();
     side.isComputer = true;
     for (const json::value& id : floor.at("creatures").as_array()) {
-        Fighter& fighter = side.creatures.emplace_back(ReadCreature(world, id.as_int64())).fighter;
+        Creature& creature = side.creatures.emplace_back(ReadCreature(world, id.as_int64()));
+        Fighter& fighter = creature.fighter;
         fighter.id += 1 << 20; // its twin may stand on the other side, since its owner lends it to newcomers
         const double strength = 1 + 0.15 * (difficulty - 1);
         ForEach(fighter.stats, [&](const auto&, int& stat) { stat = Multiply(stat, strength); });
@@ -211,7 +212,7 @@ Side Sides::OfTower(World& world, const json::value& tower, const json::value& f
     return side;
 }
 
-void Sides::SufferFloor(Side& side, const json::value& floor) {
+void Sides::ApplyFloorEffects(Side& side, const json::value& floor) {
     for (const json::value& effect : floor.at("debuffs").as_array()) {
         for (Creature& creature : side.creatures) {
             ForEach(creature.fighter.stats, [&](const auto& field, int& stat) {
@@ -228,25 +229,24 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
     side.teamName = team.at("name").as_string();
     side.isComputer = player == "sandbox";
     for (const json::value& member : team.at("fighters").as_array()) {
-        const json::object& wish = member.as_object();
+        const json::object& data = member.as_object();
         // A saved team comes without genes and cards: its creatures are known. Others may be made up.
-        const json::value *genes = wish.if_contains("genes_512"), *cards = wish.if_contains("skills");
+        const json::value *genes = data.if_contains("genes_512"), *cards = data.if_contains("skills");
         Creature& creature = side.creatures.emplace_back();
-        if (!genes || !cards) creature = ReadCreature(world, wish.at("fighter_id").as_int64());
-        creature.fighter.id = ReadInt(wish, "fighter_id");
-        creature.fighter.position = ReadInt(wish, "initial_position");
-        creature.kind = classNames.at(wish.at("fighter_class").to_number<std::size_t>());
-        const json::object& stats = wish.at("base_stats").as_object();
+        if (!genes || !cards) creature = ReadCreature(world, data.at("fighter_id").as_int64());
+        creature.fighter.id = ReadInt(data, "fighter_id");
+        creature.fighter.position = ReadInt(data, "initial_position");
+        creature.kind = classNames.at(data.at("fighter_class").to_number<std::size_t>());
+        const json::object& stats = data.at("base_stats").as_object();
         creature.fighter.stats = {.hp = ReadInt(stats, "hp"),
                                   .speed = ReadInt(stats, "speed"),
                                   .skill = ReadInt(stats, "skill"),
                                   .morale = ReadInt(stats, "morale")};
         if (genes) creature.genes = genes->as_string();
-        if (!cards) continue;
-        creature.cards = json::value_to<std::vector<std::string>>(*cards);
+        if (cards) creature.cards = json::value_to<std::vector<std::string>>(*cards);
     }
     if (side.creatures.size() != 3) throw GameError(400, 400049, "A team has three creatures");
-    Arrange(side);
+    SortByPosition(side);
     return side;
 }
 

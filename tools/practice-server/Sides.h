@@ -28,7 +28,7 @@ Side OfColiseum(World& world, const std::string& player, const json::object& ses
 Side OfTower(World& world, const json::value& tower, const json::value& floor, double difficulty);
 
 /// What the floor does to those who come to win it.
-void SufferFloor(Side& side, const json::value& floor);
+void ApplyFloorEffects(Side& side, const json::value& floor);
 
 /// A team as test screens send it: creatures with stats and cards of their own.
 Side OfSandbox(World& world, const std::string& player, const json::value& team);

@@ -1,8 +1,8 @@
+#include "JsonBody.h"
 #include "Puzzles.h"
 #include "Routes.h"
 #include "Token.h"
 #include "Topics.h"
-#include "Wish.h"
 #include "World.h"
 
 #include <fmt/core.h>
@@ -11,7 +11,7 @@
 namespace {
 
 /// An error as the account service words it.
-Refusal AccountError(int status, int code, std::string_view message, json::object details = {}) {
+RequestError AccountError(int status, int code, std::string_view message, json::object details = {}) {
     return {
         Json({{"code", code}, {"status", "refused"}, {"message", message}, {"details", details}}, status)};
 }
@@ -37,12 +37,12 @@ long Seconds(World& world, std::string_view name) {
     return world["accounts"].at(name).to_number<long>();
 }
 
-Answer AccountToken(World& world, const json::object& account) {
+Response AccountToken(World& world, const json::object& account) {
     const long seconds = Seconds(world, "tokenSeconds");
     return Json({{"accessToken", Token::Make("account", {{"id", account.at("id")}}, seconds)}});
 }
 
-Answer GameToken(World& world, const json::object& account) {
+Response GameToken(World& world, const json::object& account) {
     const json::object& profile = world.Player(account.at("player").as_string()).at("profile").as_object();
     json::object claims{{"clientID", account.at("player")}, {"userID", account.at("id")}};
     for (const char* address : {"primaryAddress", "secondaryAddress"}) claims[address] = profile.at(address);
@@ -54,22 +54,23 @@ Answer GameToken(World& world, const json::object& account) {
 void AddSignIn(Routes& routes, World& world, Puzzles& puzzles) {
     routes.On("POST", "/captcha-srv/check", [&](const Request&) {
         static int count = 0;
-        const std::string id = fmt::format("puzzle-{}", ++count);
-        const std::string image = puzzles.Ask(id);
-        return Json({{"id", id}, {"image", image}, {"solution", puzzles.Solution(id)}});
+        count++;
+        const std::string id = fmt::format("puzzle-{}", count);
+        const std::string image = puzzles.Create(id);
+        return Json({{"id", id}, {"image", image}, {"solution", puzzles.GetSolution(id)}});
     });
     routes.On("POST", "/captcha-srv/submit", [&](const Request& request) {
-        const Wish body = request.Json();
+        const JsonBody body = request.ParseBody();
         const std::string id(body.at("id").as_string());
-        if (!puzzles.Answer(id, body.at("result").as_int64()))
+        if (!puzzles.CheckAnswer(id, body.at("result").as_int64()))
             return Json({{"result", {{"status", "wrong"}}}});
         const std::string token = Token::Make("captcha", {}, Seconds(world, "codeSeconds"));
         return Json({{"result", {{"status", "right"}}}, {"token", token}});
     });
 
     routes.On("POST", "/v2/public/auth/login", [&](const Request& request) {
-        Token::Read("captcha", request.Header("x-captcha"));
-        const Wish body = request.Json();
+        Token::Verify("captcha", request.Header("x-captcha"));
+        const JsonBody body = request.ParseBody();
         const json::object& account = FindAccount(world, "email", body.at("email"));
         if (Hash(account.at("password").as_string()) != body.at("password").as_string()) {
             throw AccountError(401, 401010, "Wrong e-mail or password");
@@ -80,20 +81,21 @@ void AddSignIn(Routes& routes, World& world, Puzzles& puzzles) {
         throw AccountError(400, 400025, "A second factor is needed", {{"mfaToken", token}});
     });
     routes.On("POST", "/v2/public/users/me/settings/2fa/verify", [&](const Request& request) {
-        const json::object claims = Token::Read("code", Token::Bearer(request));
+        const json::object claims = Token::Verify("code", Token::Bearer(request));
         const json::object& account = FindAccount(world, "id", claims.at("id"));
-        if (account.at("code") != request.Json().at("passCode"))
+        if (account.at("code") != request.ParseBody().at("passCode"))
             throw AccountError(400, 400026, "Wrong code");
         return AccountToken(world, account);
     });
 
     // Both name their token "zemboToken": the first takes the hub's, the second that of an account.
     routes.On("POST", "/v1/authentication/login-by-id-token", [&](const Request& request) {
-        const json::object claims = Token::Read("hub", request.Json().at("zemboToken").as_string());
+        const json::object claims = Token::Verify("hub", request.ParseBody().at("zemboToken").as_string());
         return GameToken(world, FindAccount(world, "id", claims.at("id")));
     });
     routes.On("POST", "/v1/authentication/login-by-zembo-token", [&](const Request& request) {
-        const json::object claims = Token::Read("account", request.Json().at("zemboToken").as_string());
+        const json::object claims =
+            Token::Verify("account", request.ParseBody().at("zemboToken").as_string());
         return GameToken(world, FindAccount(world, "id", claims.at("id")));
     });
 }

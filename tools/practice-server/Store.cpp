@@ -1,9 +1,9 @@
 #include "Store.h"
 
 #include "Diary.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <boost/json.hpp>
@@ -77,13 +77,13 @@ void Store::Deliver(World& world, const std::string& id) {
 }
 
 void AddStore(Routes& routes, World& world) {
-    const Visits visits(routes, world, {"wallets"});
-    visits.OnGet("/v1/user-store/items", [&](const Visit&) {
+    const PlayerRoutes playerRoutes(routes, world, {"wallets"});
+    playerRoutes.OnGet("/v1/user-store/items", [&](const PlayerCall&) {
         return Json({{"items", ShowArticles(world)}});
     });
-    visits.OnChange("POST", "/v1/user-store/orders", [&](const Visit& visit) {
-        const json::value &sku = visit.wish.at("items").at(0).at("sku"),
-                          &recipient = visit.wish.at("recipient");
+    playerRoutes.OnChange("POST", "/v1/user-store/orders", [&](const PlayerCall& call) {
+        const json::value &sku = call.body.at("items").at(0).at("sku"),
+                          &recipient = call.body.at("recipient");
         world.Player(recipient.as_string()); // refuses a stranger
         const double price = FindArticle(world, sku).at("item").at("price").to_number<double>();
         json::object order = world["economy"].at("order").as_object();

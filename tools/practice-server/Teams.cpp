@@ -2,8 +2,8 @@
 
 #include "Creatures.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <algorithm>
@@ -16,20 +16,18 @@ bool IsFree(const json::value& team) {
     return team.as_object().contains("freeTeam");
 }
 
-} // namespace
-
 /// Teams are kept as players save them; this is how they get them back.
-json::object Teams::Show(World& world, const std::string& player, const json::value& team, bool refuses) {
+json::object DescribeTeam(World& world, const std::string& player, const json::value& team, bool refuses) {
     json::array fighters;
     for (const json::value& member : team.at("members").as_array()) {
         const std::int64_t id = member.at("fighterID").as_int64();
         const json::object* creature = Creatures::Find(world, id);
         const bool isValid = creature && (IsFree(team) || Creatures::MayUse(world, player, *creature));
         if (refuses && !isValid) {
-            Refusal refusal = GameError(400, 400048, "This creature isn't yours");
-            refusal.answer.body.back() = ','; // the details name the creature that the client marks
-            refusal.answer.body += "\"_errorDetails\":" + std::to_string(id) + "}";
-            throw refusal;
+            RequestError error = GameError(400, 400048, "This creature isn't yours");
+            error.response.body.back() = ','; // the details name the creature that the client marks
+            error.response.body += "\"_errorDetails\":" + std::to_string(id) + "}";
+            throw error;
         }
         const json::object* options = creature ? member.at("partOptions").if_object() : nullptr;
         fighters.push_back({{"fighter_id", std::to_string(id)},
@@ -48,6 +46,18 @@ json::object Teams::Show(World& world, const std::string& player, const json::va
             {"freeTeam", IsFree(team)}, {"fighters", fighters}};
 }
 
+} // namespace
+
+json::object Teams::DescribeUsable(World& world, const std::string& player, const json::value& team) {
+    constexpr bool refuses = true;
+    return DescribeTeam(world, player, team, refuses);
+}
+
+json::object Teams::Describe(World& world, const std::string& player, const json::value& team) {
+    constexpr bool refuses = false;
+    return DescribeTeam(world, player, team, refuses);
+}
+
 json::value& Teams::Find(json::array& teams, const std::string& id) {
     const auto found = std::ranges::find_if(
         teams, [&](const json::value& team) { return team.at("id") == json::value(id); });
@@ -57,8 +67,9 @@ json::value& Teams::Find(json::array& teams, const std::string& id) {
 
 namespace {
 
+using Teams::Describe;
+using Teams::DescribeUsable;
 using Teams::Find;
-using Teams::Show;
 
 /// Clients hear of a banned creature only when they ask for its team.
 void RefuseBanned(World& world, const json::value& team) {
@@ -70,7 +81,7 @@ void RefuseBanned(World& world, const json::value& team) {
 }
 
 /// No artifact and no gear are null, never an empty name.
-void RefuseUnnamed(const Wish& team) {
+void RefuseUnnamed(const JsonBody& team) {
     const json::value unnamed("");
     const auto hasUnnamedGear = [&](const json::value& member) { return member.at("gearType") == unnamed; };
     if (team.at("artifact") == unnamed || std::ranges::any_of(team.at("members").as_array(), hasUnnamedGear))
@@ -103,11 +114,22 @@ json::array FreeTeams(World& world) {
     return teams;
 }
 
+/// Gives a team of the computer its members from the data folder, here and where it is borrowed unchanged.
+void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
+    const json::value before = std::exchange(old.at("members"), fresh.at("members"));
+    for (auto& [player, record] : world["players"]) {
+        for (json::value& own : record.at("teams").as_array()) {
+            const bool isBorrowed = IsFree(own) && own.at("freeTeam") == fresh.at("id");
+            if (isBorrowed && own.at("members") == before) own.at("members") = fresh.at("members");
+        }
+    }
+}
+
 /// Nobody rearranges the computer's teams, so they are as the data folder says also where an earlier server
 /// kept them otherwise, and so are those that were borrowed and left as they were.
 void RenewFreeTeams(World& world) {
     if (!world.IsKept()) return;
-    std::ifstream file(world.data / "players.json");
+    std::ifstream file(world.dataFolder / "players.json");
     const json::value data = json::parse(std::string(std::istreambuf_iterator<char>(file), {}));
     for (const auto& [lender, fresh] : data.as_object()) {
         if (!world.Player(lender).at("isComputer").as_bool()) continue;
@@ -115,14 +137,7 @@ void RenewFreeTeams(World& world) {
         for (const json::value& team : fresh.at("teams").as_array()) {
             const auto old =
                 std::ranges::find(known, team.at("id"), [](const json::value& one) { return one.at("id"); });
-            if (old == known.end()) continue;
-            const json::value before = std::exchange(old->at("members"), team.at("members"));
-            for (auto& [player, record] : world["players"]) {
-                for (json::value& own : record.at("teams").as_array()) {
-                    if (IsFree(own) && own.at("freeTeam") == team.at("id") && own.at("members") == before)
-                        own.at("members") = team.at("members");
-                }
-            }
+            if (old != known.end()) RenewFreeTeam(world, *old, team);
         }
     }
 }
@@ -139,25 +154,25 @@ bool HasAnyClass(World& world, const json::value& team, const Request& request) 
            });
 }
 
-void AddFreeTeams(const Visits& visits, World& world) {
-    visits.OnGet("/v1/web2-teams", [&](const Visit& visit) {
+void AddFreeTeams(const PlayerRoutes& playerRoutes, World& world) {
+    playerRoutes.OnGet("/v1/web2-teams", [&](const PlayerCall& call) {
         json::array teams;
         for (const json::value& team : FreeTeams(world)) {
-            if (HasAnyClass(world, team, visit.request)) teams.push_back(Show(world, visit.id, team));
+            if (HasAnyClass(world, team, call.request)) teams.push_back(DescribeUsable(world, call.id, team));
         }
-        return Json(Page(teams, visit.request));
+        return Json(Page(teams, call.request));
     });
-    visits.OnChange("PUT", "/v1/web2-teams/take-team", [&](const Visit& visit) {
+    playerRoutes.OnChange("PUT", "/v1/web2-teams/take-team", [&](const PlayerCall& call) {
         json::array free = FreeTeams(world);
-        json::object& team = Find(free, json::serialize(visit.wish.at("teamID"))).as_object();
-        json::array& own = visit.player.at("teams").as_array();
+        json::object& team = Find(free, json::serialize(call.body.at("teamID"))).as_object();
+        json::array& own = call.player.at("teams").as_array();
         const auto isTaken = [&](const json::value& one) {
             return IsFree(one) && one.at("freeTeam") == team.at("freeTeam");
         };
         if (std::ranges::any_of(own, isTaken))
             throw GameError(409, 409300, "This team plays for you already.");
         team["id"] = FreeId(own);
-        return Json(Show(world, visit.id, own.emplace_back(team)));
+        return Json(DescribeUsable(world, call.id, own.emplace_back(team)));
     });
 }
 
@@ -165,36 +180,36 @@ void AddFreeTeams(const Visits& visits, World& world) {
 
 void AddTeams(Routes& routes, World& world) {
     RenewFreeTeams(world);
-    const Visits visits(routes, world);
+    const PlayerRoutes playerRoutes(routes, world);
     const std::string path = "/v1/players/me/teams";
-    const auto teamsOf = [](const Visit& visit) -> json::array& {
-        return visit.player.at("teams").as_array();
+    const auto teamsOf = [](const PlayerCall& call) -> json::array& {
+        return call.player.at("teams").as_array();
     };
-    visits.OnGet(path, [&world, teamsOf](const Visit& visit) {
+    playerRoutes.OnGet(path, [&world, teamsOf](const PlayerCall& call) {
         json::array items;
-        for (const json::value& team : teamsOf(visit)) items.push_back(Show(world, visit.id, team, false));
-        return Json(Page(items, visit.request));
+        for (const json::value& team : teamsOf(call)) items.push_back(Describe(world, call.id, team));
+        return Json(Page(items, call.request));
     });
-    visits.OnGet(path + "/*", [&world, teamsOf](const Visit& visit) {
-        const json::value& team = Find(teamsOf(visit), visit.Part());
+    playerRoutes.OnGet(path + "/*", [&world, teamsOf](const PlayerCall& call) {
+        const json::value& team = Find(teamsOf(call), call.PathParameter());
         RefuseBanned(world, team);
-        return Json(Show(world, visit.id, team));
+        return Json(DescribeUsable(world, call.id, team));
     });
-    visits.OnChange("POST", path, [&world, teamsOf](const Visit& visit) {
-        RefuseUnnamed(visit.wish);
-        json::object team = visit.wish;
-        team["id"] = FreeId(teamsOf(visit));
-        return Json(Show(world, visit.id, teamsOf(visit).emplace_back(std::move(team))));
+    playerRoutes.OnChange("POST", path, [&world, teamsOf](const PlayerCall& call) {
+        RefuseUnnamed(call.body);
+        json::object team = call.body;
+        team["id"] = FreeId(teamsOf(call));
+        return Json(DescribeUsable(world, call.id, teamsOf(call).emplace_back(std::move(team))));
     });
-    visits.OnChange("PUT", path + "/*", [&world, teamsOf](const Visit& visit) {
-        RefuseUnnamed(visit.wish);
-        json::value& team = Find(teamsOf(visit), visit.Part());
-        for (const auto& [member, value] : visit.wish) team.as_object()[member] = value;
-        return Json(Show(world, visit.id, team));
+    playerRoutes.OnChange("PUT", path + "/*", [&world, teamsOf](const PlayerCall& call) {
+        RefuseUnnamed(call.body);
+        json::value& team = Find(teamsOf(call), call.PathParameter());
+        for (const auto& [member, value] : call.body) team.as_object()[member] = value;
+        return Json(DescribeUsable(world, call.id, team));
     });
-    visits.OnChange("DELETE", path + "/*", [teamsOf](const Visit& visit) {
-        teamsOf(visit).erase(&Find(teamsOf(visit), visit.Part()));
+    playerRoutes.OnChange("DELETE", path + "/*", [teamsOf](const PlayerCall& call) {
+        teamsOf(call).erase(&Find(teamsOf(call), call.PathParameter()));
         return Json({{"success", true}});
     });
-    AddFreeTeams(visits, world);
+    AddFreeTeams(playerRoutes, world);
 }

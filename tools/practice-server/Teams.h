@@ -16,6 +16,7 @@ json::value& Find(json::array& teams, const std::string& id);
 
 /// A team as clients get it. Refuses one that isn't three creatures that the player may use, or only marks
 /// those that he may not; those of a free team may be anybody's.
-json::object Show(World& world, const std::string& player, const json::value& team, bool refuses = true);
+json::object DescribeUsable(World& world, const std::string& player, const json::value& team);
+json::object Describe(World& world, const std::string& player, const json::value& team);
 
 } // namespace Teams

@@ -15,15 +15,15 @@
 namespace {
 
 constexpr BattleMode modes[] = {
-    {"pvp", "pvp", "arena"},
-    {"challenge", "challenge", "challenge"},
-    {"new-arena", "colosseum", "colosseum"},
-    {"tournaments", "tournament", "tournament"},
-    {"mini-tournament", "tournament", "tournament"},
-    {"bracket", "bracket", "tournament"},
-    {"pve", "pve", "pve", true},
-    {"tower", "tower", "tower", true},
-    {"sandbox", "pvp", "sandbox", true},
+    {.name = "pvp", .startType = "pvp", .historyType = "arena"},
+    {.name = "challenge", .startType = "challenge", .historyType = "challenge"},
+    {.name = "new-arena", .startType = "colosseum", .historyType = "colosseum"},
+    {.name = "tournaments", .startType = "tournament", .historyType = "tournament"},
+    {.name = "mini-tournament", .startType = "tournament", .historyType = "tournament"},
+    {.name = "bracket", .startType = "bracket", .historyType = "tournament"},
+    {.name = "pve", .startType = "pve", .historyType = "pve", .isPvE = true},
+    {.name = "tower", .startType = "tower", .historyType = "tower", .isPvE = true},
+    {.name = "sandbox", .startType = "pvp", .historyType = "sandbox", .isPvE = true},
 };
 
 /// Clients write ids as numbers, the world has them as texts.
@@ -31,8 +31,8 @@ std::string ReadId(const json::value& id) {
     return id.is_string() ? std::string(id.get_string()) : json::serialize(id);
 }
 
-json::value Read(const json::object& wish, std::string_view name) {
-    const json::value* value = wish.if_contains(name);
+json::value GetOption(const json::object& options, std::string_view name) {
+    const json::value* value = options.if_contains(name);
     return value ? *value : nullptr;
 }
 
@@ -45,17 +45,18 @@ const json::value& Choose(const json::array& list, std::string_view member, cons
     return *found;
 }
 
-const json::value& ChooseTower(World& world, const json::object& wish) {
-    return Choose(world["towers"].at("items").as_array(), "id", Read(wish, "towerID"));
+const json::value& ChooseTower(World& world, const json::object& options) {
+    return Choose(world["towers"].at("items").as_array(), "id", GetOption(options, "towerID"));
 }
 
-const json::value& ChooseFloor(World& world, const json::object& wish) {
-    return Choose(ChooseTower(world, wish).at("floors").as_array(), "index", Read(wish, "floorIndex"));
+const json::value& ChooseFloor(World& world, const json::object& options) {
+    return Choose(ChooseTower(world, options).at("floors").as_array(), "index",
+                  GetOption(options, "floorIndex"));
 }
 
-Side OfTower(World& world, const json::object& wish) {
-    const json::value difficulty = Read(wish, "difficulty");
-    return Sides::OfTower(world, ChooseTower(world, wish), ChooseFloor(world, wish),
+Side OfTower(World& world, const json::object& options) {
+    const json::value difficulty = GetOption(options, "difficulty");
+    return Sides::OfTower(world, ChooseTower(world, options), ChooseFloor(world, options),
                           difficulty.is_null() ? 1 : difficulty.to_number<double>());
 }
 
@@ -68,39 +69,40 @@ const BattleMode& Tickets::GetMode(std::string_view name) {
 }
 
 Side Tickets::MakeSide(World& world, const std::string& player, std::string_view mode,
-                       const json::object& wish) {
-    if (mode == "sandbox") return Sides::OfSandbox(world, player, wish.at("team"));
+                       const json::object& options) {
+    if (mode == "sandbox") return Sides::OfSandbox(world, player, options.at("team"));
     json::object& owner = world.Player(player);
     if (mode == "new-arena") return Sides::OfColiseum(world, player, owner.at("coliseum").as_object());
 
-    if (mode == "tournaments") Tournaments::CheckEntry(world, player, Read(wish, "tournamentID"));
+    if (mode == "tournaments") Tournaments::CheckEntry(world, player, GetOption(options, "tournamentID"));
 
     json::array& teams = owner.at("teams").as_array();
-    json::value id = Read(wish, "teamID");
+    json::value id = GetOption(options, "teamID");
     if (id.is_null() && !teams.empty()) id = teams[0].at("id");
     const json::value& team = Teams::Find(teams, ReadId(id));
-    Teams::Show(world, player, team);
-    Side side = Sides::OfPlayer(world, player, team, Read(wish, "artifactID"));
-    ApplyRules(world, side, mode, wish);
-    if (mode == "tower") Sides::SufferFloor(side, ChooseFloor(world, wish));
+    Teams::DescribeUsable(world, player, team); // refuses others
+    Side side = Sides::OfPlayer(world, player, team, GetOption(options, "artifactID"));
+    ApplyRules(world, side, mode, options);
+    if (mode == "tower") Sides::ApplyFloorEffects(side, ChooseFloor(world, options));
     return side;
 }
 
-void Tickets::ApplyRules(World& world, Side& side, std::string_view mode, const json::object& wish) {
+void Tickets::ApplyRules(World& world, Side& side, std::string_view mode, const json::object& options) {
     const json::object& rules =
-        mode == "tournaments" ? Tournaments::GetRules(world, Read(wish, "tournamentID")) : wish;
-    const json::value highest = Read(rules, "artifactLevel");
+        mode == "tournaments" ? Tournaments::GetRules(world, GetOption(options, "tournamentID")) : options;
+    const json::value highest = GetOption(rules, "artifactLevel");
     if (side.artifact && !highest.is_null() && side.artifact->level > highest.as_int64())
         side.artifact.reset();
-    if (Read(rules, "evolutionPartEnabled") != json::value(false)) return;
+    if (GetOption(rules, "evolutionPartEnabled") != json::value(false)) return;
     for (Creature& creature : side.creatures)
         creature.cards = Creatures::Cards(*Creatures::Find(world, creature.fighter.id));
 }
 
 std::vector<Side> Tickets::MakeScenes(World& world, const std::string& player, std::string_view mode,
-                                      const json::object& wish) {
+                                      const json::object& options) {
     // The sandbox chooses for who wants no particular opponent.
-    if (mode == "tower" || (mode == "sandbox" && !wish.contains("bot_team"))) return {OfTower(world, wish)};
-    if (mode == "sandbox") return {Sides::OfSandbox(world, "sandbox", wish.at("bot_team").at(0))};
-    return Adventure::MakeScenes(world, player, Read(wish, "stageID"));
+    const bool hasOpponent = options.contains("bot_team");
+    if (mode == "tower" || (mode == "sandbox" && !hasOpponent)) return {OfTower(world, options)};
+    if (mode == "sandbox") return {Sides::OfSandbox(world, "sandbox", options.at("bot_team").at(0))};
+    return Adventure::MakeScenes(world, player, GetOption(options, "stageID"));
 }

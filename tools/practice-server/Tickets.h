@@ -11,8 +11,8 @@ namespace json = boost::json;
 /// A way into battle: by what name tickets and states know it, and others.
 struct BattleMode {
     std::string_view name;
-    std::string_view start; // how the battle link is asked to begin: "start_pvp"
-    std::string_view kind;  // in the list of past battles
+    std::string_view startType;   // how the battle link is asked to begin: "start_pvp"
+    std::string_view historyType; // in the list of past battles
     bool isPvE = false;
 };
 
@@ -24,14 +24,14 @@ namespace Tickets {
 const BattleMode& GetMode(std::string_view name);
 
 /// The player's own side. Refuses teams that may not play.
-Side MakeSide(World& world, const std::string& player, std::string_view mode, const json::object& wish);
+Side MakeSide(World& world, const std::string& player, std::string_view mode, const json::object& options);
 
 /// Takes away what a challenge or a tournament doesn't allow: an artifact that is too strong, and the second
 /// cards of grown parts.
-void ApplyRules(World& world, Side& side, std::string_view mode, const json::object& wish);
+void ApplyRules(World& world, Side& side, std::string_view mode, const json::object& options);
 
 /// Who waits there, scene by scene, for one who plays without another player.
 std::vector<Side> MakeScenes(World& world, const std::string& player, std::string_view mode,
-                             const json::object& wish);
+                             const json::object& options);
 
 } // namespace Tickets

@@ -12,7 +12,7 @@ namespace {
 using Action = std::function<void()>;
 
 /// Holds the action only while it runs, and so notices when its owner has let go.
-asio::awaitable<void> Tick(std::weak_ptr<Action> awaited, std::chrono::milliseconds time, bool again) {
+asio::awaitable<void> Tick(std::weak_ptr<Action> awaited, std::chrono::milliseconds time, bool repeats) {
     asio::steady_timer timer(co_await asio::this_coro::executor, time);
     for (;; timer.expires_at(timer.expiry() + time)) {
         co_await timer.async_wait(asio::use_awaitable);
@@ -23,23 +23,25 @@ asio::awaitable<void> Tick(std::weak_ptr<Action> awaited, std::chrono::milliseco
         } catch (const std::exception& error) { // one battle that stumbles doesn't end the others
             fmt::print(stderr, "A timer failed: {}\n", error.what());
         }
-        if (!again) co_return;
+        if (!repeats) co_return;
     }
 }
 
 } // namespace
 
-Timer Timers::Start(double seconds, bool again, Action action) {
+Timer Timers::Start(double seconds, bool repeats, Action action) {
     const auto held = std::make_shared<Action>(std::move(action));
     const std::chrono::milliseconds time(static_cast<long>(seconds * 1000));
-    asio::co_spawn(loop, Tick(held, time, again), asio::detached);
+    asio::co_spawn(loop, Tick(held, time, repeats), asio::detached);
     return held;
 }
 
 Timer Timers::After(double seconds, Action action) {
-    return Start(seconds, false, std::move(action));
+    constexpr bool repeats = false;
+    return Start(seconds, repeats, std::move(action));
 }
 
 Timer Timers::Every(double seconds, Action action) {
-    return Start(seconds, true, std::move(action));
+    constexpr bool repeats = true;
+    return Start(seconds, repeats, std::move(action));
 }

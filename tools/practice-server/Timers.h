@@ -21,7 +21,7 @@ public:
     [[nodiscard]] Timer Every(double seconds, std::function<void()> action);
 
 private:
-    Timer Start(double seconds, bool again, std::function<void()> action);
+    Timer Start(double seconds, bool repeats, std::function<void()> action);
 
     boost::asio::io_context& loop;
 };

@@ -49,7 +49,7 @@ std::string Token::Make(std::string_view kind, json::object claims, long seconds
     return text + "." + Sign(text);
 }
 
-json::object Token::Read(std::string_view kind, std::string_view token) {
+json::object Token::Verify(std::string_view kind, std::string_view token) {
     const size_t first = token.find('.'), last = token.rfind('.');
     if (first == last || Sign(token.substr(0, last)) != token.substr(last + 1)) {
         throw GameError(401, 401001, "The token is not valid");
@@ -69,5 +69,5 @@ std::string Token::Bearer(const Request& request) {
 }
 
 std::string Token::Player(const Request& request) {
-    return json::value_to<std::string>(Read("game", Bearer(request)).at("clientID"));
+    return json::value_to<std::string>(Verify("game", Bearer(request)).at("clientID"));
 }

@@ -9,7 +9,7 @@ namespace Token {
 std::string Make(std::string_view kind, json::object claims, long seconds);
 
 /// The claims of a token of this kind; refuses one that is wrong or has expired.
-json::object Read(std::string_view kind, std::string_view token);
+json::object Verify(std::string_view kind, std::string_view token);
 
 /// The token in the request's "Authorization" header.
 std::string Bearer(const Request& request);

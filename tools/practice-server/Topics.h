@@ -3,14 +3,14 @@
 #include "Http.h"
 
 class Challenges;
-class Clockwork;
-class Doings;
+class Connections;
 class Faults;
-class Journal;
-class Lines;
 class Lobby;
+class PlayerStates;
 class Puzzles;
+class RequestLog;
 class Routes;
+class Scheduler;
 class Timers;
 class World;
 
@@ -28,9 +28,9 @@ void AddMiniTournament(Routes& routes, World& world);
 void AddTowers(Routes& routes, World& world);
 void AddColiseum(Routes& routes, World& world);
 void AddFriends(Routes& routes, World& world);
-void AddGuilds(Routes& routes, World& world, const Lines& lines);
+void AddGuilds(Routes& routes, World& world, const Connections& connections);
 void AddGuildVault(Routes& routes, World& world);
-void AddGuildChat(Routes& routes, World& world, Lines& lines, Timers& timers);
+void AddGuildChat(Routes& routes, World& world, Connections& connections, Timers& timers);
 void AddEconomy(Routes& routes, World& world);
 void AddWithdrawals(Routes& routes, World& world);
 void AddStore(Routes& routes, World& world);
@@ -40,11 +40,12 @@ void AddGateway(Routes& routes, World& world);
 void AddConfiguration(Routes& routes, World& world);
 void AddContent(Routes& routes, World& world);
 void AddEvents(Routes& routes);
-void AddMatchmaking(Routes& routes, World& world, Doings& doings, Lobby& lobby, Challenges& challenges,
-                    Clockwork& clockwork);
-void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork);
-void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Clockwork& clockwork);
+void AddMatchmaking(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Challenges& challenges,
+                    Scheduler& scheduler);
+void AddBattles(Routes& routes, World& world, Lobby& lobby, Scheduler& scheduler);
+void AddBattleLink(Routes& routes, Connections& connections, Lobby& lobby, Scheduler& scheduler);
 void AddHub(Routes& routes, World& world, Timers& timers);
-void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Clockwork& clockwork);
-void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
-                 Puzzles& puzzles, Timers& timers, const Doings& doings, Lobby& lobby);
+void AddFilling(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Scheduler& scheduler);
+void AddPractice(Routes& routes, World& world, Faults& faults, RequestLog& requestLog,
+                 Connections& connections, Puzzles& puzzles, Timers& timers, const PlayerStates& doings,
+                 Lobby& lobby);

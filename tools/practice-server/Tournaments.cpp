@@ -1,14 +1,15 @@
 #include "Tournaments.h"
+
 #include "Dates.h"
 #include "Guilds.h"
 #include "Mails.h"
 #include "Midnight.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Season.h"
 #include "Standings.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 #include "battle/Battle.h"
 #include "battle/BattleRecord.h"
@@ -67,7 +68,7 @@ bool IsRunning(const json::object& tournament) {
 /// Those of one guild are only for its members.
 bool IsOpenTo(World& world, const std::string& player, const json::object& tournament) {
     if (tournament.at("type") != "guild_only") return true;
-    const json::value guild = Guilds::GetBadge(world, player);
+    const json::value guild = Guilds::GetSummary(world, player);
     return guild.is_object() && guild.at("id") == tournament.at("guildId");
 }
 
@@ -81,7 +82,7 @@ bool IsWanted(World& world, const std::string& player, const json::object& tourn
     return rating >= tournament.at("fromElo").as_int64() && rating <= tournament.at("toElo").as_int64();
 }
 
-Answer ShowList(World& world, auto passes) {
+Response ShowList(World& world, auto passes) {
     json::array list;
     for (json::value& one : GetAll(world)) {
         if (passes(one.as_object())) list.push_back(Show(one.as_object()));
@@ -96,7 +97,10 @@ json::array Rank(const json::object& tournament) {
         return std::pair(player.at("totalBattles").as_int64() > 0, player.at("elo").as_int64());
     });
     int rank = 0;
-    for (json::value& player : players) player.as_object()["rank"] = ++rank;
+    for (json::value& player : players) {
+        rank++;
+        player.as_object()["rank"] = rank;
+    }
     return players;
 }
 
@@ -110,11 +114,12 @@ json::object MakePlayer(const std::string& id) {
 
 /// What reaches the winners of what the host pays, in percent.
 std::int64_t GetPoolShare(const json::value& currency) {
-    return currency == "gold" ? 80 : currency == "zlt_ex" ? 90 : 95;
+    if (currency == "gold") return 80;
+    return currency == "zlt_ex" ? 90 : 95;
 }
 
 /// The prizes come from the host's money, by the shares that he chose.
-void PutUpPrizes(json::object& tournament) {
+void SetPrizes(json::object& tournament) {
     tournament["paid"] = json::value(tournament.at("totalReward"));
     tournament.erase("creationFee"); // clients take it for the prize
     json::value& reward = tournament.at("totalReward");
@@ -134,32 +139,32 @@ void Invite(World& world, json::object& tournament) {
     json::array& players = tournament.at("players").as_array();
     for (const auto& [player, record] : world["players"]) {
         const bool comes = isNamed || record.at("isComputer").as_bool() ||
-                           (isForGuild && !Midnight::IsPerson(world, player));
-        if (comes && !HasPlayer(tournament, player) && IsOpenTo(world, player, tournament) &&
-            IsWanted(world, player, tournament) &&
-            std::ssize(players) < tournament.at("maxPlayers").as_int64())
-            players.push_back(MakePlayer(player));
+                           (isForGuild && !Midnight::CanSignIn(world, player));
+        if (!comes || HasPlayer(tournament, player)) continue;
+        const bool isAllowed = IsOpenTo(world, player, tournament) && IsWanted(world, player, tournament);
+        const bool hasPlace = std::ssize(players) < tournament.at("maxPlayers").as_int64();
+        if (isAllowed && hasPlace) players.push_back(MakePlayer(player));
     }
 }
 
-json::object Create(World& world, const Visit& visit) {
-    json::object tournament = visit.wish;
+json::object Create(World& world, const PlayerCall& call) {
+    json::object tournament = call.body;
     if (tournament.at("name").as_string().empty()) throw GameError(400, 400280, "A tournament needs a name.");
     if (tournament.at("type") == "guild_only") {
-        const json::value guild = Guilds::GetBadge(world, visit.id);
+        const json::value guild = Guilds::GetSummary(world, call.id);
         if (guild.is_null()) throw GameError(403, 403285, "You have no guild that could come.");
         tournament["guildId"] = guild.at("id");
     }
-    Purse::Pay(visit.player, tournament.at("totalReward"));
-    PutUpPrizes(tournament);
+    Purse::Pay(call.player, tournament.at("totalReward"));
+    SetPrizes(tournament);
     const std::int64_t registration = tournament.at("registrationDuration").as_int64();
     std::int64_t id = 0;
     for (const json::value& known : GetAll(world)) id = std::max(id, known.at("id").as_int64());
     tournament["id"] = id + 1;
-    tournament["owner"] = visit.id;
-    tournament["startAt"] = Dates::In(registration);
-    tournament["endAt"] = Dates::In(registration + tournament.at("battleDuration").as_int64());
-    tournament["players"] = json::array{MakePlayer(visit.id)};
+    tournament["owner"] = call.id;
+    tournament["startAt"] = Dates::FromNow(registration);
+    tournament["endAt"] = Dates::FromNow(registration + tournament.at("battleDuration").as_int64());
+    tournament["players"] = json::array{MakePlayer(call.id)};
     Invite(world, tournament);
     return GetAll(world).emplace_back(std::move(tournament)).as_object();
 }
@@ -181,9 +186,9 @@ void Register(World& world, const std::string& player, json::object& tournament,
     players.push_back(MakePlayer(player));
 }
 
-json::object& GetOwn(World& world, const Visit& visit) {
-    json::object& tournament = GetTournament(world, visit.Part());
-    if (tournament.at("owner") != json::value(visit.id))
+json::object& GetOwn(World& world, const PlayerCall& call) {
+    json::object& tournament = GetTournament(world, call.PathParameter());
+    if (tournament.at("owner") != json::value(call.id))
         throw GameError(403, 403282, "Only the host may do that.");
     return tournament;
 }
@@ -205,7 +210,7 @@ void PayPrizes(World& world, const json::object& tournament) {
             if (rank < row.at("fromTop").as_int64() || rank > row.at("toTop").as_int64()) continue;
             const json::object prize{{"id", tournament.at("totalReward").at("id")},
                                      {"amount", row.at("amount")}};
-            const Dates::ScopedTime end(Dates::Read(tournament.at("endAt").as_string()));
+            const Dates::ScopedTime end(Dates::Parse(tournament.at("endAt").as_string()));
             Mails::Send(world.Player(player.at("clientId").as_string()), "Place {{rank}} in {{name}}",
                         "The judges have argued, and this is yours.",
                         {{"rank", rank}, {"name", tournament.at("name")}},
@@ -215,13 +220,13 @@ void PayPrizes(World& world, const json::object& tournament) {
 }
 
 /// Those who live by themselves fight half of their battles among themselves, a few each day.
-void FightOn(World& world, json::object& tournament) {
+void SimulateBattles(World& world, json::object& tournament) {
     std::mt19937 dice(static_cast<unsigned>(Dates::Today()));
     for (json::value& one : tournament.at("players").as_array()) {
         json::object& player = one.as_object();
         const std::int64_t battles = 3, wins = dice() % (battles + 1);
         const std::int64_t all = player.at("totalBattles").as_int64() + battles;
-        if (Midnight::IsPerson(world, player.at("clientId").as_string()) ||
+        if (Midnight::CanSignIn(world, player.at("clientId").as_string()) ||
             2 * all > tournament.at("maxBattles").as_int64() + battles)
             continue;
         player["totalBattles"] = all;
@@ -239,7 +244,8 @@ void Tournaments::PayPrizes(World& world) {
         if (tournament.at("isCancelled").as_bool() || !HasEnded(tournament) || tournament.contains("isOver"))
             continue;
         ::PayPrizes(world, tournament);
-        tournament["isOver"] = hasPaid = true;
+        tournament["isOver"] = true;
+        hasPaid = true;
     }
     if (!hasPaid) return;
     world.Keep("players");
@@ -270,7 +276,7 @@ void Tournaments::CheckEntry(World& world, const std::string& player, const json
     if (FindRivals(world, player, id).empty()) throw GameError(409, 409287, "Nobody is left to fight.");
 }
 
-void Tournaments::Fill(World& world, int count) {
+void Tournaments::AddSamples(World& world, int count) {
     constexpr const char *adjectives[] = {"Soggy",  "Velvet",    "Midnight",  "Wobbly",
                                           "Gilded", "Reluctant", "Thundering"},
                          *things[] = {"Teacup", "Umbrella", "Marrow", "Gauntlet", "Pillow", "Lantern"},
@@ -294,14 +300,14 @@ void Tournaments::Fill(World& world, int count) {
                                 {"percentage", percentage}};
         };
         one["rewardSchema"] = {share(1, 60), share(2, 20), share(3, 20)};
-        one["startAt"] = Dates::In(start);
-        one["endAt"] = Dates::In(start + 12 * 3600);
+        one["startAt"] = Dates::FromNow(start);
+        one["endAt"] = Dates::FromNow(start + 12 * 3600);
         all.push_back(std::move(one));
     }
     world.Keep("tournaments");
 }
 
-void Tournaments::Enter(World& world, const json::value& id, const std::vector<std::string>& players) {
+void Tournaments::AddPlayers(World& world, const json::value& id, const std::vector<std::string>& players) {
     json::object& tournament = GetTournament(world, id);
     json::array& all = tournament.at("players").as_array();
     for (const std::string& player : players) {
@@ -326,7 +332,7 @@ void Midnight::ChangeTournaments(World& world) {
         const bool isOn = Dates::SecondsUntil(tournament.at("startAt").as_string()) < 0 &&
                           !tournament.at("isCancelled").as_bool() &&
                           !tournament.as_object().contains("isOver");
-        if (isOn) FightOn(world, tournament.as_object());
+        if (isOn) SimulateBattles(world, tournament.as_object());
     }
     Tournaments::PayPrizes(world);
     json::array left;
@@ -334,7 +340,7 @@ void Midnight::ChangeTournaments(World& world) {
         json::object& tournament = one.as_object();
         const bool isForgotten = Dates::SecondsUntil(tournament.at("endAt").as_string()) <= -86400;
         if (isForgotten && tournament.contains("paid")) continue;
-        if (isForgotten && Renew(tournament, "startAt", "endAt", 1)) {
+        if (isForgotten && RestartIfOver(tournament, "startAt", "endAt", 1)) {
             tournament.erase("isOver");
             tournament.at("isCancelled") = false;
             tournament.at("players") =
@@ -347,45 +353,45 @@ void Midnight::ChangeTournaments(World& world) {
 }
 
 void AddTournaments(Routes& routes, World& world) {
-    const Visits visits(routes, world, {"tournaments"});
-    visits.OnGet("/v1/tournaments", [&](const Visit& visit) {
-        return ShowList(world, [&](json::object& one) { return IsOpenTo(world, visit.id, one); });
+    const PlayerRoutes playerRoutes(routes, world, {"tournaments"});
+    playerRoutes.OnGet("/v1/tournaments", [&](const PlayerCall& call) {
+        return ShowList(world, [&](json::object& one) { return IsOpenTo(world, call.id, one); });
     });
-    visits.OnGet("/v1/players/*/tournaments", [&](const Visit& visit) {
-        return ShowList(world, [&](json::object& one) { return HasPlayer(one, visit.Part()); });
+    playerRoutes.OnGet("/v1/players/*/tournaments", [&](const PlayerCall& call) {
+        return ShowList(world, [&](json::object& one) { return HasPlayer(one, call.PathParameter()); });
     });
-    visits.OnGet("/v1/user-created-tournaments/*", [&](const Visit& visit) {
-        const json::object& tournament = GetTournament(world, visit.Part());
+    playerRoutes.OnGet("/v1/user-created-tournaments/*", [&](const PlayerCall& call) {
+        const json::object& tournament = GetTournament(world, call.PathParameter());
         return Json({{"tournamentInfo", Show(tournament)}, {"players", Rank(tournament)}});
     });
-    visits.OnChange("POST", "/v1/user-created-tournaments", [&](const Visit& visit) {
+    playerRoutes.OnChange("POST", "/v1/user-created-tournaments", [&](const PlayerCall& call) {
         return Json(
-            {{"tournament", Show(Create(world, visit))}, {"currencies", Purse::Balances(visit.player)}});
+            {{"tournament", Show(Create(world, call))}, {"currencies", Purse::Balances(call.player)}});
     });
-    visits.OnChange("POST", "/v1/players/me/tournament-registrations", [&](const Visit& visit) {
-        json::object& tournament = GetTournament(world, visit.wish.at("tournamentID"));
-        Register(world, visit.id, tournament, visit.wish.at("password"));
+    playerRoutes.OnChange("POST", "/v1/players/me/tournament-registrations", [&](const PlayerCall& call) {
+        json::object& tournament = GetTournament(world, call.body.at("tournamentID"));
+        Register(world, call.id, tournament, call.body.at("password"));
         return Json({{"totalRegistered", tournament.at("players").as_array().size()}});
     });
-    visits.OnChange("PUT", "/v1/user-created-tournaments/*/cancel", [&](const Visit& visit) {
-        json::object& tournament = GetOwn(world, visit);
-        if (std::exchange(tournament.at("isCancelled"), true) == true)
-            throw GameError(409, 409283, "It was cancelled before.");
+    playerRoutes.OnChange("PUT", "/v1/user-created-tournaments/*/cancel", [&](const PlayerCall& call) {
+        json::object& tournament = GetOwn(world, call);
+        if (tournament.at("isCancelled") == true) throw GameError(409, 409283, "It was cancelled before.");
         if (HasStarted(tournament)) throw GameError(409, 409288, "It's too late for that.");
+        tournament.at("isCancelled") = true;
         const json::value* paid = tournament.if_contains("paid");
         const json::value& reward = paid ? *paid : tournament.at("totalReward");
-        Purse::Give(visit.player, reward.at("id").as_string(), reward.at("amount").to_number<std::int64_t>());
-        return Json({{"success", true}, {"currencies", Purse::Balances(visit.player)}});
+        Purse::Give(call.player, reward.at("id").as_string(), reward.at("amount").to_number<std::int64_t>());
+        return Json({{"success", true}, {"currencies", Purse::Balances(call.player)}});
     });
-    visits.OnChange("DELETE", "/v1/user-created-tournaments/*/members/*", [&](const Visit& visit) {
-        Remove(GetTournament(world, visit.Part()), visit.id, visit.request.parts.at(1));
+    playerRoutes.OnChange("DELETE", "/v1/user-created-tournaments/*/members/*", [&](const PlayerCall& call) {
+        Remove(GetTournament(world, call.PathParameter()), call.id, call.request.pathParameters.at(1));
         return Json({{"success", true}});
     });
 }
 
 /// The rating moves the more, the less the result was expected.
 void Standings::CountTournament(World& world, const BattleRecord& battle, json::object&) {
-    json::object& tournament = GetTournament(world, json::parse(battle.wish).at("tournamentID"));
+    json::object& tournament = GetTournament(world, json::parse(battle.ticketOptions).at("tournamentID"));
     json::object* players[2];
     for (const std::size_t side : {0, 1}) {
         json::value* player = FindPlayer(tournament, battle.sides[side].player);
@@ -397,7 +403,8 @@ void Standings::CountTournament(World& world, const BattleRecord& battle, json::
     const int winner = *battle.log.state.winner;
     const auto elo = [&](int side) { return players[side]->at("elo").to_number<double>(); };
     const double expected = 1 / (1 + std::pow(10, (elo(1) - elo(0)) / 400));
-    const double result = winner == Battle::Draw ? 0.5 : winner == Battle::FirstWins ? 1 : 0;
+    double result = 0.5;
+    if (winner != Battle::Draw) result = winner == Battle::FirstWins ? 1 : 0;
     const std::int64_t change = std::lround(32 * (result - expected));
     for (const int side : {0, 1}) {
         json::object& player = *players[side];

@@ -25,8 +25,8 @@ const json::object& GetRules(World& world, const json::value& id);
 void PayPrizes(World& world);
 
 /// So many more, in all phases.
-void Fill(World& world, int count);
+void AddSamples(World& world, int count);
 /// Where it has begun, they have fought already.
-void Enter(World& world, const json::value& id, const std::vector<std::string>& players);
+void AddPlayers(World& world, const json::value& id, const std::vector<std::string>& players);
 
 } // namespace Tournaments

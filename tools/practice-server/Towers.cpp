@@ -1,11 +1,12 @@
 #include "Towers.h"
+
 #include "Creatures.h"
 #include "Midnight.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Standings.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 #include "battle/Battle.h"
 
@@ -27,10 +28,11 @@ json::object ShowFloor(World& world, const json::object& floor) {
 }
 
 /// The entry whose member is this value, which is added when there is none.
-json::object& FindOrAdd(json::array& list, const char* member, const json::value& value, const char* its) {
+json::object& FindOrAdd(json::array& list, const char* member, const json::value& value,
+                        const char* childList) {
     const auto found = std::ranges::find(list, value, [&](const json::value& one) { return one.at(member); });
     if (found != list.end()) return found->as_object();
-    return list.emplace_back(json::object{{member, value}, {its, json::array()}}).as_object();
+    return list.emplace_back(json::object{{member, value}, {childList, json::array()}}).as_object();
 }
 
 const json::object& Find(const json::value& list, const char* member, const json::value& value) {
@@ -62,12 +64,12 @@ std::ptrdiff_t FindDifficulty(const json::object& floor, const json::value& want
 }
 
 /// Counts a win and tells whether it was the floor's first.
-bool Count(json::object& player, const json::value& tower, const json::object& floor,
-           std::size_t difficulty) {
-    json::array& floors =
-        FindOrAdd(player.at("towers").as_array(), "towerID", tower, "floors").at("floors").as_array();
-    json::array& won =
-        FindOrAdd(floors, "index", floor.at("index"), "difficulties").at("difficulties").as_array();
+bool CountWin(json::object& player, const json::value& tower, const json::object& floor,
+              std::size_t difficulty) {
+    json::object& ownTower = FindOrAdd(player.at("towers").as_array(), "towerID", tower, "floors");
+    json::array& ownFloors = ownTower.at("floors").as_array();
+    json::object& ownFloor = FindOrAdd(ownFloors, "index", floor.at("index"), "difficulties");
+    json::array& won = ownFloor.at("difficulties").as_array();
     const bool isFirst =
         std::ranges::none_of(won, [](const json::value& one) { return one.at("wins").as_int64() > 0; });
     const json::array& all = floor.at("difficulties").as_array();
@@ -92,24 +94,24 @@ void AddTowers(Routes& routes, World& world) {
     });
     routes.On("GET", "/v1/towers/*", [=, &world](const Request& request) {
         for (json::value tower : towers()) {
-            if (tower.at("id") != json::value(request.parts[0])) continue;
+            if (tower.at("id") != json::value(request.pathParameters[0])) continue;
             for (json::value& floor : tower.at("floors").as_array())
                 floor = ShowFloor(world, floor.as_object());
             return Json(tower);
         }
         throw GameError(404, 404282, "Nobody has built this tower yet.");
     });
-    const Visits visits(routes, world);
-    visits.OnGet("/v1/user-towers", [](const Visit& visit) {
-        return Json(
-            {{"items", Pick(visit.player.at("towers").as_array(), "towerID", visit.request, "towerID")}});
+    const PlayerRoutes playerRoutes(routes, world);
+    playerRoutes.OnGet("/v1/user-towers", [](const PlayerCall& call) {
+        return Json({{"items", FilterByQuery(call.player.at("towers").as_array(), "towerID", call.request,
+                                             "towerID")}});
     });
 }
 
 /// Where its time is over, a tower is built again, and nobody has won anything in it.
 void Midnight::ChangeTowers(World& world) {
     for (json::value& tower : world["towers"].at("items").as_array()) {
-        if (!Renew(tower.as_object(), "startTime", "endTime")) continue;
+        if (!RestartIfOver(tower.as_object(), "startTime", "endTime")) continue;
         for (auto& [id, player] : world["players"]) {
             json::array left;
             for (const json::value& won : player.at("towers").as_array()) {
@@ -123,17 +125,18 @@ void Midnight::ChangeTowers(World& world) {
 /// The winner gets what the difficulty brings, and the first time what the floor has on top.
 void Standings::CountTower(World& world, const BattleRecord& battle, json::object& rewards) {
     if (battle.log.state.winner != Battle::FirstWins) return;
-    const json::value wish = json::parse(battle.wish);
-    if (!wish.as_object().contains("towerID")) return; // nobody has chosen a floor
-    const json::object& tower = Find(world["towers"].at("items"), "id", wish.at("towerID"));
-    const json::object& floor = Find(tower.at("floors"), "index", wish.at("floorIndex"));
+    const json::value options = json::parse(battle.ticketOptions);
+    if (!options.as_object().contains("towerID")) return; // nobody has chosen a floor
+    const json::object& tower = Find(world["towers"].at("items"), "id", options.at("towerID"));
+    const json::object& floor = Find(tower.at("floors"), "index", options.at("floorIndex"));
     const json::array& difficulties = floor.at("difficulties").as_array();
-    const auto difficulty = static_cast<std::size_t>(FindDifficulty(floor, wish.at("difficulty")));
+    const auto difficulty = static_cast<std::size_t>(FindDifficulty(floor, options.at("difficulty")));
     if (difficulty == difficulties.size()) return;
 
     json::object& player = world.Player(battle.sides[0].player);
     json::array prizes = floor.at("defaultRewards").at(difficulty).at("rewards").as_array();
-    if (Count(player, tower.at("id"), floor, difficulty)) {
+    const bool isFirstWin = CountWin(player, tower.at("id"), floor, difficulty);
+    if (isFirstWin) {
         for (const json::value& bonus : floor.at("firstWinBonuses").as_array()) prizes.push_back(bonus);
     }
     const json::object claimed = Purse::Claim(player, prizes);
@@ -144,28 +147,29 @@ void Standings::CountTower(World& world, const BattleRecord& battle, json::objec
                                                   {"source", "tower"}});
 }
 
-void Towers::CheckTicket(World& world, const std::string& player, const json::object& wish) {
-    if (!wish.contains("towerID")) return; // nobody has chosen a floor
-    const json::object& tower = Find(world["towers"].at("items"), "id", wish.at("towerID"));
+void Towers::CheckTicket(World& world, const std::string& player, const json::object& options) {
+    if (!options.contains("towerID")) return; // nobody has chosen a floor
+    const json::object& tower = Find(world["towers"].at("items"), "id", options.at("towerID"));
     const json::array& floors = tower.at("floors").as_array();
-    const json::object& floor = Find(tower.at("floors"), "index", wish.at("floorIndex"));
+    const json::object& floor = Find(tower.at("floors"), "index", options.at("floorIndex"));
     const auto countWon = [&](const json::value& one) {
         return CountWon(world.Player(player), tower.at("id"), one.at("index"));
     };
     // Each won floor opens all below it and the next.
-    const bool isOpen =
-        floor.at("index") == floors.front().at("index") ||
-        std::ranges::any_of(floors, [&](const json::value& one) {
-            return one.at("index").as_int64() + 1 >= floor.at("index").as_int64() && countWon(one) > 0;
-        });
-    if (!isOpen || FindDifficulty(floor, wish.at("difficulty")) > countWon(floor))
+    const auto opensFloor = [&](const json::value& one) {
+        return one.at("index").as_int64() + 1 >= floor.at("index").as_int64() && countWon(one) > 0;
+    };
+    const bool isLowest = floor.at("index") == floors.front().at("index");
+    const bool isOpen = isLowest || std::ranges::any_of(floors, opensFloor);
+    if (!isOpen || FindDifficulty(floor, options.at("difficulty")) > countWon(floor))
         throw GameError(409, 409289, "Win the one before first.");
 }
 
-void Towers::Fill(World& world, int count) {
+void Towers::AddFloors(World& world, int count) {
     json::array& floors = world["towers"].at("items").at(0).at("floors").as_array();
-    for (const std::size_t pattern = floors.size(); count > 0; --count) {
-        json::object floor = floors.at(floors.size() - pattern).as_object();
+    const std::size_t height = floors.size();
+    for (int i = 0; i < count; ++i) {
+        json::object floor = floors.at(floors.size() - height).as_object();
         const auto number = static_cast<std::int64_t>(floors.size());
         floor["index"] = number + 1;
         floor["creatures"] = {301 + number % 6, 301 + (number + 1) % 6,

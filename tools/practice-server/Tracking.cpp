@@ -1,8 +1,8 @@
+#include "JsonBody.h"
 #include "Puzzles.h"
 #include "Routes.h"
 #include "Token.h"
 #include "Topics.h"
-#include "Wish.h"
 #include "World.h"
 
 #include <ctime>
@@ -11,7 +11,7 @@ namespace {
 
 bool IsTrusted(const std::string& player, const json::value& token) {
     try {
-        return Token::Read("tracking", token.as_string()).at("clientID") == json::value(player);
+        return Token::Verify("tracking", token.as_string()).at("clientID") == json::value(player);
     } catch (...) {
         return false;
     }
@@ -22,7 +22,8 @@ bool IsTrusted(const std::string& player, const json::value& token) {
 /// The check that players are no machines, and the events they send. What a player has to go through stands
 /// in his "checkIn": whether he is asked at all, how often he may still fail, and until when he is banned.
 void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
-    using Check = std::function<Answer(const std::string& player, json::object& checkIn, const Wish& body)>;
+    using Check =
+        std::function<Response(const std::string& player, json::object& checkIn, const JsonBody& body)>;
     const auto on = [&](const char* path, Check check) {
         routes.On("POST", path, [&world, check = std::move(check)](const Request& request) {
             const std::string player = Token::Player(request);
@@ -30,21 +31,23 @@ void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
             const json::value& until = checkIn.at("bannedUntil");
             if (until.as_int64() > std::time(nullptr))
                 return Json({{"code", "banned"}, {"ban_until", until}});
-            return check(player, checkIn, request.Json());
+            return check(player, checkIn, request.ParseBody());
         });
     };
 
-    on("/tracking/captcha/checkin", [&](const std::string& player, json::object& checkIn, const Wish& body) {
-        if (!checkIn.at("captcha").as_bool() || IsTrusted(player, body.at("token")))
-            return Json({{"code", "ok"}});
-        const std::string image = puzzles.Ask(player);
-        return Json({{"code", "captcha_required"},
-                     {"image", image},
-                     {"remain", checkIn.at("remain")},
-                     {"solution", puzzles.Solution(player)}});
-    });
-    on("/tracking/captcha/result", [&](const std::string& player, json::object& checkIn, const Wish& body) {
-        if (puzzles.Answer(player, body.at("result").as_int64())) {
+    on("/tracking/captcha/checkin",
+       [&](const std::string& player, json::object& checkIn, const JsonBody& body) {
+           if (!checkIn.at("captcha").as_bool() || IsTrusted(player, body.at("token")))
+               return Json({{"code", "ok"}});
+           const std::string image = puzzles.Create(player);
+           return Json({{"code", "captcha_required"},
+                        {"image", image},
+                        {"remain", checkIn.at("remain")},
+                        {"solution", puzzles.GetSolution(player)}});
+       });
+    on("/tracking/captcha/result", [&](const std::string& player, json::object& checkIn,
+                                       const JsonBody& body) {
+        if (puzzles.CheckAnswer(player, body.at("result").as_int64())) {
             checkIn["remain"] = 3;
             return Json({{"code", "ok"}, {"token", Token::Make("tracking", {{"clientID", player}}, 86400)}});
         }
@@ -55,19 +58,20 @@ void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
         return Json({{"code", "banned"}, {"ban_until", checkIn["bannedUntil"]}});
     });
     on("/tracking/captcha/check-ingame",
-       [](const std::string& player, const json::object& checkIn, const Wish& body) {
+       [](const std::string& player, const json::object& checkIn, const JsonBody& body) {
            const bool trusted = !checkIn.at("captcha").as_bool() || IsTrusted(player, body.at("token"));
            return Json({{"code", trusted ? "no" : "invalid_token"}});
        });
 
     // The battle's own token says who asks. The solution goes over the battle link.
     routes.On("POST", "/tracking/captcha/ingame", [&](const Request& request) {
-        const std::string battle(request.Json().at("battle_token").as_string());
-        return Json({{"code", "ok"}, {"image", puzzles.Ask(battle)}, {"solution", puzzles.Solution(battle)}});
+        const std::string battle(request.ParseBody().at("battle_token").as_string());
+        return Json(
+            {{"code", "ok"}, {"image", puzzles.Create(battle)}, {"solution", puzzles.GetSolution(battle)}});
     });
 
     routes.On("POST", "/tracking/track", [](const Request& request) {
-        const Wish body = request.Json();
+        const JsonBody body = request.ParseBody();
         return Json({{"success", true}, {"events", body.at("events").as_array().size()}});
     });
 }

@@ -4,9 +4,9 @@
 #include "Ledger.h"
 #include "Midnight.h"
 #include "Page.h"
+#include "PlayerRoutes.h"
 #include "Purse.h"
 #include "Topics.h"
-#include "Visits.h"
 #include "World.h"
 
 #include <boost/json.hpp>
@@ -23,15 +23,16 @@ namespace {
 constexpr std::int64_t checkTime = 10;
 
 /// What leaves the game, as the chain calls and counts it.
-struct Leaving {
+struct WithdrawableToken {
     std::string_view currency;
     const char* contract;
     std::int64_t units; ///< Of one in the game.
 };
-constexpr Leaving leaving[]{{"zlt_in", "zlt", 1}, {"mvkx_in", "vkx", 1'000'000'000'000'000}};
+constexpr WithdrawableToken withdrawableTokens[]{{"zlt_in", "zlt", 1},
+                                                 {"mvkx_in", "vkx", 1'000'000'000'000'000}};
 
-const Leaving& Find(std::string_view currency) {
-    for (const Leaving& one : leaving) {
+const WithdrawableToken& Find(std::string_view currency) {
+    for (const WithdrawableToken& one : withdrawableTokens) {
         if (one.currency == currency) return one;
     }
     throw GameError(400, 400273, fmt::format("{} doesn't leave the game.", currency));
@@ -52,9 +53,10 @@ std::vector<json::object*> FindAll(World& world, const std::string& wallet, cons
     for (auto& [id, player] : world["players"]) {
         for (json::value& one : player.at("withdrawals").as_array()) {
             json::object& withdrawal = one.as_object();
-            if (IsSigned(withdrawal) && withdrawal.at("recipientAddress") == json::value(wallet) &&
-                withdrawal.at("tokenAddress") == json::value(token))
-                found.push_back(&withdrawal);
+            if (!IsSigned(withdrawal)) continue;
+            const bool fits = withdrawal.at("recipientAddress") == json::value(wallet) &&
+                              withdrawal.at("tokenAddress") == json::value(token);
+            if (fits) found.push_back(&withdrawal);
         }
     }
     return found;
@@ -68,14 +70,14 @@ std::string FindWallet(const json::object& player, const json::value& kind) {
 }
 
 json::object Sign(World& world, const std::string& wallet, std::string_view currency, std::int64_t amount) {
-    const Leaving& one = Find(currency);
+    const WithdrawableToken& one = Find(currency);
     const std::string token = Ledger(world).Contract(one.contract);
     Number total = Ledger(world).GetClaimed(wallet, token);
     std::int64_t nonce = 0;
-    const std::string end = Dates::In(checkTime);
+    const std::string end = Dates::FromNow(checkTime);
     std::string validFrom = end; // never before an earlier one, which it replaces
     for (const json::object* earlier : FindAll(world, wallet, token)) {
-        total = std::max(total, CallData::Read(earlier->at("signedTotal").as_string()));
+        total = std::max(total, CallData::Parse(earlier->at("signedTotal").as_string()));
         nonce = std::max(nonce, earlier->at("nonce").as_int64());
         validFrom = std::max(validFrom, std::string(earlier->at("signatureValidFrom").as_string()));
     }
@@ -132,25 +134,25 @@ void Midnight::AuditWithdrawals(World& world) {
 }
 
 void AddWithdrawals(Routes& routes, World& world) {
-    const Visits visits(routes, world);
+    const PlayerRoutes playerRoutes(routes, world);
     const std::string path = "/v1/portal/users/me/withdraw-tokens";
-    visits.OnGet(path, [](const Visit& visit) {
+    playerRoutes.OnGet(path, [](const PlayerCall& call) {
         json::array shown;
-        for (const json::value& one : visit.player.at("withdrawals").as_array())
+        for (const json::value& one : call.player.at("withdrawals").as_array())
             shown.push_back(Show(one.as_object()));
-        return Json(Page(shown, visit.request));
+        return Json(Page(shown, call.request));
     });
-    visits.OnChange("POST", path, [&world](const Visit& visit) {
-        const std::string wallet = FindWallet(visit.player, visit.wish.at("recipientAddress"));
-        for (const json::value& item : visit.wish.at("items").as_array()) {
+    playerRoutes.OnChange("POST", path, [&world](const PlayerCall& call) {
+        const std::string wallet = FindWallet(call.player, call.body.at("recipientAddress"));
+        for (const json::value& item : call.body.at("items").as_array()) {
             const std::string id(item.at("itemId").as_string());
             const std::int64_t amount = item.at("amount").as_int64();
             if (amount == 0) throw GameError(400, 400272, "How much shall it be?");
-            Purse::Pay(visit.player, id, amount);
+            Purse::Pay(call.player, id, amount);
             const json::object withdrawal = Sign(world, wallet, id, amount);
-            json::array& known = visit.player.at("withdrawals").as_array();
+            json::array& known = call.player.at("withdrawals").as_array();
             known.insert(known.begin(), withdrawal);
         }
-        return Json({{"success", true}, {"currencies", Purse::Balances(visit.player)}});
+        return Json({{"success", true}, {"currencies", Purse::Balances(call.player)}});
     });
 }

@@ -21,43 +21,43 @@ std::string ReadFile(const fs::path& path) {
 }
 
 std::string Replace(std::string text, std::string_view mark, std::string_view value) {
-    for (size_t at = 0; (at = text.find(mark, at)) != std::string::npos;)
+    for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at))
         text.replace(at, mark.size(), value);
     return text;
 }
 
 /// Fills in what the files can't know: the server's address, and days counted from today.
-std::string Fill(const std::string& file, const std::string& host) {
+std::string FillInMarks(const std::string& file, const std::string& host) {
     std::string text = Replace(file, "{host}", host);
-    for (size_t at = 0; (at = text.find("{day", at)) != std::string::npos;) {
+    for (size_t at = text.find("{day"); at != std::string::npos; at = text.find("{day", at)) {
         const size_t end = text.find('}', at);
         if (end == std::string::npos) break;
         int days = 0;
         const size_t digits = at + (text[at + 4] == '+' ? 5 : 4);
         std::from_chars(text.data() + digits, text.data() + end, days);
-        text.replace(at, end + 1 - at, Dates::In(days * 86400L));
+        text.replace(at, end + 1 - at, Dates::FromNow(days * 86400L));
     }
     return text;
 }
 
-void Lay(const json::object& changes, json::object& over) {
+void Overlay(json::object& object, const json::object& changes) {
     for (const auto& [key, value] : changes) {
         if (value.is_null()) {
-            over.erase(key);
-        } else if (value.is_object() && over.contains(key) && over.at(key).is_object()) {
-            Lay(value.get_object(), over.at(key).get_object());
+            object.erase(key);
+        } else if (value.is_object() && object.contains(key) && object.at(key).is_object()) {
+            Overlay(object.at(key).get_object(), value.get_object());
         } else {
-            over[key] = value;
+            object[key] = value;
         }
     }
 }
 
 /// Adds what is missing.
-void Complete(json::object& object, const json::object& defaults) {
+void AddMissing(json::object& object, const json::object& defaults) {
     for (const auto& [key, value] : defaults) {
         const auto [member, isNew] = object.emplace(key, value);
         if (!isNew && value.is_object() && member->value().is_object())
-            Complete(member->value().get_object(), value.get_object());
+            AddMissing(member->value().get_object(), value.get_object());
     }
 }
 
@@ -68,40 +68,41 @@ json::object MakeNewcomer(const json::object& pattern, std::string_view id) {
 /// None when the file is missing or damaged.
 std::unique_ptr<json::object> ReadDocument(const fs::path& path, const std::string& host) {
     boost::system::error_code error;
-    json::value value = json::parse(Fill(ReadFile(path), host), error);
+    json::value value = json::parse(FillInMarks(ReadFile(path), host), error);
     if (error || !value.is_object()) return nullptr;
     return std::make_unique<json::object>(std::move(value.get_object()));
 }
 
 /// The members of an object, or a list's entries by their ids. None when they have none.
-std::optional<json::object> FindThings(const json::value& value) {
+std::optional<json::object> GetEntries(const json::value& value) {
     if (value.is_object()) return value.get_object();
     if (!value.is_array()) return std::nullopt;
-    json::object things;
+    json::object entries;
     for (const json::value& one : value.get_array()) {
         const json::value* id = one.is_object() ? one.get_object().if_contains("id") : nullptr;
-        if (!id || !things.emplace(json::serialize(*id), one).second) return std::nullopt;
+        if (!id || !entries.emplace(json::serialize(*id), one).second) return std::nullopt;
     }
-    return things;
+    return entries;
 }
 
 /// What has been changed since `before` stays, and all else is as it is `now` in the data folder.
 json::value Merge(const json::value& kept, const json::value& before, const json::value& now) {
     if (now == before) return kept;
     if (kept == before) return now;
-    const auto mine = FindThings(kept), old = FindThings(before), fresh = FindThings(now);
-    if (!mine || !old || !fresh) return kept;
+    const auto keptEntries = GetEntries(kept), oldEntries = GetEntries(before), newEntries = GetEntries(now);
+    if (!keptEntries || !oldEntries || !newEntries) return kept;
     json::object merged;
-    for (const auto& [key, value] : *mine) {
-        const json::value *was = old->if_contains(key), *is = fresh->if_contains(key);
-        if (was && is) {
-            merged[key] = Merge(value, *was, *is);
-        } else if (!was || *was != value) {
+    for (const auto& [key, value] : *keptEntries) {
+        const json::value* oldValue = oldEntries->if_contains(key);
+        const json::value* newValue = newEntries->if_contains(key);
+        if (oldValue && newValue) {
+            merged[key] = Merge(value, *oldValue, *newValue);
+        } else if (!oldValue || *oldValue != value) {
             merged[key] = value;
         }
     }
-    for (const auto& [key, value] : *fresh) {
-        if (!old->contains(key)) merged.emplace(key, value);
+    for (const auto& [key, value] : *newEntries) {
+        if (!oldEntries->contains(key)) merged.emplace(key, value);
     }
     if (kept.is_object()) return merged;
     json::array list;
@@ -111,22 +112,22 @@ json::value Merge(const json::value& kept, const json::value& before, const json
 
 /// Earlier servers didn't keep what the data folder said. It was as now, but for the things that the world
 /// lacks: these are new.
-json::value Recall(const json::value& kept, const json::value& now, int depth = 2) {
-    const auto known = FindThings(kept), fresh = FindThings(now);
-    if (depth == 0 || !known || !fresh) return now;
+json::value GuessBefore(const json::value& kept, const json::value& now, int depth = 2) {
+    const auto keptEntries = GetEntries(kept), newEntries = GetEntries(now);
+    if (depth == 0 || !keptEntries || !newEntries) return now;
     json::object before;
-    for (const auto& [key, value] : *fresh) {
-        if (const json::value* thing = known->if_contains(key))
-            before[key] = Recall(*thing, value, depth - 1);
+    for (const auto& [key, value] : *newEntries) {
+        if (const json::value* keptEntry = keptEntries->if_contains(key))
+            before[key] = GuessBefore(*keptEntry, value, depth - 1);
     }
     return before;
 }
 
 } // namespace
 
-World::World(fs::path data, fs::path state, std::string host)
-    : data(std::move(data))
-    , state(std::move(state))
+World::World(fs::path dataFolder, fs::path stateFolder, std::string host)
+    : dataFolder(std::move(dataFolder))
+    , stateFolder(std::move(stateFolder))
     , host(std::move(host)) {
     Read();
 }
@@ -136,39 +137,44 @@ World::~World() = default;
 void World::Read() {
     documents.clear();
     // Days count from the one on which the world began.
-    const auto calendar = state.empty() ? nullptr : ReadDocument(state / "calendar.json", host);
+    const auto calendar = stateFolder.empty() ? nullptr : ReadDocument(stateFolder / "calendar.json", host);
     const Dates::ScopedTime beginning(
-        Dates::Read(calendar ? std::string(calendar->at("began").as_string()) : Dates::Now()));
-    for (const auto& entry : fs::directory_iterator(data)) {
+        Dates::Parse(calendar ? std::string(calendar->at("began").as_string()) : Dates::Now()));
+    for (const auto& entry : fs::directory_iterator(dataFolder)) {
         if (entry.path().extension() != ".json") continue;
-        auto& document = documents[entry.path().stem()] = ReadDocument(entry.path(), host);
+        auto document = ReadDocument(entry.path(), host);
         if (!document) throw std::runtime_error(entry.path().string() + " holds no JSON object");
+        documents[entry.path().stem()] = std::move(document);
     }
     AddMissingPlayerFields();
-    if (state.empty()) return;
+    if (stateFolder.empty()) return;
     ReadState();
     AddMissingPlayerFields(); // who has come into the world since
 }
 
 void World::AddMissingPlayerFields() {
     for (auto& [id, player] : (*this)["players"])
-        Complete(player.as_object(), MakeNewcomer((*this)["newcomer"], id));
+        AddMissing(player.as_object(), MakeNewcomer((*this)["newcomer"], id));
 }
 
 void World::ReadState() {
     json::object now;
     for (const auto& [name, document] : documents) now[name] = *document;
-    const auto before = ReadDocument(state / "data.json", host);
+    const auto before = ReadDocument(stateFolder / "data.json", host);
     for (const auto& [name, document] : documents) {
-        const fs::path file = state / (name + ".json");
+        const fs::path file = stateFolder / (name + ".json");
         if (!fs::exists(file)) continue;
         const auto kept = ReadDocument(file, host);
-        std::error_code ignored;
-        if (!kept) fs::rename(file, file.string() + ".broken", ignored);
-        if (!kept) continue;
-        const json::value mine(*kept), &fresh = now.at(name);
+        if (!kept) {
+            std::error_code ignored;
+            fs::rename(file, file.string() + ".broken", ignored);
+            continue;
+        }
+        const json::value keptValue(*kept);
+        const json::value& newValue = now.at(name);
         const json::value* known = before ? before->if_contains(name) : nullptr;
-        *document = Merge(mine, known ? *known : Recall(mine, fresh), fresh).as_object();
+        const json::value oldValue = known ? *known : GuessBefore(keptValue, newValue);
+        *document = Merge(keptValue, oldValue, newValue).as_object();
         if (name == "players") { // their friends, guilds and tournaments would miss them
             for (const auto& [id, player] : *kept) document->emplace(id, player);
         }
@@ -191,26 +197,26 @@ json::object& World::Player(std::string_view clientId) {
 
 json::object& World::AddPlayer(const std::string& clientId, const json::object& player) {
     json::object& added = (*this)["players"].emplace(clientId, player).first->value().as_object();
-    Complete(added, MakeNewcomer((*this)["newcomer"], clientId));
+    AddMissing(added, MakeNewcomer((*this)["newcomer"], clientId));
     return added;
 }
 
 void World::Change(const std::string& document, const json::object& changes) {
-    Lay(changes, (*this)[document]);
+    Overlay((*this)[document], changes);
 }
 
-std::string World::FillIn(const std::string& text) const {
-    return Fill(text, host);
+std::string World::ReplaceMarks(const std::string& text) const {
+    return FillInMarks(text, host);
 }
 
 void World::Keep(const std::string& document) {
-    if (!state.empty()) Write(document, (*this)[document]);
+    if (!stateFolder.empty()) Write(document, (*this)[document]);
 }
 
 void World::Write(const std::string& name, const json::object& content) const {
-    const fs::path file = state / (name + ".json"), fresh = state / (name + ".new");
+    const fs::path file = stateFolder / (name + ".json"), fresh = stateFolder / (name + ".new");
     std::error_code error;
-    fs::create_directories(state, error);
+    fs::create_directories(stateFolder, error);
     std::ofstream stream(fresh);
     stream << Replace(json::serialize(content), host, "{host}"); // which is another one at the next start
     stream.close();
@@ -223,7 +229,7 @@ void World::Write(const std::string& name, const json::object& content) const {
 
 void World::Reset() {
     for (const auto& [name, document] : documents) {
-        if (!state.empty()) fs::remove(state / (name + ".json"));
+        if (!stateFolder.empty()) fs::remove(stateFolder / (name + ".json"));
     }
     Read();
 }

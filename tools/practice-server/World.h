@@ -18,7 +18,7 @@ namespace json = boost::json;
 /// world began. They may change while the world is kept: what players haven't changed follows them.
 class World {
 public:
-    World(std::filesystem::path data, std::filesystem::path state, std::string host);
+    World(std::filesystem::path dataFolder, std::filesystem::path stateFolder, std::string host);
     ~World();
 
     json::object& operator[](const std::string& document);
@@ -32,13 +32,13 @@ public:
     void Change(const std::string& document, const json::object& changes);
 
     /// A text of the data folder with what it can't know filled in.
-    std::string FillIn(const std::string& text) const;
+    std::string ReplaceMarks(const std::string& text) const;
 
     void Keep(const std::string& document);
-    bool IsKept() const { return !state.empty(); }
+    bool IsKept() const { return !stateFolder.empty(); }
     void Reset(); // to what the data folder says
 
-    const std::filesystem::path data;
+    const std::filesystem::path dataFolder;
 
 private:
     void Read();
@@ -46,7 +46,7 @@ private:
     void AddMissingPlayerFields();
     void Write(const std::string& name, const json::object& content) const;
 
-    std::filesystem::path state;
+    std::filesystem::path stateFolder;
     std::string host;
     std::map<std::string, std::unique_ptr<json::object>> documents;
 };

@@ -1,14 +1,14 @@
 #include "BattleLink.h"
 #include "Challenges.h"
-#include "Clockwork.h"
-#include "Doings.h"
+#include "Connections.h"
 #include "Faults.h"
-#include "Journal.h"
-#include "Lines.h"
 #include "Lobby.h"
 #include "Midnight.h"
+#include "PlayerStates.h"
 #include "Puzzles.h"
+#include "RequestLog.h"
 #include "Routes.h"
+#include "Scheduler.h"
 #include "Server.h"
 #include "Topics.h"
 #include "World.h"
@@ -37,7 +37,7 @@ struct Options {
     bool untilEof = false;
 };
 
-Options Read(int count, char** arguments) {
+Options ParseArguments(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; i++) {
         const std::string_view name = arguments[i];
@@ -45,7 +45,8 @@ Options Read(int count, char** arguments) {
             options.untilEof = true;
             continue;
         }
-        const char* value = i + 1 < count ? arguments[++i] : "";
+        const char* value = i + 1 < count ? arguments[i + 1] : "";
+        i++;
         if (name == "--port") {
             options.port = static_cast<unsigned short>(std::atoi(value));
         } else if (name == "--data") {
@@ -65,26 +66,26 @@ Options Read(int count, char** arguments) {
 } // namespace
 
 int main(int count, char** arguments) {
-    const Options options = Read(count, arguments);
+    const Options options = ParseArguments(count, arguments);
     try {
         Server server(options.port);
         World world(options.data, options.state, server.Host());
-        Midnight::Pass(world);
+        Midnight::CatchUp(world);
         Puzzles puzzles;
         Faults faults;
-        Journal journal;
-        Lines lines;
-        Doings doings(world, lines);
-        Lobby lobby(world, doings, puzzles, PostOver(lines));
+        RequestLog requestLog;
+        Connections connections;
+        PlayerStates doings(world, connections);
+        Lobby lobby(world, doings, puzzles, MakePost(connections));
         Challenges challenges(world, doings);
-        Clockwork clockwork(server.GetTimers(), options.speed,
+        Scheduler scheduler(server.GetTimers(), options.speed,
                             {[&](double now) { return challenges.Advance(now); },
                              [&](double now) { return lobby.Advance(now); }});
-        lobby.Resume(clockwork.Now());
-        clockwork.Turn();
+        lobby.Resume(scheduler.Now());
+        scheduler.RunDueJobs();
 
         Routes routes;
-        routes.before = [&] { Midnight::Pass(world); };
+        routes.beforeEach = [&] { Midnight::CatchUp(world); };
         AddSignIn(routes, world, puzzles);
         AddTracking(routes, world, puzzles);
         AddTeams(routes, world);
@@ -97,9 +98,9 @@ int main(int count, char** arguments) {
         AddTowers(routes, world);
         AddColiseum(routes, world);
         AddFriends(routes, world);
-        AddGuilds(routes, world, lines);
+        AddGuilds(routes, world, connections);
         AddGuildVault(routes, world);
-        AddGuildChat(routes, world, lines, server.GetTimers());
+        AddGuildChat(routes, world, connections, server.GetTimers());
         AddEconomy(routes, world);
         AddWithdrawals(routes, world);
         AddStore(routes, world);
@@ -107,18 +108,19 @@ int main(int count, char** arguments) {
         AddMarket(routes, world);
         AddGateway(routes, world);
         AddConfiguration(routes, world);
-        AddMatchmaking(routes, world, doings, lobby, challenges, clockwork);
-        AddBattles(routes, world, lobby, clockwork);
+        AddMatchmaking(routes, world, doings, lobby, challenges, scheduler);
+        AddBattles(routes, world, lobby, scheduler);
         AddContent(routes, world);
         AddEvents(routes);
-        AddBattleLink(routes, lines, lobby, clockwork);
+        AddBattleLink(routes, connections, lobby, scheduler);
         AddHub(routes, world, server.GetTimers());
-        AddFilling(routes, world, doings, lobby, clockwork);
-        AddPractice(routes, world, faults, journal, lines, puzzles, server.GetTimers(), doings, lobby);
+        AddFilling(routes, world, doings, lobby, scheduler);
+        AddPractice(routes, world, faults, requestLog, connections, puzzles, server.GetTimers(), doings,
+                    lobby);
 
         fmt::print("listening on {}\n", server.Host());
         std::fflush(stdout);
-        server.Run(routes, faults, journal, lines, options.untilEof);
+        server.Run(routes, faults, requestLog, connections, options.untilEof);
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());
         return 1;

@@ -14,7 +14,7 @@ constexpr int comboLimit = 4; // cards of one creature in a round
 constexpr int energyLimit = 10;
 constexpr int rushDamage = 30; // more each round
 
-int CardsOf(int round) {
+int CardsDrawnIn(int round) {
     return round == 1 ? 5 : 4;
 }
 
@@ -22,9 +22,18 @@ auto FindCard(Slots<Card>& cards, int uniqueId) {
     return std::ranges::find_if(cards, [&](const auto& card) { return card && card->uniqueId == uniqueId; });
 }
 
-std::vector<int> Bytes(const std::string& genes) {
+/// Those of a creature, in the order in which they were picked.
+std::vector<Card> FindPicks(const Slots<Card>& picks, int fighter) {
+    std::vector<Card> found;
+    for (const auto& card : picks) {
+        if (card && CardTable::GetOwner(*card) == fighter) found.push_back(*card);
+    }
+    return found;
+}
+
+std::vector<int> GenesToBytes(const std::string& genes) {
     std::vector<int> bytes;
-    for (const char byte : Hex::Read(std::string_view(genes).substr(2)))
+    for (const char byte : Hex::Decode(std::string_view(genes).substr(2)))
         bytes.push_back(static_cast<unsigned char>(byte));
     return bytes;
 }
@@ -32,7 +41,8 @@ std::vector<int> Bytes(const std::string& genes) {
 } // namespace
 
 int Dice::Roll(int sides) {
-    std::uint64_t mixed = seed += 0x9E3779B97F4A7C15;
+    seed += 0x9E3779B97F4A7C15;
+    std::uint64_t mixed = seed;
     mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
     mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EB;
     return static_cast<int>((mixed ^ mixed >> 31) % static_cast<unsigned>(sides));
@@ -40,7 +50,8 @@ int Dice::Roll(int sides) {
 
 void Dice::Shuffle(std::vector<Card>& cards) {
     for (size_t left = cards.size(); left > 1; left--) {
-        std::swap(cards[left - 1], cards[static_cast<size_t>(Roll(static_cast<int>(left)))]);
+        const auto chosen = static_cast<size_t>(Roll(static_cast<int>(left)));
+        std::swap(cards[left - 1], cards[chosen]);
     }
 }
 
@@ -49,12 +60,12 @@ Battle::Battle(BattleRecord start, const CardTable& cards)
     , cards(cards) {
     if (record.log.Size()) return; // it goes on where it was
     for (const int team : {0, 1}) {
-        Enter(team);
-        Deal(team);
+        AddFighters(team);
+        BuildDeck(team);
     }
 }
 
-void Battle::Enter(int team) {
+void Battle::AddFighters(int team) {
     const Side& side = record.sides[team];
     state.teams[team] = {.index = team};
     for (const Creature& creature : side.creatures) {
@@ -65,16 +76,19 @@ void Battle::Enter(int team) {
         fighter.number = 1 + 3 * team + fighter.position;
         fighter.hp = fighter.stats.hp;
         for (const std::string& name : creature.cards) {
-            fighter.cards.push_back(cards.Make(name, fighter.number));
+            fighter.cards.push_back(cards.MakeCard(name, fighter.number));
         }
         if (side.isComputer && !creature.genes.empty()) {
-            state.looks.push_back({fighter.number, Bytes(creature.genes)});
+            state.looks.push_back({fighter.number, GenesToBytes(creature.genes)});
         }
     }
-    if (side.artifact) state.artifacts.emplace_back(*side.artifact).team = team;
+    if (side.artifact) {
+        Artifact& artifact = state.artifacts.emplace_back(*side.artifact);
+        artifact.team = team;
+    }
 }
 
-void Battle::Deal(int team) {
+void Battle::BuildDeck(int team) {
     Side& side = record.sides[team];
     side.deck.clear();
     side.discards.clear();
@@ -82,17 +96,22 @@ void Battle::Deal(int team) {
     state.teams[team].energy = 0;
     for (const Fighter& fighter : state.teams[team].fighters) {
         for (const Card& card : fighter.cards) {
-            for (int i = 0; i < copies; i++) side.deck.emplace_back(card).uniqueId = ++record.lastCard;
+            for (int i = 0; i < copies; i++) {
+                record.lastCard++;
+                Card& copy = side.deck.emplace_back(card);
+                copy.uniqueId = record.lastCard;
+            }
         }
     }
     record.dice.Shuffle(side.deck);
 }
 
 void Battle::EnterNextScene() {
-    record.sides[1] = record.scenes.at(static_cast<size_t>(++record.scene));
-    Enter(1);
-    Deal(0);
-    Deal(1);
+    record.scene++;
+    record.sides[1] = record.scenes.at(static_cast<size_t>(record.scene));
+    AddFighters(1);
+    BuildDeck(0);
+    BuildDeck(1);
     state.round = {};
     state.buffs.clear();
     state.curses.clear();
@@ -102,48 +121,51 @@ void Battle::EnterNextScene() {
 }
 
 /// Puts away what the last round left. Clients learn of it by the whole state that follows.
-void Battle::TidyUp(int team) {
+void Battle::CleanUpRound(int team) {
     Side& side = record.sides[team];
-    Team& now = state.teams[team];
+    Team& shown = state.teams[team];
     for (const auto& card : state.round.picks[team]) {
         if (card) side.discards.push_back(*card);
     }
-    std::erase(now.hand, std::nullopt);
-    for (; now.hand.size() > handLimit; now.hand.pop_back()) side.discards.push_back(*now.hand.back());
+    std::erase(shown.hand, std::nullopt);
+    while (shown.hand.size() > handLimit) {
+        side.discards.push_back(*shown.hand.back());
+        shown.hand.pop_back();
+    }
 
-    const auto isLost = [&](const Card& card) { return !GetFighter(CardTable::Owner(card)).Stands(); };
+    const auto isLost = [&](const Card& card) { return !GetFighter(CardTable::GetOwner(card)).Stands(); };
     std::erase_if(side.deck, isLost);
     std::erase_if(side.discards, isLost);
-    for (auto& card : now.hand) card->disabled = isLost(*card);
-    if (std::ssize(side.deck) < CardsOf(state.rounds + 1)) {
+    for (auto& card : shown.hand) card->disabled = isLost(*card);
+    if (std::ssize(side.deck) < CardsDrawnIn(state.rounds + 1)) {
         record.dice.Shuffle(side.discards);
         side.deck.insert(side.deck.begin(), side.discards.begin(), side.discards.end());
         side.discards.clear();
     }
-    now.deck.assign(side.deck.size(), 1);
-    now.discards.assign(side.discards.size(), 1);
-    for (Fighter& fighter : now.fighters) fighter.shield = 0;
+    shown.deck.assign(side.deck.size(), 1);
+    shown.discards.assign(side.discards.size(), 1);
+    for (Fighter& fighter : shown.fighters) fighter.shield = 0;
 }
 
 /// The fastest first. Of two who are equally fast it is one team's in one round, and the other's in the next.
 std::vector<int> Battle::SpeedOrder() const {
     std::vector<std::tuple<int, int, int>> order;
     for (const Team& team : state.teams) {
-        const int turn = (state.rounds + team.index) % 2 == 0;
+        const int tieBreaker = (state.rounds + team.index) % 2 == 0;
         for (const Fighter& fighter : team.fighters) {
-            const int speed = fighter.stats.speed + 5 * GetLevel(fighter, &Levels::speed);
-            if (fighter.Stands()) order.emplace_back(-speed, turn, fighter.number);
+            const int speed = fighter.stats.speed + 5 * GetBuffLevel(fighter, &Levels::speed);
+            if (fighter.Stands()) order.emplace_back(-speed, tieBreaker, fighter.number);
         }
     }
     std::ranges::sort(order);
     std::vector<int> numbers;
-    for (const auto& [speed, turn, number] : order) numbers.push_back(number);
+    for (const auto& [speed, tieBreaker, number] : order) numbers.push_back(number);
     return numbers;
 }
 
 void Battle::BeginRound() {
-    TidyUp(0);
-    TidyUp(1);
+    CleanUpRound(0);
+    CleanUpRound(1);
     state.round = {};
     state.turn = {};
     state.cause = {};
@@ -152,14 +174,14 @@ void Battle::BeginRound() {
     std::erase_if(state.curses, [](const auto& curse) { return curse->roundsLeft < 1; });
 
     StateLog& log = record.log;
-    log.TellAll();
+    log.LogWholeState();
     const int round = state.rounds + 1;
     log.Set(state.rounds, round);
     log.Set(state.round, Round());
     log.Set(state.round.speedOrder, SpeedOrder());
     for (const int team : {0, 1}) GainEnergy(team, round == 1 ? 3 : 2);
     for (const int team : {0, 1}) {
-        for (int i = 0; i < CardsOf(round); i++) DrawCard(team);
+        for (int i = 0; i < CardsDrawnIn(round); i++) DrawCard(team);
     }
     for (auto& curse : state.curses) log.Set(curse->roundsLeft, curse->roundsLeft - 1);
     if (round >= record.rushFrom) BeginRush();
@@ -170,7 +192,7 @@ void Battle::BeginRush() {
     record.log.Set(state.rush, true);
 }
 
-void Battle::Crowd() {
+void Battle::FillHandsAndBuffs() {
     StateLog& log = record.log;
     for (Team& team : state.teams) {
         for (size_t i = 0; i < team.hand.size(); i++) {
@@ -179,7 +201,8 @@ void Battle::Crowd() {
         for (const Fighter& fighter : team.fighters) {
             if (!fighter.Stands()) continue;
             for (Card card : fighter.cards) {
-                card.uniqueId = ++record.lastCard;
+                record.lastCard++;
+                card.uniqueId = record.lastCard;
                 card.energy = 0;
                 log.Add(team.hand, card);
             }
@@ -188,8 +211,10 @@ void Battle::Crowd() {
                     return buff && buff->kind == kind && buff->fighters[0] == fighter.number;
                 };
                 if (std::ranges::any_of(state.buffs, isSame)) continue;
-                const Levels levels{kind == Buff::Attack, kind == Buff::Speed, kind == Buff::Morale};
-                log.Add(state.buffs, {kind, Buff::endless, levels, {fighter.number}});
+                const Levels levels{.attack = kind == Buff::Attack,
+                                    .speed = kind == Buff::Speed,
+                                    .morale = kind == Buff::Morale};
+                log.Add(state.buffs, {.kind = kind, .levels = levels, .fighters = {fighter.number}});
             }
         }
     }
@@ -203,16 +228,16 @@ void Battle::DrawCard(int team) {
 }
 
 void Battle::GainEnergy(int team, int energy) {
-    int& now = state.teams[team].energy;
-    record.log.Set(now, std::min(now + energy, energyLimit));
+    int& current = state.teams[team].energy;
+    record.log.Set(current, std::min(current + energy, energyLimit));
 }
 
-Battle::Refusal Battle::Pick(int team, int card) {
+Battle::Error Battle::Pick(int team, int card) {
     Slots<Card>& hand = state.teams[team].hand;
     Slots<Card>& picks = state.round.picks[team];
     if (FindCard(picks, card) != picks.end()) return {};
     const auto found = FindCard(hand, card);
-    if (IsClosed(team)) return "The round is closed";
+    if (IsInputClosed(team)) return "The round is closed";
     if (found == hand.end()) return "This card isn't in your hand";
 
     const Card picked = **found;
@@ -220,7 +245,7 @@ Battle::Refusal Battle::Pick(int team, int card) {
     if (picked.disabled) return "This card can't be played any more";
     if (picked.energy > energy) return "Too little energy";
     const auto isMate = [&](const auto& other) {
-        return other && CardTable::Owner(*other) == CardTable::Owner(picked);
+        return other && CardTable::GetOwner(*other) == CardTable::GetOwner(picked);
     };
     if (std::ranges::count_if(picks, isMate) >= comboLimit) return "No creature plays more than four cards";
 
@@ -230,14 +255,14 @@ Battle::Refusal Battle::Pick(int team, int card) {
     return {};
 }
 
-Battle::Refusal Battle::Undo(int team, const std::vector<int>& cards) {
+Battle::Error Battle::Undo(int team, const std::vector<int>& cards) {
     Slots<Card>& hand = state.teams[team].hand;
     Slots<Card>& picks = state.round.picks[team];
     for (const int card : cards) {
         if (FindCard(hand, card) != hand.end()) continue;
         const auto found = FindCard(picks, card);
         if (found == picks.end()) return "This card wasn't picked";
-        if (IsClosed(team)) return "The round is closed";
+        if (IsInputClosed(team)) return "The round is closed";
 
         const Card undone = **found;
         record.log.Remove(picks, static_cast<size_t>(found - picks.begin()));
@@ -248,18 +273,22 @@ Battle::Refusal Battle::Undo(int team, const std::vector<int>& cards) {
     return {};
 }
 
-Battle::Refusal Battle::CastArtifact(int team, int fighter) {
+Battle::Error Battle::CastArtifact(int team, int fighter) {
     const auto artifact = std::ranges::find(state.artifacts, team, &Artifact::team);
     if (artifact == state.artifacts.end()) return "You brought no artifact";
-    const auto isDone = [&](const auto& curse) {
+    const auto isThisCast = [&](const auto& curse) {
         return curse && curse->fighter == fighter && curse->kind == artifact->kind;
     };
-    if (artifact->used) return std::ranges::any_of(state.curses, isDone) ? "" : "The artifact is used up";
-    if (IsClosed(team)) return "The round is closed";
+    if (artifact->used) {
+        const bool isRepeated = std::ranges::any_of(state.curses, isThisCast);
+        return isRepeated ? "" : "The artifact is used up";
+    }
+    if (IsInputClosed(team)) return "The round is closed";
     if (fighter < 1 || fighter > 6 || !GetFighter(fighter).Stands()) return "There is nobody to cast it on";
 
     record.log.Set(artifact->used, true);
-    record.log.Add(state.curses, {fighter, artifact->kind, artifact->rounds});
+    record.log.Add(state.curses,
+                   {.fighter = fighter, .kind = artifact->kind, .roundsLeft = artifact->rounds});
     return {};
 }
 
@@ -274,7 +303,7 @@ void Battle::Discard(int team, const std::vector<int>& cards) {
 }
 
 void Battle::SetReady(int team) {
-    if (!IsClosed(team)) record.log.Set(state.round.ready[team], true);
+    if (!IsInputClosed(team)) record.log.Set(state.round.ready[team], true);
 }
 
 void Battle::Surrender(int team) {
@@ -293,7 +322,7 @@ int Battle::HandSize(int team) const {
                                                   [](const auto& card) { return card && !card->disabled; }));
 }
 
-int Battle::GetLevel(const Fighter& fighter, int Levels::*kind) const {
+int Battle::GetBuffLevel(const Fighter& fighter, int Levels::*kind) const {
     int level = 0;
     for (const auto& buff : state.buffs) {
         if (buff && buff->fighters[0] == fighter.number) level += buff->levels.*kind;
@@ -310,14 +339,12 @@ void Battle::PlayRound() {
     std::vector<Card> cards;
     for (const int number : *state.round.speedOrder) {
         Fighter& fighter = GetFighter(number);
+        const std::vector<Card> own = FindPicks(state.round.picks[fighter.team], number);
+        if (own.empty()) continue;
         int shield = 0;
-        const size_t before = cards.size();
-        for (const auto& card : state.round.picks[fighter.team]) {
-            if (!card || CardTable::Owner(*card) != number) continue;
-            cards.push_back(*card);
-            shield += card->shield;
-        }
-        if (cards.size() > before) log.Set(fighter.shield, shield);
+        for (const Card& card : own) shield += card.shield;
+        log.Set(fighter.shield, shield);
+        cards.insert(cards.end(), own.begin(), own.end());
     }
     std::vector<int> order;
     for (const Card& card : cards) order.push_back(card.uniqueId);
@@ -325,16 +352,20 @@ void Battle::PlayRound() {
 
     const auto isDecided = [&] { return IsBeaten(0) || IsBeaten(1); };
     for (const Card& card : cards) {
-        if (!isDecided() && GetFighter(CardTable::Owner(card)).Stands()) CardPlay(*this, card).Run();
+        if (!isDecided() && GetFighter(CardTable::GetOwner(card)).Stands()) CardPlay(*this, card).Run();
     }
-    if (state.rush && !isDecided()) HurtAll();
+    if (state.rush && !isDecided()) DealRushDamage();
     if (!isDecided()) return;
 
-    End(!IsBeaten(1) ? SecondWins : IsBeaten(0) ? Draw : NextScene);
+    if (IsBeaten(0) && IsBeaten(1)) {
+        End(Draw);
+    } else {
+        End(IsBeaten(0) ? SecondWins : NextScene);
+    }
 }
 
 /// It gets worse from round to round, so that every battle ends.
-void Battle::HurtAll() {
+void Battle::DealRushDamage() {
     StateLog& log = record.log;
     const int damage = rushDamage * (state.rounds - record.rushFrom + 1);
     for (Team& team : state.teams) {

@@ -23,16 +23,16 @@ public:
     void PlayRound();
     void BeginRush(); // from now on everybody is hurt at the end of a round
     /// As full as it gets: each who stands has four cards for nothing and eight buffs.
-    void Crowd();
+    void FillHandsAndBuffs();
     void End(Result result);
     void EnterNextScene(); // after the result NextScene; its first round has to begin yet
 
     /// What players do. Each gives the reason why it can't be done, or nothing; what is done already can be
     /// done again and changes nothing.
-    using Refusal = std::string_view;
-    Refusal Pick(int team, int card);
-    Refusal Undo(int team, const std::vector<int>& cards);
-    Refusal CastArtifact(int team, int fighter);
+    using Error = std::string_view;
+    Error Pick(int team, int card);
+    Error Undo(int team, const std::vector<int>& cards);
+    Error CastArtifact(int team, int fighter);
     void Discard(int team, const std::vector<int>& cards);
     void SetReady(int team);
     void Surrender(int team);
@@ -41,8 +41,8 @@ public:
     bool IsOver() const { return state.winner && *state.winner != NextScene; }
     int HandSize(int team) const; // without the cards of the fallen
     Fighter& GetFighter(int number) { return state.teams.at((number - 1) / 3).fighters.at((number - 1) % 3); }
-    int GetLevel(const Fighter& fighter, int Levels::*kind) const; // from all its buffs
-    bool IsBeaten(int team) const;                                 // nobody stands any more
+    int GetBuffLevel(const Fighter& fighter, int Levels::*kind) const; // from all its buffs
+    bool IsBeaten(int team) const;                                     // nobody stands any more
 
     void DrawCard(int team); // if there is one
     void GainEnergy(int team, int energy);
@@ -52,10 +52,10 @@ public:
     const CardTable& cards;
 
 private:
-    bool IsClosed(int team) const { return state.winner || state.round.ready[team]; } // for further input
-    void Enter(int team);
-    void Deal(int team);
-    void TidyUp(int team);
+    bool IsInputClosed(int team) const { return state.winner || state.round.ready[team]; }
+    void AddFighters(int team);
+    void BuildDeck(int team);
+    void CleanUpRound(int team);
     std::vector<int> SpeedOrder() const;
-    void HurtAll();
+    void DealRushDamage();
 };

@@ -41,14 +41,14 @@ struct Dice {
 };
 
 /// What the next attack is made to do, so that nobody has to wait for luck.
-struct Forced {
+struct ForcedAttack {
     bool crit = false;
     bool miss = false;
     int buff = -1;
 };
 
 /// When something is due without anybody's doing, in seconds.
-struct Clock {
+struct DueTimes {
     static constexpr double never = std::numeric_limits<double>::infinity();
 
     double computer = never; // plays
@@ -60,7 +60,7 @@ struct Clock {
 struct BattleRecord {
     std::string uuid; // never the same twice, since clients keep replays
     std::string mode = "pvp";
-    std::string wish; // what the first side's ticket asked for, as JSON
+    std::string ticketOptions; // what the first side's ticket asked for, as JSON
     std::int64_t began = 0;
     std::array<Side, 2> sides;
     std::optional<int> stage; // without another player and without a clock
@@ -70,15 +70,15 @@ struct BattleRecord {
     StateLog log;
     int lastCard = 0; // unique ids count through all scenes
     Dice dice;
-    Forced next;
+    ForcedAttack nextAttack;
     int critChance = 10;
     int missChance = 5;
     int rushFrom = 8;   // its first round
     int strength = 100; // of the computer: how many in a hundred of its choices are good ones
 
-    Clock due;
-    std::array<int, 2> hands{}; // when the round began
-    bool isTold = false;        // how the scene ended
-    std::string reward;         // as it was told
+    DueTimes due;
+    std::array<int, 2> handSizes{}; // when the round began
+    bool isResultSent = false;      // how the scene ended
+    std::string reward;             // as it was told
     std::set<std::string> watchers;
 };

@@ -12,7 +12,7 @@ constexpr int poisonDamage = 10; // a stack; the cards' texts say so, too
 
 } // namespace
 
-std::optional<int> FindClass(const BattleRecord& record, const Fighter& fighter) {
+std::optional<int> GetCurrentClass(const BattleRecord& record, const Fighter& fighter) {
     const Creature& creature = record.sides[fighter.team].creatures[static_cast<size_t>(fighter.position)];
     const auto found = std::ranges::find(Battle::classes, creature.kind);
     std::optional<int> kind;
@@ -31,12 +31,12 @@ double GetClassFactor(std::optional<int> attacker, std::optional<int> defender) 
 }
 
 CardPlay::CardPlay(Battle& battle, const Card& card)
-    : owner(battle.GetFighter(CardTable::Owner(card)))
+    : owner(battle.GetFighter(CardTable::GetOwner(card)))
     , battle(battle)
     , state(battle.state)
     , log(battle.record.log)
     , card(card)
-    , ability(battle.cards.Find(card)) {}
+    , ability(battle.cards.FindAbility(card)) {}
 
 /// Clients sort what they show by the order in which they hear of it, so it isn't free.
 void CardPlay::Run() {
@@ -46,10 +46,11 @@ void CardPlay::Run() {
     log.Set(state.turn.attacker, owner.number);
     if (card.type != Card::Support) Attack();
     TickBuffs();
-    if (ApplyEffect(*this, ability)) ShowEffect(card);
+    const bool hadEffect = ApplyEffect(*this, ability);
+    if (hadEffect) ShowEffect(card);
     if (hasHit && card.type == Card::Melee) StrikeBack();
-    if (owner.hp > 0) Poison();
-    if (inLastStand && owner.Stands()) Hurt(owner, 0, 1);
+    if (owner.hp > 0) ApplyPoison();
+    if (inLastStand && owner.Stands()) ShortenLastStand(owner, 1);
 }
 
 /// Melee reaches the first enemy, everything else the last.
@@ -65,20 +66,21 @@ Fighter* CardPlay::FindTarget(std::vector<Fighter>& enemies, const Card& card) {
 void CardPlay::Attack() {
     target = FindTarget(state.teams[1 - owner.team].fighters, card);
     Turn& turn = state.turn;
-    Forced& next = battle.record.next;
+    ForcedAttack& next = battle.record.nextAttack;
     Dice& dice = battle.record.dice;
     const int hits = ability.effect == "double-hit" ? ability.amount : 1;
     const int critChance = battle.record.critChance * owner.stats.morale / usualMorale +
-                           5 * battle.GetLevel(owner, &Levels::morale);
+                           5 * battle.GetBuffLevel(owner, &Levels::morale);
     const double critFactor = 1 + 0.5 * owner.stats.skill / usualSkill;
-    const double normal = GetDamage(battle, card, *target);
+    const double baseDamage = GetDamage(battle, card, *target);
     int landed = 0, total = 0;
     log.Set(turn.defender, target->number);
     log.Set(turn.hits, hits);
     for (int i = 0; i < hits; i++) {
         const bool hit = !next.miss && !dice.Chance(battle.record.missChance);
         const bool crit = hit && (next.crit || dice.Chance(critChance));
-        const int damage = hit ? static_cast<int>(std::lround(normal * (crit ? critFactor : 1) / hits)) : 0;
+        int damage = 0;
+        if (hit) damage = static_cast<int>(std::lround(baseDamage * (crit ? critFactor : 1) / hits));
         log.Set(turn.hit, hit);
         log.Set(turn.crit, crit);
         log.Set(turn.damage, damage);
@@ -91,16 +93,18 @@ void CardPlay::Attack() {
     Hurt(*target, total, landed);
     if (next.buff >= 0) {
         // The first three show nothing without a level.
-        const Levels levels{next.buff == Buff::Attack, next.buff == Buff::Speed, next.buff == Buff::Morale};
+        const Levels levels{.attack = next.buff == Buff::Attack,
+                            .speed = next.buff == Buff::Speed,
+                            .morale = next.buff == Buff::Morale};
         GiveBuff(*target, static_cast<Buff::Kind>(next.buff), levels, 2);
     }
     next = {};
 }
 
 double CardPlay::GetDamage(Battle& battle, const Card& card, const Fighter& target) {
-    const Fighter& owner = battle.GetFighter(CardTable::Owner(card));
-    return card.attack * (1 + 0.1 * battle.GetLevel(owner, &Levels::attack)) *
-           GetClassFactor(FindClass(battle.record, owner), FindClass(battle.record, target));
+    const Fighter& owner = battle.GetFighter(CardTable::GetOwner(card));
+    return card.attack * (1 + 0.1 * battle.GetBuffLevel(owner, &Levels::attack)) *
+           GetClassFactor(GetCurrentClass(battle.record, owner), GetCurrentClass(battle.record, target));
 }
 
 /// The shield goes first. The first of each team to fall makes a last stand, which every further hit
@@ -116,17 +120,22 @@ void CardPlay::Hurt(Fighter& fighter, int damage, int hits) {
             hadLastStand = true;
             log.Set(fighter.lastStandTurns, lastStandTurns);
         }
+        if (!fighter.Stands()) OnDefeated(fighter);
     } else {
-        log.Set(fighter.lastStandTurns, std::max(fighter.lastStandTurns - hits, 0));
+        ShortenLastStand(fighter, hits);
     }
-    if (!fighter.Stands()) Fall(fighter);
+}
+
+void CardPlay::ShortenLastStand(Fighter& fighter, int turns) {
+    log.Set(fighter.lastStandTurns, std::max(fighter.lastStandTurns - turns, 0));
+    if (!fighter.Stands()) OnDefeated(fighter);
 }
 
 void CardPlay::StrikeBack() {
     if (!target->Stands()) return;
     for (const auto& defense : state.round.picks[target->team]) {
-        if (!defense || CardTable::Owner(*defense) != target->number) continue;
-        const CardTable::Ability& answer = battle.cards.Find(*defense);
+        if (!defense || CardTable::GetOwner(*defense) != target->number) continue;
+        const CardTable::Ability& answer = battle.cards.FindAbility(*defense);
         if (answer.effect != "strike-back") continue;
         log.Set(state.turn.strikesBack, 1);
         log.Set(state.turn.damageBack, answer.amount);
@@ -141,14 +150,15 @@ void CardPlay::TickBuffs() {
     for (size_t i = 0; i < state.buffs.size(); i++) {
         auto& buff = state.buffs[i];
         if (!buff || buff->fighters[0] != owner.number || buff->turnsLeft == Buff::endless) continue;
-        if (buff->turnsLeft > 1)
+        if (buff->turnsLeft > 1) {
             log.Set(buff->turnsLeft, buff->turnsLeft - 1);
-        else
+        } else {
             log.Remove(state.buffs, i);
+        }
     }
 }
 
-void CardPlay::Poison() {
+void CardPlay::ApplyPoison() {
     const auto stacks = std::ranges::count_if(state.buffs, [&](const auto& buff) {
         return buff && buff->kind == Buff::Poison && buff->fighters[0] == owner.number;
     });
@@ -156,12 +166,12 @@ void CardPlay::Poison() {
     log.Set(state.cause.buff, Buff::Poison);
     log.Set(owner.hp, std::max(owner.hp - poisonDamage * static_cast<int>(stacks), 0));
     log.Set(state.cause.buff, -1);
-    if (!owner.Stands()) Fall(owner);
+    if (!owner.Stands()) OnDefeated(owner);
 }
 
-void CardPlay::Fall(const Fighter& fighter) {
+void CardPlay::OnDefeated(const Fighter& fighter) {
     for (auto& other : state.teams[fighter.team].hand) {
-        if (other && CardTable::Owner(*other) == fighter.number) log.Set(other->disabled, true);
+        if (other && CardTable::GetOwner(*other) == fighter.number) log.Set(other->disabled, true);
     }
     for (size_t i = 0; i < state.buffs.size(); i++) {
         if (state.buffs[i] && state.buffs[i]->fighters[0] == fighter.number) log.Remove(state.buffs, i);
@@ -174,7 +184,7 @@ void CardPlay::ShowEffect(const Card& of) {
 
 bool CardPlay::GiveBuff(const Fighter& bearer, Buff::Kind kind, Levels levels, int turns) {
     if (!bearer.Stands()) return false;
-    log.Add(state.buffs, {kind, turns, levels, {bearer.number}});
+    log.Add(state.buffs, {.kind = kind, .turnsLeft = turns, .levels = levels, .fighters = {bearer.number}});
     return true;
 }
 

@@ -27,10 +27,11 @@ public:
 private:
     void Attack();
     void Hurt(Fighter& fighter, int damage, int hits);
+    void ShortenLastStand(Fighter& fighter, int turns);
     void StrikeBack();
     void TickBuffs();
-    void Poison();
-    void Fall(const Fighter& fighter);
+    void ApplyPoison();
+    void OnDefeated(const Fighter& fighter);
     void ShowEffect(const Card& card);
 
     Battle& battle;
@@ -41,7 +42,7 @@ private:
 };
 
 /// The class that counts for a fighter right now; none for chimeras, which are neither strong nor weak.
-std::optional<int> FindClass(const BattleRecord& record, const Fighter& fighter);
+std::optional<int> GetCurrentClass(const BattleRecord& record, const Fighter& fighter);
 /// By how much the classes of two make an attack stronger or weaker.
 double GetClassFactor(std::optional<int> attacker, std::optional<int> defender);
 

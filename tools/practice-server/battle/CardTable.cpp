@@ -16,7 +16,7 @@ namespace {
 constexpr std::array<std::string_view, 6> classes{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
 constexpr std::array<std::string_view, 4> parts{"mouth", "horn", "back", "tail"};
 constexpr int slime = 1 << 28;
-constexpr int second = 1 << 29; // of a grown part; its number in the name is higher by 12
+constexpr int secondCard = 1 << 29; // of a grown part; its number in the name is higher by 12
 
 std::string_view TakePart(std::string_view& name) {
     const std::string_view part = name.substr(0, name.find('-'));
@@ -24,20 +24,22 @@ std::string_view TakePart(std::string_view& name) {
     return part;
 }
 
+int ReadNumber(std::string_view digits) {
+    int number = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    return number;
+}
+
 /// A card's name such as "plant-mouth-02" or "slime-001" as a number; none for classes that have none.
-std::optional<int> Pack(std::string_view name) {
-    const auto number = [&] {
-        int value = 0;
-        std::from_chars(name.data(), name.data() + name.size(), value);
-        return value;
-    };
+std::optional<int> GetCardId(std::string_view name) {
     const std::string_view kind = TakePart(name);
-    if (kind == "slime") return slime | number();
-    const auto cardClass = std::ranges::find(classes, kind), part = std::ranges::find(parts, TakePart(name));
+    if (kind == "slime") return slime | ReadNumber(name);
+    const std::string_view partName = TakePart(name);
+    const auto cardClass = std::ranges::find(classes, kind), part = std::ranges::find(parts, partName);
     if (cardClass == classes.end() || part == parts.end()) return {};
-    const int value = number();
-    return static_cast<int>((part - parts.begin()) << 6 | (cardClass - classes.begin()) << 3) |
-           (value > 12 ? second | (value - 12) / 2 : value / 2);
+    const int number = ReadNumber(name);
+    const int variant = number > 12 ? secondCard | (number - 12) / 2 : number / 2;
+    return static_cast<int>((part - parts.begin()) << 6 | (cardClass - classes.begin()) << 3) | variant;
 }
 
 } // namespace
@@ -49,15 +51,19 @@ CardTable::CardTable(const json::object& creatures, const json::object& slimes) 
 
 void CardTable::Read(const json::object& table) {
     for (const auto& [name, row] : table) {
-        const std::optional<int> id = Pack(name);
+        const std::optional<int> id = GetCardId(name);
         if (!id) continue;
         Ability ability;
         ability.card.id = *id;
         ability.card.energy = row.at("defaultEnergy").to_number<int>();
         ability.card.attack = row.at("defaultAttack").to_number<int>();
         ability.card.shield = row.at("defaultDefense").to_number<int>();
-        const bool ranged = name.find("-horn-") != std::string_view::npos;
-        ability.card.type = !ability.card.attack ? Card::Support : ranged ? Card::Ranged : Card::Melee;
+        const bool isRanged = name.find("-horn-") != std::string_view::npos;
+        if (ability.card.attack) {
+            ability.card.type = isRanged ? Card::Ranged : Card::Melee;
+        } else {
+            ability.card.type = Card::Support;
+        }
         ability.effect = row.at("iconId").as_string();
         const json::array& amounts = row.at("descParams").as_array();
         if (!amounts.empty()) ability.amount = amounts[0].to_number<int>();
@@ -65,8 +71,8 @@ void CardTable::Read(const json::object& table) {
     }
 }
 
-Card CardTable::Make(const std::string& name, int fighter) const {
-    const std::optional<int> id = Pack(name);
+Card CardTable::MakeCard(const std::string& name, int fighter) const {
+    const std::optional<int> id = GetCardId(name);
     const auto found = id ? abilities.find(*id) : abilities.end();
     if (found == abilities.end()) throw std::runtime_error(fmt::format("There is no card {}", name));
     Card card = found->second.card;

@@ -19,10 +19,10 @@ public:
     CardTable(const boost::json::object& creatures, const boost::json::object& slimes);
 
     /// The card of this name in the hands of a fighter. Creatures of the later classes can't fight yet.
-    Card Make(const std::string& name, int fighter) const;
+    Card MakeCard(const std::string& name, int fighter) const;
 
-    const Ability& Find(const Card& card) const { return abilities.at(card.id & ~ownerBits); }
-    static int Owner(const Card& card) { return (card.id & ownerBits) >> 8; }
+    const Ability& FindAbility(const Card& card) const { return abilities.at(card.id & ~ownerBits); }
+    static int GetOwner(const Card& card) { return (card.id & ownerBits) >> 8; }
 
 private:
     void Read(const boost::json::object& table);

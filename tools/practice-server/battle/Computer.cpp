@@ -15,23 +15,25 @@ public:
 
     /// What the card will do for each energy that it costs.
     double GetWorth(const Card& card) {
-        constexpr double blow = 60; // against a last stand the number of hits counts, not their damage
+        constexpr double lastStandWorth =
+            60; // against a last stand the number of hits counts, not their damage
         constexpr double shieldWorth = 0.5; // not everybody is attacked
         constexpr double energyWorth = 100; // as much as a card that it pays for
         double worth = shieldWorth * card.shield;
         if (const Fighter* target = CardPlay::FindTarget(enemies, card))
-            worth += target->hp > 0 ? std::min<double>(GetDamage(card, *target), target->hp) : blow;
-        if (battle.cards.Find(card).effect == "energy") worth += energyWorth;
+            worth += target->hp > 0 ? std::min<double>(GetDamage(card, *target), target->hp) : lastStandWorth;
+        if (battle.cards.FindAbility(card).effect == "energy") worth += energyWorth;
         constexpr double leastCost = 0.2; // what costs nothing still takes one of four places
         return worth / (card.energy + leastCost);
     }
     void Add(const Card& card) {
         Fighter* target = CardPlay::FindTarget(enemies, card);
         if (!target) return;
-        if (target->hp > 0)
+        if (target->hp > 0) {
             target->hp = std::max(target->hp - static_cast<int>(GetDamage(card, *target)), 0);
-        else
+        } else {
             target->lastStandTurns--;
+        }
     }
 
 private:
@@ -46,7 +48,7 @@ private:
 /// How much harder a team strikes than its enemies do, if a fighter has this class.
 double GetBalance(const Battle& battle, int team, const Fighter& changed, std::optional<int> kind) {
     const auto getClass = [&](const Fighter& fighter) {
-        return fighter.number == changed.number ? kind : FindClass(battle.record, fighter);
+        return fighter.number == changed.number ? kind : GetCurrentClass(battle.record, fighter);
     };
     double balance = 0;
     for (const Team& side : battle.state.teams) {
@@ -71,7 +73,7 @@ void CastArtifact(Battle& battle, int team) {
         for (const Fighter& fighter : side.fighters) {
             if (!fighter.Stands()) continue;
             const double gain = GetBalance(battle, team, fighter, artifact->kind) -
-                                GetBalance(battle, team, fighter, FindClass(battle.record, fighter));
+                                GetBalance(battle, team, fighter, GetCurrentClass(battle.record, fighter));
             if (gain <= most) continue;
             most = gain;
             best = fighter.number;
@@ -84,7 +86,7 @@ void CastArtifact(Battle& battle, int team) {
 
 void PlayByComputer(Battle& battle, int team) {
     Dice& dice = battle.record.dice;
-    const auto isClever = [&] { return dice.Chance(battle.record.strength); };
+    const auto rollForGoodChoice = [&] { return dice.Chance(battle.record.strength); };
     std::vector<Card> hand;
     std::vector<int> useless;
     for (const auto& card : battle.state.teams[team].hand) {
@@ -92,14 +94,16 @@ void PlayByComputer(Battle& battle, int team) {
         if (card && !card->disabled) hand.push_back(*card);
     }
     battle.Discard(team, useless);
-    if (isClever()) CastArtifact(battle, team);
+    if (rollForGoodChoice()) CastArtifact(battle, team);
     dice.Shuffle(hand);
     Forecast forecast(battle, team);
-    for (; !hand.empty(); hand.pop_back()) {
-        const auto getWorth = [&](const Card& card) { return forecast.GetWorth(card); };
-        if (isClever()) std::swap(*std::ranges::max_element(hand, {}, getWorth), hand.back());
-        // Whatever isn't allowed is refused.
-        if (battle.Pick(team, hand.back().uniqueId).empty()) forecast.Add(hand.back());
+    const auto getWorth = [&](const Card& card) { return forecast.GetWorth(card); };
+    while (!hand.empty()) {
+        if (rollForGoodChoice()) std::swap(*std::ranges::max_element(hand, {}, getWorth), hand.back());
+        const Card card = hand.back();
+        hand.pop_back();
+        const std::string_view error = battle.Pick(team, card.uniqueId); // whatever isn't allowed is refused
+        if (error.empty()) forecast.Add(card);
     }
     battle.SetReady(team);
 }

@@ -4,25 +4,33 @@ namespace {
 
 struct Effect {
     std::string_view name; // as cards have it
-    bool needsHit;
+    bool needsHit = false;
     bool (*apply)(CardPlay& play, int amount);
 };
 
+bool RaiseAttack(CardPlay& play, int turns) {
+    return play.GiveBuff(play.owner, Buff::Attack, {.attack = 1}, turns);
+}
+bool RaiseSpeed(CardPlay& play, int turns) {
+    return play.GiveBuff(play.owner, Buff::Speed, {.speed = 1}, turns);
+}
+bool LowerMorale(CardPlay& play, int turns) {
+    return play.GiveBuff(*play.target, Buff::Morale, {.morale = -1}, turns);
+}
+bool Poison(CardPlay& play, int) {
+    return play.GiveBuff(*play.target, Buff::Poison, {}, Buff::endless);
+}
+
 constexpr Effect effects[] = {
-    {"attack-up", false,
-     [](CardPlay& play, int turns) { return play.GiveBuff(play.owner, Buff::Attack, {.attack = 1}, turns); }},
-    {"speed-up", false,
-     [](CardPlay& play, int turns) { return play.GiveBuff(play.owner, Buff::Speed, {.speed = 1}, turns); }},
-    {"morale-down", true,
-     [](CardPlay& play, int turns) {
-         return play.GiveBuff(*play.target, Buff::Morale, {.morale = -1}, turns);
-     }},
-    {"poison", true,
-     [](CardPlay& play, int) { return play.GiveBuff(*play.target, Buff::Poison, {}, Buff::endless); }},
-    {"heal", false, [](CardPlay& play, int hp) { return play.HealOwner(hp); }},
-    {"draw", false, [](CardPlay& play, int count) { return play.DrawCards(count); }},
-    {"energy", false, [](CardPlay& play, int energy) { return play.GainEnergy(energy); }},
-    {"double-hit", true, [](CardPlay&, int) { return true; }}, // a part of the attack itself
+    {.name = "attack-up", .apply = &RaiseAttack},
+    {.name = "speed-up", .apply = &RaiseSpeed},
+    {.name = "morale-down", .needsHit = true, .apply = &LowerMorale},
+    {.name = "poison", .needsHit = true, .apply = &Poison},
+    {.name = "heal", .apply = [](CardPlay& play, int hp) { return play.HealOwner(hp); }},
+    {.name = "draw", .apply = [](CardPlay& play, int count) { return play.DrawCards(count); }},
+    {.name = "energy", .apply = [](CardPlay& play, int energy) { return play.GainEnergy(energy); }},
+    // The attack itself hits twice.
+    {.name = "double-hit", .needsHit = true, .apply = [](CardPlay&, int) { return true; }},
 };
 
 } // namespace
@@ -30,7 +38,8 @@ constexpr Effect effects[] = {
 bool ApplyEffect(CardPlay& play, const CardTable::Ability& ability) {
     for (const Effect& effect : effects) {
         if (effect.name != ability.effect) continue;
-        return (play.hasHit || !effect.needsHit) && effect.apply(play, ability.amount);
+        if (effect.needsHit && !play.hasHit) return false;
+        return effect.apply(play, ability.amount);
     }
     return false;
 }

@@ -128,8 +128,8 @@ constexpr bool isOptional = requires(const T& value) {
 };
 
 /// Calls visit(field, what it holds) for each field of a node.
-void ForEach(auto& node, auto visit) {
-    std::apply([&](const auto&... field) { (visit(field, std::invoke(field.get, node)), ...); },
+void ForEach(auto& node, auto call) {
+    std::apply([&](const auto&... field) { (call(field, std::invoke(field.get, node)), ...); },
                fields<std::remove_cvref_t<decltype(node)>>);
 }
 

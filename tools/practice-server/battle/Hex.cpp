@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-std::string Hex::Write(std::string_view bytes) {
+std::string Hex::Encode(std::string_view bytes) {
     constexpr const char* digits = "0123456789abcdef";
     std::string text;
     text.reserve(2 * bytes.size());
@@ -13,7 +13,7 @@ std::string Hex::Write(std::string_view bytes) {
     return text;
 }
 
-std::string Hex::Read(std::string_view digits) {
+std::string Hex::Decode(std::string_view digits) {
     std::string bytes;
     bytes.reserve(digits.size() / 2);
     for (; digits.size() > 1; digits.remove_prefix(2)) {

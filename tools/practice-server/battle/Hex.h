@@ -6,7 +6,7 @@
 /// Bytes as digits, for where only texts may stand.
 namespace Hex {
 
-std::string Write(std::string_view bytes);
-std::string Read(std::string_view digits);
+std::string Encode(std::string_view bytes);
+std::string Decode(std::string_view digits);
 
 } // namespace Hex

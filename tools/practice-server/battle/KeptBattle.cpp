@@ -31,7 +31,7 @@ constexpr std::tuple fields<Dice>{Named{"seed", &Dice::seed}};
 template <>
 constexpr std::tuple fields<BattleRecord>{Named{"uuid", &BattleRecord::uuid},
                                           Named{"mode", &BattleRecord::mode},
-                                          Named{"wish", &BattleRecord::wish},
+                                          Named{"wish", &BattleRecord::ticketOptions},
                                           Named{"began", &BattleRecord::began},
                                           Named{"first", Nth{&BattleRecord::sides, 0}},
                                           Named{"second", Nth{&BattleRecord::sides, 1}},
@@ -44,13 +44,13 @@ constexpr std::tuple fields<BattleRecord>{Named{"uuid", &BattleRecord::uuid},
                                           Named{"missChance", &BattleRecord::missChance},
                                           Named{"rushFrom", &BattleRecord::rushFrom},
                                           Named{"strength", &BattleRecord::strength},
-                                          Named{"firstHand", Nth{&BattleRecord::hands, 0}},
-                                          Named{"secondHand", Nth{&BattleRecord::hands, 1}},
-                                          Named{"isTold", &BattleRecord::isTold}};
+                                          Named{"firstHand", Nth{&BattleRecord::handSizes, 0}},
+                                          Named{"secondHand", Nth{&BattleRecord::handSizes, 1}},
+                                          Named{"isTold", &BattleRecord::isResultSent}};
 
 json::value KeptBattle::Write(const BattleRecord& record) {
     json::value kept = ToJson(record);
-    kept.as_object()["log"] = record.log.Keep();
+    kept.as_object()["log"] = record.log.Save();
     return kept;
 }
 

@@ -11,16 +11,17 @@ namespace {
 enum Operation { Whole, Replace, Append, Take };
 
 /// Seven bits a byte, the highest first; the last byte has its top bit set.
-std::string Write(unsigned number) {
+std::string EncodeNumber(unsigned number) {
     std::string bytes;
     for (int shift = 28; shift > 0; shift -= 7) {
         if (number >> shift) bytes += static_cast<char>(number >> shift & 0x7F);
     }
-    return bytes += static_cast<char>(number | 0x80);
+    bytes += static_cast<char>(number | 0x80);
+    return bytes;
 }
 
-std::string Sized(const std::string& bytes) {
-    return Write(static_cast<unsigned>(bytes.size())) + bytes;
+std::string AddSize(const std::string& bytes) {
+    return EncodeNumber(static_cast<unsigned>(bytes.size())) + bytes;
 }
 
 /// What a node leaves out: fields that have no value yet, and flags that are down.
@@ -40,7 +41,7 @@ std::string EncodeField(int number, const T& value) {
         return EncodeField(number, *value);
     } else {
         constexpr int kind = isNode<T> || isList<T> ? 2 : 0; // whether a size goes before the value
-        return Write(static_cast<unsigned>(number * 8 + kind)) + Encode(value);
+        return EncodeNumber(static_cast<unsigned>(number * 8 + kind)) + Encode(value);
     }
 }
 
@@ -56,20 +57,20 @@ std::string Encode(const T& value) {
         });
     } else if constexpr (isList<T>) {
         for (const auto& item : value) {
-            if (!IsLeftOut(item)) entries += Write(count) + Encode(item);
+            if (!IsLeftOut(item)) entries += EncodeNumber(count) + Encode(item);
             count++;
         }
     } else if constexpr (isOptional<T>) {
         return Encode(*value);
     } else {
-        return Write(static_cast<unsigned>(value));
+        return EncodeNumber(static_cast<unsigned>(value));
     }
-    return Sized(Write(count) + entries);
+    return AddSize(EncodeNumber(count) + entries);
 }
 
 /// The steps that lead from a part of the state down to the wanted one.
 template <class T, class Wanted>
-bool Find(const T& part, const Wanted& wanted, std::vector<int>& path) {
+bool FindPath(const T& part, const Wanted& wanted, std::vector<int>& path) {
     if constexpr (std::is_same_v<T, Wanted>) {
         if (&part == &wanted) return true;
     }
@@ -82,30 +83,33 @@ bool Find(const T& part, const Wanted& wanted, std::vector<int>& path) {
     const auto step = [&](int number, const auto& next) {
         if (found) return;
         path.push_back(number);
-        found = Find(next, wanted, path);
+        found = FindPath(next, wanted, path);
         if (!found) path.pop_back();
     };
     if constexpr (isNode<T>) {
         ForEach(part, [&](const auto& field, const auto& next) { step(field.number, next); });
     } else if constexpr (isList<T>) {
         int index = 0;
-        for (const auto& item : part) step(index++, item);
+        for (const auto& item : part) {
+            step(index, item);
+            index++;
+        }
     } else if constexpr (isOptional<T>) {
-        return part && Find(*part, wanted, path);
+        return part && FindPath(*part, wanted, path);
     }
     return found;
 }
 
 template <class Wanted>
-std::vector<int> PathTo(const BattleState& state, const Wanted& wanted) {
+std::vector<int> GetPath(const BattleState& state, const Wanted& wanted) {
     std::vector<int> path;
-    if (!Find(state, wanted, path)) throw std::logic_error("This is no part of the battle's state");
+    if (!FindPath(state, wanted, path)) throw std::logic_error("This is no part of the battle's state");
     return path;
 }
 
-std::string Begin(Operation operation, const std::vector<int>& path) {
-    std::string bytes = Write(operation) + Write(static_cast<unsigned>(path.size()));
-    for (const int step : path) bytes += Write(static_cast<unsigned>(step));
+std::string StartMessage(Operation operation, const std::vector<int>& path) {
+    std::string bytes = EncodeNumber(operation) + EncodeNumber(static_cast<unsigned>(path.size()));
+    for (const int step : path) bytes += EncodeNumber(static_cast<unsigned>(step));
     return bytes;
 }
 
@@ -113,22 +117,22 @@ std::string Begin(Operation operation, const std::vector<int>& path) {
 
 template <class T>
 void StateLog::Set(T& field, std::type_identity_t<T> value) {
-    std::vector<int> path = PathTo(state, field);
+    std::vector<int> path = GetPath(state, field);
     const int number = path.back();
     path.pop_back();
     field = std::move(value);
-    messages.push_back(Begin(Replace, path) + EncodeField(number, field));
+    messages.push_back(StartMessage(Replace, path) + EncodeField(number, field));
 }
 
 template <class T>
 void StateLog::Add(Slots<T>& list, std::type_identity_t<T> item) {
-    messages.push_back(Begin(Append, PathTo(state, list)) + ::Encode(item));
+    messages.push_back(StartMessage(Append, GetPath(state, list)) + ::Encode(item));
     list.push_back(std::move(item));
 }
 
 template <class T>
 void StateLog::Remove(Slots<T>& list, std::size_t index) {
-    messages.push_back(Begin(Take, PathTo(state, list)) + Write(static_cast<unsigned>(index)));
+    messages.push_back(StartMessage(Take, GetPath(state, list)) + EncodeNumber(static_cast<unsigned>(index)));
     list.at(index).reset();
 }
 
@@ -145,19 +149,22 @@ template void StateLog::Add(Slots<int>&, int);
 template void StateLog::Remove(Slots<Card>&, std::size_t);
 template void StateLog::Remove(Slots<Buff>&, std::size_t);
 
-void StateLog::TellAll() {
-    starts.push_back({Size(), state.rounds + 1});
-    messages.push_back(Encode());
+void StateLog::LogWholeState() {
+    starts.push_back({.message = Size(), .round = state.rounds + 1});
+    messages.push_back(EncodeState());
 }
 
-StateLog::Part StateLog::FindRound(int round) const {
+StateLog::Range StateLog::FindRound(int round) const {
     // Each scene counts its rounds anew; the latest is meant.
-    const auto start = std::ranges::find(starts.rbegin(), starts.rend(), round, &Start::round);
-    if (start == starts.rend()) return {};
-    return {start->message, start == starts.rbegin() ? Size() : std::prev(start)->message};
+    for (std::size_t i = starts.size(); i-- > 0;) {
+        if (starts[i].round != round) continue;
+        const bool isLast = i + 1 == starts.size();
+        return {.first = starts[i].message, .end = isLast ? Size() : starts[i + 1].message};
+    }
+    return {};
 }
 
-std::string StateLog::Frame(Part part) const {
+std::string StateLog::Frame(Range part) const {
     std::string frame;
     for (const std::size_t number : {part.first, part.end - part.first}) {
         for (int shift = 24; shift >= 0; shift -= 8) frame += static_cast<char>(number >> shift);
@@ -169,38 +176,39 @@ std::string StateLog::Frame(Part part) const {
 std::vector<std::string> StateLog::FramesSince(std::size_t first) const {
     std::vector<std::string> frames;
     for (const Start& start : starts) {
-        if (start.message > first) {
-            frames.push_back(Frame({first, start.message}));
-            first = start.message;
-        }
+        if (start.message <= first) continue;
+        frames.push_back(Frame({.first = first, .end = start.message}));
+        first = start.message;
     }
-    if (first < Size()) frames.push_back(Frame({first, Size()}));
+    if (first < Size()) frames.push_back(Frame({.first = first, .end = Size()}));
     return frames;
 }
 
 std::string StateLog::Replay() const {
-    return Frame({0, Size()}).substr(8);
+    constexpr std::size_t headerSize = 8;
+    return Frame({.first = 0, .end = Size()}).substr(headerSize);
 }
 
-json::value StateLog::View() const {
+json::value StateLog::StateToJson() const {
     return ToJson(state);
 }
 
-std::string StateLog::Encode() const {
-    return Write(Whole) + ::Encode(state);
+std::string StateLog::EncodeState() const {
+    return EncodeNumber(Whole) + ::Encode(state);
 }
 
-json::value StateLog::Keep() const {
+json::value StateLog::Save() const {
     json::array all, rounds;
-    for (const std::string& message : messages) all.push_back(json::value(Hex::Write(message)));
+    for (const std::string& message : messages) all.push_back(json::value(Hex::Encode(message)));
     for (const Start& start : starts) rounds.push_back({start.message, start.round});
-    return {{"state", View()}, {"messages", all}, {"starts", rounds}};
+    return {{"state", StateToJson()}, {"messages", all}, {"starts", rounds}};
 }
 
 void StateLog::Restore(const json::value& kept) {
     FromJson(kept.at("state"), state);
     for (const json::value& message : kept.at("messages").as_array())
-        messages.push_back(Hex::Read(message.as_string()));
+        messages.push_back(Hex::Decode(message.as_string()));
     for (const json::value& start : kept.at("starts").as_array())
-        starts.push_back({start.at(0).to_number<std::size_t>(), start.at(1).to_number<int>()});
+        starts.push_back(
+            {.message = start.at(0).to_number<std::size_t>(), .round = start.at(1).to_number<int>()});
 }

@@ -22,27 +22,27 @@ public:
     template <class T>
     void Remove(Slots<T>& list, std::size_t index);
 
-    void TellAll();
+    void LogWholeState();
 
-    struct Part {
+    struct Range {
         std::size_t first = 0;
         std::size_t end = 0;
     };
     std::size_t Size() const { return messages.size(); }
-    Part CurrentRound() const { return {starts.back().message, Size()}; }
-    Part FindRound(int round) const; // empty when it hasn't begun
+    Range CurrentRound() const { return {.first = starts.back().message, .end = Size()}; }
+    Range FindRound(int round) const; // empty when it hasn't begun
 
     /// The messages as they are sent: behind the number of the first and their count.
-    std::string Frame(Part part) const;
+    std::string Frame(Range part) const;
 
     /// The frames for all that came since: a whole state always begins one.
     std::vector<std::string> FramesSince(std::size_t first) const;
 
-    std::string Replay() const;      // all messages, and nothing else
-    boost::json::value View() const; // the state for people and tests
-    std::string Encode() const;      // the state as TellAll writes it
+    std::string Replay() const;             // all messages, and nothing else
+    boost::json::value StateToJson() const; // the state for people and tests
+    std::string EncodeState() const;        // the state as TellAll writes it
 
-    boost::json::value Keep() const; // everything, for Restore
+    boost::json::value Save() const; // everything, for Restore
     void Restore(const boost::json::value& kept);
 
 private:

@@ -1,6 +1,6 @@
-#include "Doings.h"
+#include "PlayerStates.h"
 
-#include "Lines.h"
+#include "Connections.h"
 #include "World.h"
 
 #include <boost/json.hpp>
@@ -22,53 +22,59 @@ std::string GetText(const json::object& object, std::string_view name) {
 
 } // namespace
 
-const json::object& Doings::Get(const std::string& player) const {
+const json::object& PlayerStates::Get(const std::string& player) const {
     return world.Player(player).at("doing").as_object();
 }
 
-std::string_view Doings::GetState(const std::string& player) const {
+std::string_view PlayerStates::GetState(const std::string& player) const {
     return Get(player).at("state").as_string();
 }
 
-std::string Doings::GetMode(const std::string& player) const {
+std::string PlayerStates::GetMode(const std::string& player) const {
     return GetText(GetObject(Get(player), "data"), "mode");
 }
 
-std::string Doings::GetFriend(const std::string& player) const {
+std::string PlayerStates::GetFriend(const std::string& player) const {
     const json::object data = GetObject(Get(player), "data");
     return GetText(data, data.contains("challengee") ? "challengee" : "friendID");
 }
 
-json::object Doings::GetWish(const std::string& player) const {
+json::object PlayerStates::GetTicketOptions(const std::string& player) const {
     return GetObject(Get(player), "wish");
 }
 
-void Doings::Set(const std::string& player, std::string_view state, json::object data, json::object wish) {
+void PlayerStates::Set(const std::string& player, std::string_view state, json::object data,
+                       json::object options) {
     if (!world["players"].contains(player)) return;
-    json::object doing{{"state", state}, {"data", std::move(data)}, {"wish", std::move(wish)}};
+    json::object doing{{"state", state}, {"data", std::move(data)}, {"wish", std::move(options)}};
     if (Get(player) == doing) return;
     world.Player(player).at("doing") = std::move(doing);
     world.Keep("players");
-    Announce(player);
+    Push(player);
 }
 
-void Doings::Announce(const std::string& player) const {
-    const std::string event = "event: state\ndata: " + json::serialize(Show(player)) + "\n\n";
-    for (const auto& line : lines.Find("/sse")) {
-        if (line->player == player) line->say(event);
+void PlayerStates::Push(const std::string& player) const {
+    const std::string event = "event: state\ndata: " + json::serialize(Describe(player)) + "\n\n";
+    for (const auto& connection : connections.Find("/sse")) {
+        if (connection->player == player) connection->sendText(event);
     }
 }
 
-void Doings::MarkOnline(const std::string& player) {
+void PlayerStates::MarkOnline(const std::string& player) {
     lastOnline[player] = std::time(nullptr);
 }
 
-json::object Doings::Show(const std::string& player) const {
+json::object PlayerStates::Describe(const std::string& player) const {
+    const auto isOwn = [&](const auto& connection) { return connection->player == player; };
+    const bool isHere = world.Player(player).at("isComputer").as_bool() ||
+                        std::ranges::any_of(connections.Find("/sse"), isOwn);
     const auto seen = lastOnline.find(player);
-    const bool isHere =
-        world.Player(player).at("isComputer").as_bool() ||
-        std::ranges::any_of(lines.Find("/sse"), [&](const auto& line) { return line->player == player; });
-    const std::int64_t time = isHere ? std::time(nullptr) : seen == lastOnline.end() ? 0 : seen->second;
+    std::int64_t time = 0;
+    if (isHere) {
+        time = std::time(nullptr);
+    } else if (seen != lastOnline.end()) {
+        time = seen->second;
+    }
     json::object shown{{"playerID", player}, {"lastTimeOnline", time}, {"state", Get(player).at("state")}};
     if (GetState(player) == "idle") return shown;
     json::object data = GetObject(Get(player), "data");

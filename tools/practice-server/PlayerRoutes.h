@@ -1,27 +1,27 @@
 #pragma once
 
+#include "JsonBody.h"
 #include "Routes.h"
-#include "Wish.h"
 
 class World;
 
 /// A signed-in player asks for something.
-struct Visit {
+struct PlayerCall {
     const Request& request;
     const std::string id;
     json::object& player; ///< All that is kept of them.
-    const Wish wish;      ///< The body.
+    const JsonBody body;  ///< The body.
 
-    const std::string& Part() const { return request.parts.at(0); }
+    const std::string& PathParameter() const { return request.pathParameters.at(0); }
 };
 
 /// Adds the paths of a topic that are for signed-in players.
-class Visits {
+class PlayerRoutes {
 public:
-    using Handler = std::function<Answer(const Visit& visit)>;
+    using Handler = std::function<Response(const PlayerCall& call)>;
 
     /// Names the documents that this topic may change besides the players.
-    Visits(Routes& routes, World& world, std::vector<std::string> documents = {});
+    PlayerRoutes(Routes& routes, World& world, std::vector<std::string> documents = {});
 
     void OnGet(std::string path, Handler handler) const;
 

@@ -7,11 +7,11 @@
 namespace json = boost::json;
 
 /// A battle in words: its state goes to clients as bytes, and these go beside it.
-namespace BattleTexts {
+namespace BattleJson {
 
 json::object Header(const BattleRecord& battle);    // who plays, and how far it has got
 json::object RoundInfo(const BattleRecord& battle); // the number of the round, and the hands at its beginning
 json::object Summary(const BattleRecord& battle);   // for the players' lists of past battles
-json::object View(const BattleRecord& battle);      // all that the server knows, for tests
+json::object FullState(const BattleRecord& battle); // all that the server knows, for tests
 
-} // namespace BattleTexts
+} // namespace BattleJson

@@ -1,6 +1,6 @@
-#include "Journal.h"
+#include "RequestLog.h"
 
-#include "Wish.h"
+#include "JsonBody.h"
 
 #include <fmt/ranges.h>
 
@@ -31,14 +31,14 @@ void Hide(json::value& value) {
 
 } // namespace
 
-void Journal::Add(const Request& request, int status) {
+void RequestLog::Add(const Request& request, int status) {
     if (request.path.starts_with("/practice/")) return;
     json::object query;
     for (const auto& [name, value] : request.query) query[name] = value;
     json::value entry{{"method", request.method},
                       {"path", request.path},
                       {"query", query},
-                      {"body", request.Json()},
+                      {"body", request.ParseBody()},
                       {"signedIn", !request.Header("authorization").empty()},
                       {"status", status}};
     Hide(entry);
@@ -46,6 +46,6 @@ void Journal::Add(const Request& request, int status) {
     if (entries.size() > 200) entries.pop_front();
 }
 
-std::string Journal::Entries() const {
+std::string RequestLog::ToJson() const {
     return fmt::format("[{}]", fmt::join(entries, ",\n"));
 }

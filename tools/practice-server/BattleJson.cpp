@@ -1,4 +1,4 @@
-#include "BattleTexts.h"
+#include "BattleJson.h"
 
 #include "Dates.h"
 #include "Tickets.h"
@@ -8,8 +8,8 @@
 
 /// The king of slimes, as clients know him by his id.
 static bool IsBoss(const Creature& creature) {
-    constexpr int kind = (1 << 26) + 6;
-    return creature.fighter.id >> 4 == kind;
+    constexpr int king = (1 << 26) + 6;
+    return creature.fighter.id >> 4 == king;
 }
 
 static json::object Describe(const Creature& creature) {
@@ -21,13 +21,13 @@ static json::object Describe(const Creature& creature) {
              {{"hp", stats.hp}, {"speed", stats.speed}, {"skill", stats.skill}, {"morale", stats.morale}}}};
 }
 
-json::object BattleTexts::RoundInfo(const BattleRecord& battle) {
+json::object BattleJson::RoundInfo(const BattleRecord& battle) {
     return {{"round_index", battle.log.state.rounds},
-            {"first_team_cards", battle.hands[0]},
-            {"second_team_cards", battle.hands[1]}};
+            {"first_team_cards", battle.handSizes[0]},
+            {"second_team_cards", battle.handSizes[1]}};
 }
 
-json::object BattleTexts::Header(const BattleRecord& battle) {
+json::object BattleJson::Header(const BattleRecord& battle) {
     json::array teams;
     for (const Side& side : battle.sides) {
         json::array fighters;
@@ -53,7 +53,7 @@ json::object BattleTexts::Header(const BattleRecord& battle) {
     return header;
 }
 
-json::object BattleTexts::Summary(const BattleRecord& battle) {
+json::object BattleJson::Summary(const BattleRecord& battle) {
     json::array teams, genes;
     for (const Side& side : battle.sides) {
         json::array fighters, gears, brought, used;
@@ -86,15 +86,15 @@ json::object BattleTexts::Summary(const BattleRecord& battle) {
     const auto winner = static_cast<std::size_t>(battle.log.state.winner.value_or(Battle::Draw));
     return {{"uuid", battle.uuid},
             {"winner", winner < 2 ? battle.sides[winner].player : ""},
-            {"pvpType", mode.isPvE ? "" : mode.kind},
-            {"pveType", mode.isPvE ? mode.kind : ""},
+            {"pvpType", mode.isPvE ? "" : mode.historyType},
+            {"pveType", mode.isPvE ? mode.historyType : ""},
             {"team", teams},
             {"genesMap", genes},
-            {"createdAt", Dates::ToText(battle.began)}};
+            {"createdAt", Dates::Format(battle.began)}};
 }
 
-json::object BattleTexts::View(const BattleRecord& battle) {
-    json::object view = battle.log.View().as_object();
+json::object BattleJson::FullState(const BattleRecord& battle) {
+    json::object view = battle.log.StateToJson().as_object();
     view["uuid"] = battle.uuid;
     view["players"] = {battle.sides[0].player, battle.sides[1].player};
     view["messages"] = battle.log.Size();

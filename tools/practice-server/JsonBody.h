@@ -5,11 +5,11 @@
 namespace json = boost::json;
 
 /// The body of a request. Who lacks a member is told its name.
-class Wish : public json::object {
+class JsonBody : public json::object {
 public:
     using json::object::object;
-    Wish() = default;
-    Wish(json::object members)
+    JsonBody() = default;
+    JsonBody(json::object members)
         : json::object(std::move(members)) {}
 
     const json::value& at(std::string_view name) const;

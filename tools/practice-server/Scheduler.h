@@ -7,19 +7,19 @@
 
 /// Lets battles, queues and challenges do what is due. Its seconds can pass faster than others, for clients
 /// that play in accelerated time.
-class Clockwork {
+class Scheduler {
 public:
     /// Does what is due, and tells when to come again.
-    using Part = std::function<double(double now)>;
+    using Job = std::function<double(double now)>;
 
-    Clockwork(Timers& timers, double speed, std::vector<Part> parts);
+    Scheduler(Timers& timers, double speed, std::vector<Job> jobs);
 
     double Now() const;
-    void Turn(); // also whenever something may have become due earlier
+    void RunDueJobs(); // also whenever something may have become due earlier
 
 private:
     Timers& timers;
     double speed;
-    std::vector<Part> parts;
+    std::vector<Job> jobs;
     Timer next;
 };

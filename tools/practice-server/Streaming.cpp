@@ -1,0 +1,143 @@
+#include "Streaming.h"
+
+#include "Connections.h"
+
+#include <boost/asio.hpp>
+#include <boost/beast/core/buffers_to_string.hpp>
+#include <boost/beast/websocket.hpp>
+
+#include <chrono>
+#include <deque>
+#include <optional>
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+using WebSocket = beast::websocket::stream<asio::ip::tcp::socket, false>; // without compression
+
+namespace {
+
+constexpr auto wait = asio::as_tuple(asio::use_awaitable); // for (error, result), nothing thrown
+
+struct OutgoingMessage {
+    std::string text;
+    bool isBinary = false;
+};
+
+/// What a line still has to say, one by one and in order.
+class Outbox {
+public:
+    explicit Outbox(const asio::any_io_executor& executor)
+        : wake(executor) {}
+
+    void Push(OutgoingMessage message) {
+        messages.push_back(std::move(message));
+        wake.cancel();
+    }
+    void Close() {
+        closed = true;
+        wake.cancel();
+    }
+
+    /// None after Close, once all is said; empty when nothing came for a while.
+    asio::awaitable<std::optional<OutgoingMessage>> Next() {
+        if (messages.empty() && !closed) {
+            wake.expires_after(std::chrono::seconds(15));
+            co_await wake.async_wait(wait);
+        }
+        if (messages.empty() && closed) co_return std::nullopt;
+        if (messages.empty()) co_return OutgoingMessage();
+        OutgoingMessage next = std::move(messages.front());
+        messages.pop_front();
+        co_return next;
+    }
+
+private:
+    asio::steady_timer wake;
+    std::deque<OutgoingMessage> messages;
+    bool closed = false;
+};
+
+/// Keeps a line listed, and ready to speak, for as long as it is open.
+class ListedConnection {
+public:
+    ListedConnection(Connections& connections, std::shared_ptr<Connection> connection,
+                     std::shared_ptr<Outbox> outbox)
+        : connections(connections)
+        , connection(std::move(connection)) {
+        const bool& isSilent = this->connection->isSilent;
+        this->connection->sendText = [outbox, &isSilent](std::string text) {
+            if (!isSilent) outbox->Push({.text = std::move(text)});
+        };
+        this->connection->sendBytes = [outbox, &isSilent](std::string bytes) {
+            if (!isSilent) outbox->Push({.text = std::move(bytes), .isBinary = true});
+        };
+        this->connection->close = [outbox] { outbox->Close(); };
+        connections.Add(this->connection);
+    }
+    ~ListedConnection() { connections.Remove(connection); }
+    ListedConnection(const ListedConnection&) = delete;
+
+private:
+    Connections& connections;
+    std::shared_ptr<Connection> connection;
+};
+
+/// Says what the outbox holds; closes the websocket, and with it the listening, when the outbox is closed.
+asio::awaitable<void> SendQueued(std::shared_ptr<WebSocket> socket, std::shared_ptr<Outbox> outbox) {
+    for (;;) {
+        const std::optional<OutgoingMessage> next = co_await outbox->Next();
+        if (!next) break;
+        if (next->text.empty()) continue;
+        socket->binary(next->isBinary);
+        const auto [error, size] = co_await socket->async_write(asio::buffer(next->text), wait);
+        if (error) break;
+    }
+    const beast::websocket::close_reason reason(beast::websocket::close_code::normal);
+    co_await socket->async_close(reason, wait);
+}
+
+} // namespace
+
+asio::awaitable<void> ServeEventStream(beast::tcp_stream& stream, Connections& connections,
+                                       std::shared_ptr<Connection> connection) {
+    const auto outbox = std::make_shared<Outbox>(stream.get_executor());
+    const ListedConnection listed(connections, connection, outbox);
+    OutgoingMessage header;
+    header.text = "HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\nCache-Control: no-store\r\n"
+                  "Connection: close\r\n\r\n: welcome\n\n";
+    outbox->Push(std::move(header));
+    for (;;) {
+        std::optional<OutgoingMessage> next = co_await outbox->Next();
+        if (!next) co_return;
+        if (next->text.empty()) next->text = ": still here\n\n"; // finds out whether the client is, too
+        stream.expires_after(std::chrono::seconds(30));
+        const auto [error, size] = co_await asio::async_write(stream, asio::buffer(next->text), wait);
+        if (error) co_return;
+    }
+}
+
+asio::awaitable<void> ServeWebSocket(asio::ip::tcp::socket tcpSocket, const HttpMessage& message,
+                                     Connections& connections, std::shared_ptr<Connection> connection) {
+    const auto socket = std::make_shared<WebSocket>(std::move(tcpSocket));
+    socket->set_option(beast::websocket::stream_base::timeout::suggested(beast::role_type::server));
+    socket->read_message_max(4 << 20);
+    const auto [refused] = co_await socket->async_accept(message, wait);
+    if (refused) co_return;
+
+    const auto outbox = std::make_shared<Outbox>(socket->get_executor());
+    const ListedConnection listed(connections, connection, outbox);
+    asio::co_spawn(socket->get_executor(), SendQueued(socket, outbox), asio::detached);
+    for (;;) {
+        beast::flat_buffer buffer;
+        const auto [error, size] = co_await socket->async_read(buffer, wait);
+        if (error) break;
+        if (connection->isSilent) continue;
+        try {
+            OutgoingMessage reply;
+            reply.text = connection->onMessage(beast::buffers_to_string(buffer.data()));
+            if (!reply.text.empty()) outbox->Push(std::move(reply));
+        } catch (const std::exception&) { // a message that nobody understands has no answer
+        }
+    }
+    outbox->Close();
+}
