@@ -38,13 +38,13 @@ protected:
     }
 };
 
-TEST_F(AdventureTest, ANewTeamWinsTheFirstStagesButSeldomTheLast) {
+TEST_F(AdventureTest, NewTeamsWinTheFirstStagesButRarelyTheLast) {
     Adventure::ClearStages(world, world.Player(mila), 30);
     for (int stage = 1; stage <= 6; ++stage) EXPECT_GT(CountVictories(stage), 6) << stage;
     EXPECT_LT(CountVictories(30), 4);
 }
 
-TEST_F(AdventureTest, NoStageIsAWall) {
+TEST_F(AdventureTest, EveryStageCanBeWon) {
     Adventure::ClearStages(world, world.Player(mila), 30);
     for (int stage = 7; stage <= 30; ++stage) EXPECT_GT(CountVictories(stage, 2), 0) << stage;
 }
@@ -69,7 +69,7 @@ TEST_F(AdventureTest, VictoriesBringStarsAndOpenTheNextStage) {
     EXPECT_EQ(StarsOf(5), 3);
 }
 
-TEST_F(AdventureTest, CanBeEndedBetweenTwoWaves) {
+TEST_F(AdventureTest, ABattleCanBeEndedBetweenTwoWaves) {
     Queue(mila, "pve", {{"stageID", 1}});
     lobby.Find().Force({{"do", "end"}, {"winner", static_cast<int>(Battle::NextScene)}});
     EXPECT_EQ(doings.GetState(mila), "in_game_pve");

@@ -59,7 +59,7 @@ struct Duel {
     BattleState& state = battle.state;
 };
 
-TEST(StateLog, WritesWhatClientsRead) {
+TEST(StateLog, EncodesChangesAsClientsReadThem) {
     StateLog log;
     log.state.teams[0].hand.resize(5);
     Card card = Cards().MakeCard("plant-mouth-02", 1);
@@ -96,7 +96,7 @@ TEST(StateLog, WritesWhatClientsRead) {
               "82 82 83 81 8E 86 80 02 99 88 80 90 BC 98 BC A0 85 C8 81 81 81 80 A0 82");
 }
 
-TEST(Battle, EndsAndIsMirroredExactly) {
+TEST(Battle, AlwaysEndsAndIsMirroredExactly) {
     const char* kinds[] = {"beast", "plant", "bug", "aquatic", "bird", "reptile"};
     for (unsigned seed = 1; seed <= 12; seed++) {
         SCOPED_TRACE(seed);
@@ -123,7 +123,7 @@ TEST(Battle, EndsAndIsMirroredExactly) {
 }
 
 /// Clients show a turn by the order of its changes, so all of it matters.
-TEST(Battle, TellsATurnInTheRightOrder) {
+TEST(Battle, SendsATurnsChangesInOrder) {
     const struct {
         const char* card;
         std::vector<std::string> changes; // after "card" and "attacker"
@@ -208,18 +208,18 @@ double CountWins(std::array<int, 2> strengths, int duels) {
     return 100.0 * first / (first + results[Battle::SecondWins]);
 }
 
-TEST(Battle, GivesBothSeatsTheSameChance) {
+TEST(Battle, BothSidesWinEquallyOften) {
     const double wins = CountWins({0, 0}, 400);
     EXPECT_GT(wins, 45);
     EXPECT_LT(wins, 55);
 }
 
-TEST(Computer, IsEasyOrHardToBeat) {
-    EXPECT_GT(CountWins({100, 0}, 150), 65) << "who thinks about his cards, against a newcomer's opponent";
-    EXPECT_LT(CountWins({0, 100}, 150), 35) << "who taps by chance, against the best";
+TEST(Computer, StrengthDecidesHowOftenItWins) {
+    EXPECT_GT(CountWins({100, 0}, 150), 65) << "the strongest against the weakest";
+    EXPECT_LT(CountWins({0, 100}, 150), 35) << "the weakest against the strongest";
 }
 
-TEST(Battle, CountsDamage) {
+TEST(Battle, DamageDependsOnClassesAndLuck) {
     const struct {
         const char* attacker;
         const char* defender;
@@ -247,7 +247,7 @@ TEST(Battle, CountsDamage) {
     }
 }
 
-TEST(Battle, HitsTheFirstOrTheLastThroughTheirShields) {
+TEST(Battle, MeleeHitsTheFirstAndRangedTheLastEnemy) {
     Duel duel;
     duel.Pick(3, "beast-mouth-02"); // the fastest, so this one comes first
     duel.Pick(1, "reptile-horn-02");
@@ -260,17 +260,17 @@ TEST(Battle, HitsTheFirstOrTheLastThroughTheirShields) {
     EXPECT_EQ(duel.battle.GetFighter(4).shield, 0) << "a shield ends with the round";
 }
 
-TEST(Battle, RefusesWhatCantBePlayedAndCountsRepeatsOnce) {
+TEST(Battle, RefusesInvalidPicksAndIgnoresRepeatedOnes) {
     Duel duel;
     Battle& battle = duel.battle;
     int& energy = duel.state.teams[0].energy;
     EXPECT_NE(battle.Pick(0, 9999), "") << "not in the hand";
-    EXPECT_NE(battle.Pick(0, duel.Give(4, "beast-mouth-02")), "") << "the other's card";
+    EXPECT_NE(battle.Pick(0, duel.Give(4, "beast-mouth-02")), "") << "a card of the other team";
 
     const int card = duel.Pick(1, "beast-mouth-02");
     EXPECT_EQ(energy, 9);
     EXPECT_EQ(battle.Pick(0, card), "");
-    EXPECT_EQ(energy, 9) << "an input whose answer was lost comes again";
+    EXPECT_EQ(energy, 9) << "clients repeat an input if its answer was lost";
     EXPECT_EQ(battle.Undo(0, {card}), "");
     EXPECT_EQ(battle.Undo(0, {card}), "");
     EXPECT_EQ(energy, 10);
@@ -286,7 +286,7 @@ TEST(Battle, RefusesWhatCantBePlayedAndCountsRepeatsOnce) {
     EXPECT_NE(battle.Undo(0, {card + 1}), "");
 }
 
-TEST(Battle, GivesTheFirstToFallALastStand) {
+TEST(Battle, OnlyTheFirstToFallMakesALastStand) {
     Duel duel;
     for (const int fighter : {4, 5}) duel.battle.GetFighter(fighter).hp = 10;
     duel.Pick(3, "beast-mouth-02");
@@ -308,13 +308,14 @@ TEST(Battle, GivesTheFirstToFallALastStand) {
     duel.Begin();
     EXPECT_THAT(*duel.state.round.speedOrder, ElementsAre(3, 6, 2, 5, 1));
     duel.Begin();
-    EXPECT_THAT(*duel.state.round.speedOrder, ElementsAre(6, 3, 5, 2, 1)) << "ties go to both in turn";
+    EXPECT_THAT(*duel.state.round.speedOrder, ElementsAre(6, 3, 5, 2, 1))
+        << "ties alternate between the teams";
     duel.Pick(3, "beast-mouth-02");
     duel.battle.PlayRound();
-    EXPECT_FALSE(duel.battle.GetFighter(5).Stands()) << "only the first has one";
+    EXPECT_FALSE(duel.battle.GetFighter(5).Stands()) << "only the first makes a last stand";
 }
 
-TEST(Battle, CardsDoWhatTheySay) {
+TEST(Battle, CardsHaveTheEffectsOfTheirTexts) {
     const struct {
         const char* card;
         int shown; // how many texts
@@ -345,7 +346,7 @@ TEST(Battle, CardsDoWhatTheySay) {
     }
 }
 
-TEST(Battle, BuffsLastForCards) {
+TEST(Battle, BuffsLastForANumberOfCards) {
     Duel duel;
     duel.Pick(1, "beast-horn-02");
     for (int i = 0; i < 3; i++) duel.Pick(1, "beast-mouth-02");
@@ -354,7 +355,7 @@ TEST(Battle, BuffsLastForCards) {
     EXPECT_EQ(duel.Hp(4), 460 - 138 - 138 - 125);
 }
 
-TEST(Battle, PoisonFollowsEachCardOfItsBearer) {
+TEST(Battle, PoisonHurtsAfterEachCardOfItsBearer) {
     Duel duel;
     duel.Pick(3, "bug-tail-02");
     duel.Pick(3, "bug-tail-02");
@@ -363,7 +364,7 @@ TEST(Battle, PoisonFollowsEachCardOfItsBearer) {
     EXPECT_EQ(duel.Hp(4), 460 - 2 * 2 * 10) << "the shield took the attacks";
 }
 
-TEST(Battle, StrikesBackAtWhoComesClose) {
+TEST(Battle, OnlyMeleeAttackersAreStruckBack) {
     Duel duel;
     duel.Pick(4, "reptile-back-02");
     duel.Pick(3, "beast-mouth-02");
@@ -373,14 +374,14 @@ TEST(Battle, StrikesBackAtWhoComesClose) {
     EXPECT_EQ(duel.Hp(2), 460);
 }
 
-TEST(Battle, ArtifactsLendTheirClass) {
+TEST(Battle, ArtifactsChangeAClassForSomeRounds) {
     BattleRecord record = Duel::MakeRecord("beast", "beast");
     record.sides[0].artifact = Artifact{.id = 1, .kind = 3, .rounds = 2, .level = 2}; // of reptiles
     Battle battle(std::move(record), Cards());
     battle.BeginRound();
     EXPECT_NE(battle.CastArtifact(1, 4), "") << "the other team has none";
     EXPECT_EQ(battle.CastArtifact(0, 4), "");
-    EXPECT_EQ(battle.CastArtifact(0, 4), "") << "asked again";
+    EXPECT_EQ(battle.CastArtifact(0, 4), "") << "repeated";
     EXPECT_NE(battle.CastArtifact(0, 5), "") << "it is used up";
     const auto hit = [&] {
         const int before = battle.GetFighter(4).hp;
@@ -395,7 +396,7 @@ TEST(Battle, ArtifactsLendTheirClass) {
     EXPECT_EQ(hit(), 125);
 }
 
-TEST(Battle, RushHurtsAll) {
+TEST(Battle, TheRushHurtsEverybody) {
     Duel duel;
     duel.battle.BeginRush();
     duel.battle.GetFighter(5).hp = 20;
@@ -409,7 +410,7 @@ TEST(Battle, RushHurtsAll) {
     EXPECT_EQ(duel.state.winner, Battle::Draw);
 }
 
-TEST(Battle, HasScenesAgainstChimeras) {
+TEST(Battle, AStageContinuesWithTheNextScene) {
     BattleRecord record = Duel::MakeRecord("beast", "beast");
     record.scenes = {MakeSide(201, "bug"), MakeSide(301, "bug")};
     Battle battle(std::move(record), Cards());
@@ -423,10 +424,10 @@ TEST(Battle, HasScenesAgainstChimeras) {
     battle.EnterNextScene();
     battle.BeginRound();
     EXPECT_EQ(battle.state.rounds, 1);
-    EXPECT_EQ(battle.GetFighter(2).hp, 77) << "who fought keeps the wounds";
+    EXPECT_EQ(battle.GetFighter(2).hp, 77) << "damage stays";
     EXPECT_EQ(battle.GetFighter(4).id, 301);
     EXPECT_GT(battle.state.teams[0].hand[0]->uniqueId, lastCard);
-    EXPECT_EQ(battle.record.log.CurrentRound().first, told) << "messages are counted through";
+    EXPECT_EQ(battle.record.log.CurrentRound().first, told) << "message numbers continue";
     for (Fighter& fighter : battle.state.teams[1].fighters) fighter.hp = 0;
     battle.PlayRound();
     EXPECT_EQ(battle.state.winner, Battle::FirstWins);

@@ -11,7 +11,7 @@ struct BracketsTest : Evening {
         for (const json::value& match : world["brackets"].at("practice").at("matches").as_array()) {
             if (match.at("id") == id) return match;
         }
-        throw std::out_of_range("No such match");
+        throw std::out_of_range("no such match");
     }
     /// "101 103", or 0 for nobody yet.
     std::string SidesOf(std::int64_t id) {
@@ -32,7 +32,7 @@ struct BracketsTest : Evening {
     }
 };
 
-TEST_F(BracketsTest, TheWinnerGoesOn) {
+TEST_F(BracketsTest, TheWinnerAdvances) {
     Play({{"bracketID", 77}, {"matchID", 205}, {"opponentID", otto}}, 2);
     EXPECT_TRUE(Match(205).at("winner_id").is_null()) << "a draw";
     Play({{"bracketID", 77}, {"matchID", 205}, {"opponentID", otto}}, 0);
@@ -43,7 +43,7 @@ TEST_F(BracketsTest, TheWinnerGoesOn) {
     EXPECT_EQ(Match(207).at("winner_id"), 106);
 }
 
-TEST_F(BracketsTest, TicketsNameTheOpponent) {
+TEST_F(BracketsTest, TicketsMustNameTheMatchAndTheOpponent) {
     const json::object invalidOptions[] = {{},
                                            {{"bracketID", 77}, {"matchID", 205}},
                                            {{"bracketID", 77}, {"matchID", 205}, {"opponentID", ""}},
@@ -55,7 +55,7 @@ TEST_F(BracketsTest, TicketsNameTheOpponent) {
 }
 
 /// Each loses twice before he is out, so there are two matches fewer than players times two.
-TEST_F(BracketsTest, AllOthersPlayUntilThePlayerIsNeeded) {
+TEST_F(BracketsTest, OthersPlayUntilThePlayerIsNeeded) {
     for (const std::size_t count : {4, 8, 64}) {
         std::vector<std::string> players(count, pip);
         players[1] = mila;

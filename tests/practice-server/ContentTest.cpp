@@ -25,7 +25,7 @@ struct Content : testing::Test {
     const fs::path folder = fs::path(testing::TempDir()) / ("practice-" + std::to_string(getpid()));
 };
 
-TEST_F(Content, SendsFilesAndTheirParts) {
+TEST_F(Content, SendsFilesAndRanges) {
     const PracticeServer server({"--data", folder});
     const auto ask = [&](const std::string& headers) {
         return server.Ask("/content/digits.bin", "", headers);
@@ -61,7 +61,7 @@ TEST_F(Content, SendsFilesAndTheirParts) {
 }
 
 /// A sign without an ending is one of the client's own pictures.
-TEST_F(Content, HasTheSignsOfGuilds) {
+TEST_F(Content, GuildAvatarsAndBannersExist) {
     std::ifstream file(folder / "guilds.json");
     const json::value data = json::parse(std::string(std::istreambuf_iterator<char>(file), {}));
     for (const auto& [id, guild] : data.at("guilds").as_object()) {
@@ -73,7 +73,7 @@ TEST_F(Content, HasTheSignsOfGuilds) {
     }
 }
 
-TEST_F(Content, LetsNoPathLeaveTheFolder) {
+TEST_F(Content, RefusesPathsOutsideTheFolder) {
     const PracticeServer server({"--data", folder});
     for (const std::string path :
          {"../accounts.json", "%2e%2e/accounts.json", "..%2Faccounts.json", "way-out", "/etc/passwd",
@@ -82,7 +82,7 @@ TEST_F(Content, LetsNoPathLeaveTheFolder) {
     }
 }
 
-TEST_F(Content, PacksHoldTheCards) {
+TEST_F(Content, PacksContainTheCards) {
     const PracticeServer server;
     const json::object meta = json::parse(server.Ask("/content/packs/vexo-vintrel.json").body).as_object();
     EXPECT_EQ(meta.at("version"), 2);

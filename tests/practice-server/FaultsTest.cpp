@@ -15,7 +15,7 @@ struct Case {
     const char* body; // the beginning; none when there is no answer
 };
 
-TEST(Faults, ComeAsAskedAndThenPass) {
+TEST(Faults, HappenAsOftenAsAskedAndThenEnd) {
     PracticeServer server;
     const std::string path = "/content/maintenance.json", good = server.Ask(path).body;
     const Case cases[] = {
@@ -32,7 +32,7 @@ TEST(Faults, ComeAsAskedAndThenPass) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         server.Command("faults", c.fault);
-        EXPECT_EQ(server.Ask("/content/texts.csv").status, 200) << "other paths are spared";
+        EXPECT_EQ(server.Ask("/content/texts.csv").status, 200) << "other paths aren't affected";
         const auto start = std::chrono::steady_clock::now();
         const PracticeServer::Answer answer = server.Ask(path);
         const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
@@ -66,7 +66,7 @@ TEST(Faults, ComeAsAskedAndThenPass) {
     EXPECT_EQ(server.Ask(path).status, 200);
 }
 
-TEST(Config, OverridesTheFilesUntilTheReset) {
+TEST(Config, OverridesTheDataUntilTheReset) {
     const PracticeServer server;
     const std::string path = "/content/vexo-app-config-base-dev.json?v=1";
     EXPECT_NE(server.Ask(path).body.find(R"("profileName":"dev")"), std::string::npos);

@@ -28,7 +28,7 @@ protected:
     const std::string token = server.SignIn();
 };
 
-TEST_F(GoodsTest, EachPremiumStepBringsWhatTheFreeOneDoesAndMore) {
+TEST_F(GoodsTest, PremiumStepsIncludeTheFreeRewards) {
     const json::value passes = Ask("/season/user-battle-passes").at("items");
     const json::array &free = passes.at(0).at("milestones").as_array(),
                       &premium = passes.at(1).at("milestones").as_array();
@@ -50,7 +50,7 @@ TEST_F(GoodsTest, EachPremiumStepBringsWhatTheFreeOneDoesAndMore) {
 }
 
 /// What only a quest for life brings is had once; the lottery comes with each season.
-TEST_F(GoodsTest, EachSeasonBringsTickets) {
+TEST_F(GoodsTest, EachSeasonGivesLotteryTickets) {
     Change(R"({"passes": {"normal": []}, "stats": {"ranking": {"best": 1100}}, "tickets": []})");
     Ask("/season/user-battle-pass/claim-milestone", R"({"type": "normal", "index": 1})", "POST");
     EXPECT_EQ(Ask("/lottery/users/" + mila).at("numbers").as_array().size(), 2);
@@ -63,12 +63,12 @@ TEST_F(GoodsTest, StepsKeepTheirNumbersWhenOneIsAdded) {
         EXPECT_EQ(step.at("claimed").as_bool(), step.at("tier") == "silver-3") << step.at("tier");
     const std::string claim = "/season/user-battle-pass/claim-milestone";
     const json::value claimed = Ask(claim, R"({"type": "premium", "index": 5})", "POST");
-    EXPECT_EQ(claimed.at("rewards").at(0).at("itemID"), "dust") << "that of bronze-1";
+    EXPECT_EQ(claimed.at("rewards").at(0).at("itemID"), "dust") << "the reward of bronze-1";
     EXPECT_EQ(Ask(claim, R"({"type": "premium", "index": 6})", "POST").at("_errorMessage"),
               "There's no such step.");
 }
 
-TEST_F(GoodsTest, WhoHasThePassIsOfferedNoOther) {
+TEST_F(GoodsTest, AnOwnedPassCantBeBoughtAgain) {
     Change(R"({"passes": {"premium": []}})");
     EXPECT_EQ(Ask("/season/user-battle-pass/buy", R"({"type": "premium", "redeemCode": ""})", "POST")
                   .at("_errorMessage"),
@@ -78,7 +78,7 @@ TEST_F(GoodsTest, WhoHasThePassIsOfferedNoOther) {
         EXPECT_EQ(article.at("item").at("type"), "gem") << "the pass has one price, in gems";
 }
 
-TEST_F(GoodsTest, AQuestWithoutPremiumRewardsIsOverOnceItWasClaimed) {
+TEST_F(GoodsTest, QuestsWithoutPremiumRewardsAreClaimedOnce) {
     Change(R"({"passes": {"premium": []}, "quests": [15]})");
     const json::value quests = Ask("/user-quests");
     for (const json::value& quest : quests.at("items").as_array()) {
@@ -89,7 +89,7 @@ TEST_F(GoodsTest, AQuestWithoutPremiumRewardsIsOverOnceItWasClaimed) {
               "This quest has nothing for you now.");
 }
 
-TEST_F(GoodsTest, BadgesAreSeenOnceTheyAreEarned) {
+TEST_F(GoodsTest, ProfilesShowOnlyEarnedBadges) {
     const std::string nell = "0x0000000000000000000000000000000000000f66";
     const auto getBadges = [&] {
         return Ask("/players/profile?clientIDs=" + nell).at("items").at(0).at("achievements");
@@ -110,7 +110,7 @@ TEST(Purse, ABoosterHalvesTheTimeOfNewChests) {
     EXPECT_GT(Dates::SecondsUntil(chests[1].at("locked_until").as_string()), 5400);
 }
 
-TEST(Purse, ChestsOfAnotherTypeTakeNoPlaces) {
+TEST(Purse, ChestTypesHaveSeparateSlots) {
     json::object player{{"chests", json::array()}, {"boostedUntil", nullptr}};
     Purse::GiveChest(player, "coloseum-chest", 0, 5);
     for (const int place : {0, 1}) {

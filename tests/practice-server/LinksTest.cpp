@@ -17,7 +17,7 @@ using testing::HasSubstr;
 
 namespace {
 
-TEST(Hub, SignsInAndAgreesToTransactions) {
+TEST(Hub, SignsInAndApprovesTransactions) {
     const PracticeServer server;
     EXPECT_THROW(Socket(server, "/?sessionId=somebody"), beast::system_error);
     Socket hub(server, "/?sessionId=practice");
@@ -40,7 +40,7 @@ TEST(Hub, SignsInAndAgreesToTransactions) {
     };
     EXPECT_EQ(send(mila), "success");
     EXPECT_EQ(send("0x0000000000000000000000000000000000000f66"), "success")
-        << "the newcomer plays here, too";
+        << "the newcomer also has an account";
     EXPECT_EQ(send("0x0000000000000000000000000000000000000d44"), "fail") << "another player's wallet";
 
     server.Command("config",
@@ -51,7 +51,7 @@ TEST(Hub, SignsInAndAgreesToTransactions) {
     EXPECT_EQ(hub.Ask(next).at("state"), "s-4");
 }
 
-TEST(BattleLink, KnowsItsPlayersAndKeepsOneLinkEach) {
+TEST(BattleLink, AllowsOneAuthenticatedLinkPerPlayer) {
     const PracticeServer server;
     const std::string token = server.SignIn();
     const auto authenticate = [&](const char* player) {
@@ -74,7 +74,7 @@ TEST(BattleLink, KnowsItsPlayersAndKeepsOneLinkEach) {
     EXPECT_THROW(second.Receive(), beast::system_error);
 }
 
-TEST(BattleLink, SpeaksFirstInTextsAndBytes) {
+TEST(BattleLink, SendsTextsAndBytesOnCommand) {
     const PracticeServer server;
     std::optional<Socket> line(std::in_place, server, "/battle");
     Socket& socket = *line;
@@ -91,10 +91,10 @@ TEST(BattleLink, SpeaksFirstInTextsAndBytes) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(socket.ReceiveBytes(), "\7");
     line.reset();
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    EXPECT_EQ(server.Ask("/practice/log").status, 200) << "the timer has ended with its line";
+    EXPECT_EQ(server.Ask("/practice/log").status, 200) << "the timer has ended with its connection";
 }
 
-TEST(BattleLink, ClosesWhenAllIsSaid) {
+TEST(BattleLink, SendsEverythingBeforeClosing) {
     const PracticeServer server;
     Socket socket(server, "/battle");
     const std::string page(3 << 20, 'x'); // several fill up the line
@@ -146,7 +146,7 @@ TEST(BattleLink, CarriesABattle) {
     EXPECT_EQ(server.Ask("/content/battle-logs/" + std::string(battle.at("uuid").as_string())).body, replay);
 }
 
-TEST(EventStream, CarriesWhatIsPushed) {
+TEST(EventStream, SendsPushedEvents) {
     const PracticeServer server;
     EXPECT_EQ(server.Ask("/v1/sse").status, 401);
     asio::ip::tcp::iostream stream;

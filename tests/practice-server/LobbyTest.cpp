@@ -15,7 +15,7 @@ using testing::HasSubstr;
 
 namespace {
 
-TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
+TEST_F(Evening, TheComputerStepsInAfterThreeSeconds) {
     Queue(mila);
     Wait(2.9);
     EXPECT_THAT(TakeTexts(mila), ElementsAre("reply"));
@@ -30,7 +30,7 @@ TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
     EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
     const json::object header = Ask(mila, BattleRequest::GetInfo).at("data").as_object();
     const std::string opponent(header.at("teams").at(1).at("client_id").as_string());
-    EXPECT_EQ(opponent.size(), 42) << "clients ask for no profile of a shorter id";
+    EXPECT_EQ(opponent.size(), 42) << "clients don't request profiles for shorter ids";
     EXPECT_NE(world.Player(opponent).at("profile").at("name"), "");
     EXPECT_EQ(header.at("round_starting").at("round_index"), 1);
 
@@ -39,7 +39,7 @@ TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
 }
 
 /// Clients give up such a battle.
-TEST_F(Evening, NobodyMeetsHisOwnVexosAgain) {
+TEST_F(Evening, BothSidesNeverHaveTheSameVexo) {
     const std::string greta = "0x0000000000000000000000000000000000001001",
                       hugo = "0x0000000000000000000000000000000000001004"; // who has no team
     const auto countVexos = [&] {
@@ -64,11 +64,11 @@ TEST_F(Evening, NobodyMeetsHisOwnVexosAgain) {
     Wait(3);
     Start(mila);
     EXPECT_TRUE(lobby.Find(mila).HasPlayer(greta));
-    EXPECT_EQ(countVexos(), 6) << "against her who has lent the team";
+    EXPECT_EQ(countVexos(), 6) << "against Greta, who has lent the team";
 
     world.Player(otto)["teams"] = json::array{borrowed};
     for (const std::string& player : {mila, otto}) Queue(player, "pvp", {{"teamID", borrowed.at("id")}});
-    EXPECT_EQ(doings.GetState(mila), "queued") << "Otto has borrowed the same";
+    EXPECT_EQ(doings.GetState(mila), "queued") << "Otto has borrowed the same team";
     Wait(3);
     EXPECT_FALSE(lobby.Find(mila).HasPlayer(otto));
     for (const std::string& player : {mila, otto}) Ask(player, BattleRequest::Surrender);
@@ -82,10 +82,10 @@ TEST_F(Evening, NobodyMeetsHisOwnVexosAgain) {
     Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 1001}, {"opponentID", hugo}});
     Wait(3);
     EXPECT_TRUE(lobby.Find(mila).HasPlayer(hugo));
-    EXPECT_EQ(countVexos(), 6) << "against him who borrows his team from the same friend";
+    EXPECT_EQ(countVexos(), 6) << "against Hugo, who borrows his team from the same friend";
 }
 
-TEST_F(Evening, TheComputerBringsAnyOfItsTeams) {
+TEST_F(Evening, TheComputerUsesAllItsTeams) {
     const std::string greta = "0x0000000000000000000000000000000000001001";
     world.Player(greta).at("teams").at(2).at("members").at(0).at("fighterID") = 9999; // who is gone
     std::set<std::string> teams;
@@ -96,11 +96,11 @@ TEST_F(Evening, TheComputerBringsAnyOfItsTeams) {
         teams.insert(Record().sides[1].teamName);
         Ask(mila, BattleRequest::Surrender);
     }
-    EXPECT_EQ(teams.size(), 7u) << "all but that one, and the one from which Mila has borrowed";
+    EXPECT_EQ(teams.size(), 7u) << "all but that one, and the one with a Vexo on loan to Mila";
 }
 
 /// He may be at home, or in a battle of his own.
-TEST_F(Evening, WhomTheComputerReplacesIsLeftAlone) {
+TEST_F(Evening, PlayersReplacedByTheComputerAreLeftAlone) {
     Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 205}, {"opponentID", otto}});
     Wait(3);
     EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
@@ -117,17 +117,17 @@ TEST_F(Evening, WhomTheComputerReplacesIsLeftAlone) {
     const json::value his = findBattle(otto);
     EXPECT_NE(his, findBattle(mila));
     lobby.StartDuel(now, otto).PlayToTheEnd();
-    EXPECT_EQ(findBattle(otto), his) << "the other is only for his history";
+    EXPECT_EQ(findBattle(otto), his) << "the duel is only for his history";
     world["running"].at("battles") = {KeptBattle::Write(lobby.Find(otto).Record()),
                                       KeptBattle::Write(lobby.Find(mila).Record())};
     lobby.Clear();
     lobby.Resume(now);
-    EXPECT_EQ(findBattle(otto), his) << "the server was away";
+    EXPECT_EQ(findBattle(otto), his) << "after a restart";
     Ask(mila, BattleRequest::Surrender);
     EXPECT_EQ(doings.GetState(otto), "in_game_pvp");
 }
 
-TEST_F(Evening, TwoMeetAndPlayARound) {
+TEST_F(Evening, TwoPlayersMeetAndPlayARound) {
     Queue(mila);
     Queue(otto);
     const json::value& hand = clients[otto].mirror.state.at("1").at("2");
@@ -156,7 +156,7 @@ TEST_F(Evening, TwoMeetAndPlayARound) {
     EXPECT_FALSE(clients[mila].mirror.state.at("3").as_object().contains("2"));
 }
 
-TEST_F(Evening, TimeRunsOutForWhoIsAway) {
+TEST_F(Evening, RoundsEndWithoutAbsentPlayers) {
     Queue(mila);
     Queue(otto);
     TakeTexts(mila);
@@ -179,7 +179,7 @@ TEST_F(Evening, TimeRunsOutForWhoIsAway) {
                 ElementsAre("reply", "frame", HasSubstr("round_started"), HasSubstr(R"("seconds":25)")));
 }
 
-TEST_F(Evening, BattlesEndWithRewardsAndStayAsReplays) {
+TEST_F(Evening, BattlesEndWithRewardsAndCanBeReplayed) {
     Queue(mila);
     Queue(otto);
     Wait(40);
@@ -209,7 +209,7 @@ TEST_F(Evening, BattlesEndWithRewardsAndStayAsReplays) {
     EXPECT_EQ(Ask(mila, BattleRequest::GetCurrentRound).at("success"), false);
 }
 
-TEST_F(Evening, VictorsLearnWhatADayAllows) {
+TEST_F(Evening, WinnersGainExpUpToTheDailyLimit) {
     const auto show = [&] {
         const json::object& pudding = *Creatures::Find(world, 101);
         return std::pair(pudding.at("level").as_int64(), pudding.at("exp").as_int64());
@@ -228,7 +228,7 @@ TEST_F(Evening, VictorsLearnWhatADayAllows) {
     EXPECT_EQ(show(), std::pair(8L, 6140L)) << "the eighth level took 7,000";
 }
 
-TEST_F(Evening, AnArtifactTiresUntilMidnight) {
+TEST_F(Evening, ArtifactsHaveADailyLimit) {
     const auto fight = [&] {
         Queue(mila);
         Queue(otto);
@@ -248,7 +248,7 @@ TEST_F(Evening, AnArtifactTiresUntilMidnight) {
 }
 
 /// As those that were begun in towers when their guards were still the computer's own creatures.
-TEST_F(Evening, ABattleOfTwinsDoesntGoOn) {
+TEST_F(Evening, BattlesWithTheSameVexoOnBothSidesArentResumed) {
     for (const bool areTwins : {false, true}) {
         Queue(mila, "tower", {{"towerID", "lighthouse"}, {"floorIndex", 1}, {"difficulty", 1}});
         BattleRecord record = Record();
@@ -316,10 +316,10 @@ TEST_F(Evening, WatchersMissNoTurn) {
 }
 
 /// Plays against chimeras and knows only what a client can.
-TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
+TEST_F(Evening, AStageCanBePlayedFromFramesAlone) {
     Queue(mila, "pve", {{"stageID", 4}});
     const json::value team = Ask(mila, BattleRequest::GetInfo).at("data").at("teams").at(1);
-    EXPECT_EQ(team.at("team_id"), "chimera-4-1") << "replays have their stage from it";
+    EXPECT_EQ(team.at("team_id"), "chimera-4-1") << "replays read the stage from it";
     int scenes = 1;
     for (int round = 0; round < 60 && !lobby.Find().IsOver(); round++) {
         Wait(1.1); // the computer plays
@@ -344,7 +344,7 @@ TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
     EXPECT_THAT(*(clients[mila].texts.end() - 2), HasSubstr("pve_reward_item"));
 }
 
-TEST_F(Evening, TheComputerIsNoMatchForNewcomers) {
+TEST_F(Evening, TheComputerGetsStrongerWithThePlayer) {
     const auto play = [&](const char* mode, int stage) {
         Queue(mila, mode, {{"stageID", stage}});
         Wait(3);
@@ -370,7 +370,7 @@ TEST_F(Evening, TheComputerIsNoMatchForNewcomers) {
     EXPECT_EQ(play("pve", 12), 100);
 }
 
-TEST_F(Evening, TheQueueCanBeLeft) {
+TEST_F(Evening, PlayersCanLeaveTheQueue) {
     Queue(mila);
     EXPECT_EQ(Ask(mila, BattleRequest::LeaveQueue).at("success"), true);
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("connection_terminated"));
@@ -379,7 +379,7 @@ TEST_F(Evening, TheQueueCanBeLeft) {
     EXPECT_THROW(lobby.Find(), RequestError) << "nobody played";
 }
 
-TEST_F(Evening, LuckCanBeForced) {
+TEST_F(Evening, CommandsForceBattleEvents) {
     Queue(mila);
     Queue(otto);
     Match& match = lobby.Find();
@@ -390,7 +390,7 @@ TEST_F(Evening, LuckCanBeForced) {
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("server_token"));
     puzzles.Create(Match::GetPuzzleName(mila));
     EXPECT_EQ(Ask(mila, BattleRequest::SolveCaptcha, {{"client_result", 45}}).at("success"), false);
-    EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("server_token")) << "there is another try";
+    EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("server_token")) << "another try is allowed";
     puzzles.Create(Match::GetPuzzleName(mila));
     const int solution = puzzles.GetSolution(Match::GetPuzzleName(mila));
     EXPECT_EQ(Ask(mila, BattleRequest::SolveCaptcha, {{"client_result", solution}}).at("success"), true);
@@ -399,7 +399,7 @@ TEST_F(Evening, LuckCanBeForced) {
     force(R"({"do": "rush"})");
     EXPECT_FALSE(clients[mila].mirror.state.as_object().contains("7")) << "this frame got lost";
     Wait(60);
-    EXPECT_EQ(clients[mila].mirror.state.at("7"), 1) << "the next round heals it";
+    EXPECT_EQ(clients[mila].mirror.state.at("7"), 1) << "the next round repairs it";
     force(R"({"do": "end", "winner": 2})");
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("game_ended"));
     EXPECT_EQ(world.Player(mila).at("stats").at("ranking").at("score"), 1240);

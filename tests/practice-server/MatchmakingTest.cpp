@@ -166,7 +166,8 @@ TEST(Matchmaking, EachFreeTeamCanWinAndLoseInEveryMode) {
                     for (const json::value& one : side.at("fighters").as_array())
                         fighters.emplace(one.at("fighter_id").as_string());
                 }
-                EXPECT_EQ(fighters.size(), 6) << "clients refuse a creature that stands on both sides";
+                EXPECT_EQ(fighters.size(), 6)
+                    << "clients refuse a battle with the same creature on both sides";
                 client.Ask("/practice/battle", {{"do", "end"}, {"winner", winner}});
                 EXPECT_EQ(client.GetState().at("state"), "idle");
             }
@@ -216,7 +217,7 @@ TEST(Matchmaking, ASessionOfTheColiseumEndsWithItsLastWinOrLoss) {
     client.server.Command("config", R"({"players": {")" + mila + R"(": {"coliseum": {"win": 6}}}})");
     now = fight(0);
     EXPECT_EQ(now.at("sessionStatus"), "finished-success");
-    EXPECT_EQ(count("gold"), before + 24 - 200 + 25 + 1200) << "and one more for who never lost";
+    EXPECT_EQ(count("gold"), before + 24 - 200 + 25 + 1200) << "including the bonus for no losses";
     EXPECT_EQ(count("mvkx_in"), tokens + 1000);
     EXPECT_EQ(now.at("renewable"), false) << "there is no place for another chest";
     EXPECT_EQ(client.Ask(session, {{"mode", "normal"}, {"teamID", 1}}).at("_error"), 409292);
@@ -225,7 +226,7 @@ TEST(Matchmaking, ASessionOfTheColiseumEndsWithItsLastWinOrLoss) {
 class BackAgain : public testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Matchmaking, BackAgain, testing::Values("pvp", "pve"));
 
-TEST_P(BackAgain, TheServerGoesOnWithTheBattle) {
+TEST_P(BackAgain, TheServerResumesTheBattle) {
     const std::string mode = GetParam();
     const std::filesystem::path folder =
         testing::TempDir() + "practice-" + mode + "-" + std::to_string(getpid());
@@ -265,7 +266,7 @@ TEST_P(BackAgain, TheServerGoesOnWithTheBattle) {
     }
     TestClient client({"--state", folder});
     EXPECT_EQ(client.GetState().at("state"), "idle");
-    EXPECT_GT(client.server.Ask("/content/battle-logs/" + uuid).body.size(), 100u) << "anybody may see it";
+    EXPECT_GT(client.server.Ask("/content/battle-logs/" + uuid).body.size(), 100u) << "anybody may watch it";
     EXPECT_EQ(client.Ask("/v1/users/me/battle-histories").at("items").as_array().size(), mode == "pvp");
     std::filesystem::remove_all(folder);
 }
@@ -307,7 +308,7 @@ TEST(Matchmaking, StatesCanBeSetAndArePushed) {
     EXPECT_EQ(client.GetState().at("state"), "challenged");
 }
 
-TEST(Matchmaking, RefusesTeamsThatMayNotPlay) {
+TEST(Matchmaking, RefusesInvalidTeams) {
     TestClient client;
     const auto options = [](int team) { return json::object{{"teamID", team}, {"artifactID", nullptr}}; };
     const std::string tickets = "/v1/players/me/matches/pvp/tickets", team = "/v1/players/me/teams";
@@ -325,13 +326,13 @@ TEST(Matchmaking, RefusesTeamsThatMayNotPlay) {
     EXPECT_EQ(client.Ask(tickets, options(1)).at("_error"), 400048) << "Otto has borrowed one";
     const json::value members = client.Ask(team, nullptr).at("items").at(0).at("fighters");
     EXPECT_EQ(members.at(0).at("isValid"), true);
-    EXPECT_EQ(members.at(1).at("isValid"), false) << "but the others are still to be seen";
+    EXPECT_EQ(members.at(1).at("isValid"), false) << "but the others are still shown";
     EXPECT_EQ(client.Ask("/v1/players/me/matches/pvp/tickets", {}, "DELETE").at("success"), true);
     EXPECT_EQ(client.GetState().at("state"), "idle");
 }
 
 /// Or else clients ask again.
-TEST(Matchmaking, RefusesForGood) {
+TEST(Matchmaking, RefusesWithAStatusThatClientsDontRetry) {
     TestClient client;
     const std::string me = "/v1/players/me/", matches = me + "matches/";
     const std::pair<std::string, json::object> cases[] = {
@@ -349,7 +350,7 @@ TEST(Matchmaking, RefusesForGood) {
     }
 }
 
-TEST(BattleClock, RunsFasterWhenAsked) {
+TEST(BattleClock, RunsFasterWithTheSpeedOption) {
     TestClient client({"--speed", "50"});
     client.server.Command("config", R"({"battles": {"seconds": {"opponent": 3, "computer": 1}}})");
     client.Ask("/v1/players/me/matches/pvp/tickets", {{"teamID", 1}, {"artifactID", nullptr}});
@@ -360,10 +361,11 @@ TEST(BattleClock, RunsFasterWhenAsked) {
     while (rounds < 3) {
         if (client.WaitFor("message").at("message") == "round_started") rounds++;
     }
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10)) << "that was 93 seconds";
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10))
+        << "at normal speed it takes 93 seconds";
 }
 
-TEST(BattleLink, CanFallSilentForOnePlayer) {
+TEST(BattleLink, CanBeSilencedForOnePlayer) {
     TestClient client;
     client.Connect();
     const std::string mine = R"({"path": "/battle", "player": ")" + mila + "\"}";
@@ -383,13 +385,13 @@ TEST(BattleLink, CanFallSilentForOnePlayer) {
     EXPECT_TRUE(client.link->WasPingAnswered());
 }
 
-TEST_F(Evening, NobodyIsMatchedWhoseLinkIsBroken) {
+TEST_F(Evening, DisconnectedPlayersArentMatched) {
     Queue(mila);
     disconnected = {mila};
     Queue(otto);
     Wait(5);
     EXPECT_EQ(doings.GetState(mila), "queued");
-    EXPECT_FALSE(lobby.Find(otto).HasPlayer(mila)) << "the computer came";
+    EXPECT_FALSE(lobby.Find(otto).HasPlayer(mila)) << "the computer stepped in";
     disconnected.clear();
     lobby.OnConnected(mila, now);
     Wait(5);
@@ -399,7 +401,7 @@ TEST_F(Evening, NobodyIsMatchedWhoseLinkIsBroken) {
     EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
 }
 
-TEST_F(Evening, AStartThatLeadsNowhereEndsTheLink) {
+TEST_F(Evening, AFailedStartEndsTheLink) {
     const auto ended = ElementsAre("reply", HasSubstr("connection_terminated"));
     EXPECT_EQ(Ask(mila, BattleRequest::Start, {{"type", "start_pvp"}}).at("success"), false);
     EXPECT_THAT(TakeTexts(mila), ended) << "without a ticket";
@@ -437,9 +439,9 @@ struct ChallengeTest : Evening {
     std::vector<std::string_view> States() const { return {doings.GetState(mila), doings.GetState(otto)}; }
 };
 
-TEST_F(ChallengeTest, LeadsBothIntoTheirBattle) {
+TEST_F(ChallengeTest, AnAcceptedChallengeLeadsIntoABattle) {
     Challenge(mila, otto);
-    EXPECT_THROW(challenges.Send(pip, {{"friendID", otto}}, now), RequestError) << "he is busy";
+    EXPECT_THROW(challenges.Send(pip, {{"friendID", otto}}, now), RequestError) << "Otto is busy";
     Answer(true);
     EXPECT_THAT(States(), ElementsAre("queued", "queued"));
     EXPECT_EQ(doings.Describe(otto).at("data").at("mode"), "challenge");
@@ -455,7 +457,7 @@ TEST_F(ChallengeTest, LeadsBothIntoTheirBattle) {
     EXPECT_EQ(world.Player(mila).at("stats").at("ranking").at("score"), score);
 }
 
-TEST_F(ChallengeTest, CanComeToNothing) {
+TEST_F(ChallengeTest, EndedChallengesFreeBothPlayers) {
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"refused", [&] { Answer(false); }},
         {"withdrawn", [&] { challenges.Withdraw(mila); }},
@@ -486,7 +488,7 @@ TEST_F(ChallengeTest, CanComeToNothing) {
     }
 }
 
-TEST_F(ChallengeTest, TheComputerIsAlwaysInTheMood) {
+TEST_F(ChallengeTest, TheComputerAcceptsEveryChallenge) {
     Challenge(mila, greta);
     Wait(3);
     EXPECT_EQ(doings.GetState(mila), "queued");

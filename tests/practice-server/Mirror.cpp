@@ -31,7 +31,7 @@ struct Reader {
 
     unsigned Number() {
         for (unsigned value = 0;;) {
-            if (rest.empty()) throw std::out_of_range("The messages end too early");
+            if (rest.empty()) throw std::out_of_range("the messages end too early");
             const auto byte = static_cast<unsigned char>(rest.front());
             rest.remove_prefix(1);
             value = value << 7 | (byte & 0x7F);
@@ -43,7 +43,7 @@ struct Reader {
     unsigned Field(std::string_view type) {
         const unsigned tag = Number();
         const std::string_view field = classes.at(type).at(tag >> 3);
-        if (field == "?" || (tag & 7) != (field.empty() ? 0 : 2)) throw std::domain_error("A wrong field");
+        if (field == "?" || (tag & 7) != (field.empty() ? 0 : 2)) throw std::domain_error("unexpected field");
         return tag >> 3;
     }
 
@@ -68,7 +68,7 @@ struct Reader {
                 node[std::to_string(field)] = Value(classes.at(type).at(field));
             }
         }
-        if (rest.size() != end) throw std::domain_error("A wrong size");
+        if (rest.size() != end) throw std::domain_error("unexpected size");
         return value;
     }
 };
@@ -107,7 +107,7 @@ void Mirror::Apply(std::string_view messages) {
             node->as_array().at(index) = type == "[" ? json::value(0) : json::value();
             changes.push_back(path + " - " + std::to_string(index));
         } else {
-            throw std::domain_error("An unknown operation");
+            throw std::domain_error("unknown operation");
         }
     }
 }

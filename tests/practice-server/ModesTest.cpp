@@ -25,7 +25,7 @@ struct ModesTest : Evening {
     }
 };
 
-TEST_F(ModesTest, ATowerPaysForEachWinAndOnceForTheFirst) {
+TEST_F(ModesTest, TowersPayEachWinAndABonusForTheFirst) {
     // Mila hasn't won on the third floor yet, which gives 50 gold at the first difficulty and 10 gems on top.
     const json::object options{{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 1}};
     const auto wins = [&] {
@@ -42,7 +42,7 @@ TEST_F(ModesTest, ATowerPaysForEachWinAndOnceForTheFirst) {
     EXPECT_EQ(wins(), R"([{"difficulty":1,"wins":2}])");
 }
 
-TEST_F(ModesTest, ATowerOpensStepByStep) {
+TEST_F(ModesTest, TowerFloorsUnlockOneByOne) {
     // In the lighthouse Mila has won two difficulties of the first floor and one of the second.
     const struct {
         const char* tower;
@@ -64,7 +64,7 @@ TEST_F(ModesTest, ATowerOpensStepByStep) {
     }
 }
 
-TEST_F(ModesTest, TheMiniTournamentCountsItsBattlesAndWritesAtMilestones) {
+TEST_F(ModesTest, MiniTournamentMilestonesSendMail) {
     // Of seven battles Mila has played three and won two. Three wins are worth a letter.
     const std::size_t mails = Player().at("mails").as_array().size();
     const json::value& standing = Player().at("miniTournament");
@@ -75,11 +75,12 @@ TEST_F(ModesTest, TheMiniTournamentCountsItsBattlesAndWritesAtMilestones) {
     ASSERT_EQ(Player().at("mails").as_array().size(), mails + 1);
     EXPECT_EQ(Player().at("mails").as_array().back().at("rewardsV2").at(0).at("itemInfo").at("amount"), 150);
     for (int i = 0; i < 3; ++i) Fight("mini-tournament", {}, 0);
-    EXPECT_EQ(json::serialize(standing), R"({"totalWins":5,"totalBattles":7})") << "nobody plays more";
+    EXPECT_EQ(json::serialize(standing), R"({"totalWins":5,"totalBattles":7})")
+        << "seven battles are the limit";
 }
 
 /// Days may pass before a player comes back into his battle.
-TEST_F(ModesTest, ABattleEndsAlsoWhenWhatItWasForIsGone) {
+TEST_F(ModesTest, BattlesEndEvenIfTheirEventIsGone) {
     const auto empty = [&](const char* document, const char* list) {
         return [&, document, list] { world[document].at(list) = json::array(); };
     };
@@ -110,7 +111,7 @@ TEST_F(ModesTest, ABattleEndsAlsoWhenWhatItWasForIsGone) {
     }
 }
 
-TEST_F(ModesTest, ATowerGrows) {
+TEST_F(ModesTest, FloorsCanBeAddedToATower) {
     Towers::AddFloors(world, 97);
     const json::array& floors = world["towers"].at("items").at(0).at("floors").as_array();
     EXPECT_EQ(floors.size(), 100u);

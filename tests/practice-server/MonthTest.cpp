@@ -31,7 +31,7 @@ struct MonthTest : Evening {
     std::optional<Dates::ScopedTime> today;
 };
 
-TEST_F(MonthTest, WhatIsOverTakesPlaceAgain) {
+TEST_F(MonthTest, FinishedEventsRestart) {
     for (int day = 1; day <= 100; ++day) {
         Live(day);
         SCOPED_TRACE(day);
@@ -43,22 +43,22 @@ TEST_F(MonthTest, WhatIsOverTakesPlaceAgain) {
         EXPECT_EQ(all.size(), 6u);
         EXPECT_TRUE(std::ranges::any_of(all, [](const json::value& one) {
             return Dates::SecondsUntil(one.at("endAt").as_string()) > 0;
-        })) << "somebody may always come";
+        })) << "at least one hasn't ended";
     }
     EXPECT_EQ(ThisSeason().at("id"), 5);
     EXPECT_EQ(MiniTournament().at("id"), 12 + 100) << "one a day";
-    EXPECT_EQ(json::serialize(world["tournaments"]).find(mila), std::string::npos) << "nobody enters for her";
+    EXPECT_EQ(json::serialize(world["tournaments"]).find(mila), std::string::npos) << "nobody registers her";
     EXPECT_LT(json::serialize(world["guilds"]).size(), 200'000u);
 }
 
-TEST_F(MonthTest, TheFirstMiniTournamentEndsWithTheDay) {
+TEST_F(MonthTest, TheFirstMiniTournamentEndsAtMidnight) {
     const PracticeServer server;
     const std::string shown =
         server.Ask("/v1/user-mini-tournament", "", "Authorization: Bearer " + server.SignIn() + "\r\n").body;
     EXPECT_TRUE(json::parse(shown).at("endAt").as_string().ends_with("T00:00:00Z")) << shown;
 }
 
-TEST_F(MonthTest, AClockThatWasWrongStopsNothing) {
+TEST_F(MonthTest, EventsContinueAfterAWrongClock) {
     Live(1);
     const std::int64_t before = Score(mila);
     for (const int day : {0, 1}) Live(day);
@@ -73,7 +73,7 @@ TEST_F(MonthTest, AClockThatWasWrongStopsNothing) {
     EXPECT_EQ(MiniTournament().at("id"), id + 1);
 }
 
-TEST_F(MonthTest, ASeasonPaysOutAndLetsAllBeginAnew) {
+TEST_F(MonthTest, SeasonsPayOutAndResetScores) {
     Player().at("passes") = {{"normal", {1}}};
     Live(39);
     Player().at("mails") = json::array();
@@ -92,18 +92,19 @@ TEST_F(MonthTest, ASeasonPaysOutAndLetsAllBeginAnew) {
     EXPECT_LT(Score(mila), 1100);
 }
 
-TEST_F(MonthTest, RanksFadeAndHaveATop) {
+TEST_F(MonthTest, ScoresDecayAndHaveALimit) {
     const std::int64_t before = Score(mila), others = Score("0x0000000000000000000000000000000000001004");
     Live(1);
     EXPECT_EQ(Score(mila), before - Season::GetDailyDecay(before));
-    EXPECT_EQ(Score(pip), 1010) << "who has hardly more than a beginner loses nothing";
-    EXPECT_NE(Score("0x0000000000000000000000000000000000001004"), others) << "he fights on";
+    EXPECT_EQ(Score(pip), 1010) << "scores near the starting score don't decay";
+    EXPECT_NE(Score("0x0000000000000000000000000000000000001004"), others)
+        << "players without a sign-in keep fighting";
     for (int i = 0; i < 2000; ++i) Season::UpdateScore(Player(), true);
-    EXPECT_LE(Score(mila), 4000) << "tournaments take nobody above";
+    EXPECT_LE(Score(mila), 4000) << "tournaments accept nobody above";
     EXPECT_GT(Score(mila), 3800);
 }
 
-TEST_F(MonthTest, WhoWinsHalfOfHisBattlesBelongsToTheMiddle) {
+TEST_F(MonthTest, WinningHalfTheBattlesRanksInTheMiddle) {
     const auto score = [&](const std::string& player) -> json::value& {
         return world.Player(player).at("stats").at("ranking").at("score");
     };
@@ -120,10 +121,10 @@ TEST_F(MonthTest, WhoWinsHalfOfHisBattlesBelongsToTheMiddle) {
         world["players"], [&](const auto& player) { return Score(player.key()) > Score(mila); });
     EXPECT_GT(better, 3);
     EXPECT_LT(better, 9);
-    EXPECT_GT(Score(otto), 400) << "who wins a third doesn't sink for good";
+    EXPECT_GT(Score(otto), 400) << "winning a third of the battles stops the fall";
 }
 
-TEST_F(MonthTest, AGuildLivesOn) {
+TEST_F(MonthTest, GuildsPromoteMembersAndKeepChatting) {
     const json::object& guild = world["guilds"].at("guilds").at("moss").as_object();
     json::object& members = world["guilds"].at("guilds").at("moss").at("members").as_object();
     members[pip] = {{"role", "intern"},        {"revokes", json::array()}, {"guildPoints", 0},
@@ -137,7 +138,7 @@ TEST_F(MonthTest, AGuildLivesOn) {
     Live(1);
     EXPECT_EQ(count(), before + 2);
     EXPECT_EQ(members.at(pip).at("role"), "member");
-    EXPECT_TRUE(guild.at("chat").as_array().empty()) << "nobody talks to himself";
+    EXPECT_TRUE(guild.at("chat").as_array().empty()) << "a single member doesn't chat";
     Live(400);
     const json::array& chat = world["guilds"].at("guilds").at("teapot").at("chat").as_array();
     EXPECT_EQ(chat.size(), 300u);
@@ -146,15 +147,16 @@ TEST_F(MonthTest, AGuildLivesOn) {
         chat, {}, [](const json::value& one) { return one.at("createdAt").as_string(); }));
 }
 
-TEST_F(MonthTest, WhatAGuildIsLentLivesOn) {
+TEST_F(MonthTest, LoansToGuildsExpire) {
     Live(3);
     std::string vault;
     for (const json::value& one : world["guilds"].at("guilds").at("teapot").at("vault").as_array())
         vault += json::serialize(one.at("fighterID")) + json::serialize(one.at("status"));
-    EXPECT_EQ(vault, R"(401"free"402"free"421"free"201"free")") << "one has left, and no loan lasts for ever";
+    EXPECT_EQ(vault, R"(401"free"402"free"421"free"201"free")")
+        << "one was taken back, and every loan has ended";
 }
 
-TEST_F(MonthTest, WhatWasLookedAtIsSigned) {
+TEST_F(MonthTest, AuditedWithdrawalsAreSigned) {
     const json::value& withdrawal = Player().at("withdrawals").at(2);
     ASSERT_EQ(withdrawal.at("status"), "in_auditing");
     Live(3);

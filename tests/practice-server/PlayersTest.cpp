@@ -23,7 +23,7 @@ json::value Ask(const PracticeServer& server, const std::string& token, const st
     return json::parse(server.Send(verb, path, body, "Authorization: Bearer " + token + "\r\n").body);
 }
 
-TEST(Players, HaveWhatTheHomeSceneFetches) {
+TEST(Players, HomeScreenRequestsSucceed) {
     const PracticeServer server;
     const std::string token = server.SignIn();
     for (const std::string& path :
@@ -42,7 +42,7 @@ TEST(Players, HaveWhatTheHomeSceneFetches) {
     EXPECT_EQ(profiles.at("items").at(0).at("name"), "Mila Marrow");
 }
 
-TEST(Players, AreToldWhatTheirRequestLacks) {
+TEST(Players, ErrorsNameTheMissingMember) {
     const PracticeServer server;
     const json::value refusal =
         Ask(server, server.SignIn(), "/v1/players/me/challenge", R"({"teamID": "1"})");
@@ -59,7 +59,7 @@ int Bits(std::string_view genes, int at, int width) {
     return value;
 }
 
-TEST(Creatures, ComeAsGenes) {
+TEST(Creatures, AreSentAsGenes) {
     const PracticeServer server;
     const json::value page =
         Ask(server, "", "/v1/vexos",
@@ -90,7 +90,7 @@ std::string Find(const PracticeServer& server, const std::string& search) {
     return ids;
 }
 
-TEST(Creatures, AreFoundByAllThatASearchAsksFor) {
+TEST(Creatures, MatchAllSearchCriteria) {
     const PracticeServer server;
     const std::string mine = R"("clientID": ")" + player + "\"";
     const struct {
@@ -117,25 +117,25 @@ TEST(Creatures, AreFoundByAllThatASearchAsksFor) {
     EXPECT_EQ(offers.at("data").at("vexos").at("results").at(0).at("name"), "Custard");
 }
 
-TEST(Creatures, AreMadeUpByTheThousand) {
+TEST(Creatures, CanBeAddedByTheThousand) {
     const PracticeServer server;
     server.Command("fill", R"({"vexos": 3000})");
     const json::value last =
         Ask(server, "", "/v1/vexos", R"({"clientID": ")" + player + R"(", "offset": 3000, "limit": 100})");
-    EXPECT_EQ(last.at("items").as_array().size(), 12) << "with the twelve that she has";
+    EXPECT_EQ(last.at("items").as_array().size(), 12) << "including the twelve that she had";
 }
 
-TEST(Players, GetSeveralThingsAtOnce) {
+TEST(Players, OneFillCommandAddsSeveralThings) {
     const PracticeServer server;
     const auto count = [&, token = server.SignIn()](const std::string& path) {
         return Ask(server, token, "/v1/" + path + "?offset=0&limit=100").at("items").as_array().size();
     };
     const std::size_t gears = count("user-gears");
     server.Command("fill", R"({"friends": 30, "battles": 5, "gears": 7})");
-    EXPECT_EQ(count("user-gears"), gears + 7) << "though so many others came in between";
+    EXPECT_EQ(count("user-gears"), gears + 7) << "although other players were added in between";
 }
 
-TEST(Teams, AreLentToNewcomersOfAnyTaste) {
+TEST(Teams, FreeTeamsExistForEveryClass) {
     const PracticeServer server;
     const std::string token = server.SignIn();
     for (const char* kind : {"beast", "bug", "bird", "plant", "aquatic", "reptile", "mech", "dawn", "dusk"}) {
@@ -157,7 +157,7 @@ std::string MakeTeam(const char* name, int third) {
     return json::serialize(json::value{{"artifact", nullptr}, {"name", name}, {"members", members}});
 }
 
-TEST(Teams, AreKeptWhenTheyAreTheirOwners) {
+TEST(Teams, OnlyTeamsOfOwnCreaturesAreSaved) {
     const std::string folder = testing::TempDir() + "practice-state-" + std::to_string(getpid());
     {
         const PracticeServer server({"--state", folder});
@@ -179,7 +179,7 @@ TEST(Teams, AreKeptWhenTheyAreTheirOwners) {
 }
 
 /// Earlier servers kept them in another order than the data folder has now.
-TEST(State, HidesNoLaterOrderOfLentTeams) {
+TEST(State, LentTeamsFollowTheData) {
     const std::string folder = testing::TempDir() + "practice-old-" + std::to_string(getpid());
     const std::string greta = "0x0000000000000000000000000000000000001001";
     {
@@ -199,7 +199,7 @@ TEST(State, HidesNoLaterOrderOfLentTeams) {
     std::filesystem::remove_all(folder);
 }
 
-TEST(State, OutlivesAFullDiskAndDamage) {
+TEST(State, SurvivesWriteErrorsAndDamagedFiles) {
     const std::filesystem::path folder = testing::TempDir() + "practice-damage-" + std::to_string(getpid());
     const std::string path = "/v1/players/me/teams";
     const auto countTeams = [&](const PracticeServer& server) {
@@ -212,7 +212,7 @@ TEST(State, OutlivesAFullDiskAndDamage) {
         count = countTeams(server);
         std::filesystem::create_directories(folder / "players.new/in the way");
         Ask(server, server.SignIn(), path, MakeTeam("Lost", 106));
-        EXPECT_EQ(countTeams(server), count + 1) << "the game goes on";
+        EXPECT_EQ(countTeams(server), count + 1) << "the server keeps running";
     }
     EXPECT_EQ(countTeams(PracticeServer({"--state", folder})), count);
 

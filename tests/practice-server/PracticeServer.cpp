@@ -19,7 +19,7 @@ PracticeServer::PracticeServer(std::vector<std::string> options) {
 
     int in[2], out[2];
     if (pipe2(in, O_CLOEXEC) || pipe2(out, O_CLOEXEC))
-        throw std::runtime_error("No pipe for the practice server");
+        throw std::runtime_error("can't create a pipe to the practice server");
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, in[0], STDIN_FILENO);
@@ -35,7 +35,7 @@ PracticeServer::PracticeServer(std::vector<std::string> options) {
     std::fclose(output);
     if (!listens) {
         close(input);
-        throw std::runtime_error("The practice server doesn't start");
+        throw std::runtime_error("the practice server didn't start");
     }
 }
 
@@ -43,7 +43,7 @@ PracticeServer::~PracticeServer() {
     close(input);
     int status = 0;
     waitpid(process, &status, 0);
-    EXPECT_EQ(status, 0) << "the practice server must end well";
+    EXPECT_EQ(status, 0) << "the practice server must exit without errors";
 }
 
 PracticeServer::Answer PracticeServer::Ask(const std::string& path, const std::string& body,

@@ -26,7 +26,7 @@ Side MakeSide(const std::array<const char*, 3>& members) {
                            {{"id", "1"}, {"name", "Three"}, {"members", team}}, nullptr);
 }
 
-TEST(Sides, ShareTheGearsThatThereAre) {
+TEST(Sides, ShareGearByPriority) {
     // She has two for HP, and one of level 2 for speed.
     const Side side = MakeSide({R"({"gearType": "speed", "gearPriority": 1, "partOptions": null})",
                                 R"({"gearType": "speed", "gearPriority": 3, "partOptions": null})",
@@ -36,7 +36,7 @@ TEST(Sides, ShareTheGearsThatThereAre) {
     EXPECT_THAT(levels, ElementsAre(0, 2, 1));
 }
 
-TEST(Sides, BringTheCardsThatTheirTeamChose) {
+TEST(Sides, UseTheChosenCards) {
     const char* second =
         R"({"gearType": null, "gearPriority": 0, "partOptions": {"mouth": 1, "horn": 1, "back": 0, "tail": 0}})";
     const char* first = R"({"gearType": null, "gearPriority": 0, "partOptions": null})";
@@ -47,10 +47,10 @@ TEST(Sides, BringTheCardsThatTheirTeamChose) {
                 ElementsAre("plant-mouth-10", "plant-horn-04", "plant-back-02", "plant-tail-06"));
     EXPECT_THAT(cardsOf(second),
                 ElementsAre("plant-mouth-10", "plant-horn-16", "plant-back-02", "plant-tail-06"))
-        << "only its horn has grown";
+        << "only its horn is a grown part";
 }
 
-TEST(Sides, FightWithWhatPagesShow) {
+TEST(Sides, HaveTheStatsOfTheirPages) {
     // By their parts, with a scarf (+12 HP, -2 skill) and shoes (+2 speed, -4 morale)
     Side side = MakeSide({R"({"gearType": "hp", "gearPriority": 0, "partOptions": null})",
                           R"({"gearType": null, "gearPriority": 0, "partOptions": null})",
@@ -82,7 +82,7 @@ void PlayByHand(Battle& battle, int team) {
 }
 
 /// Newcomers choose only once.
-TEST(FirstTeams, AreAllWorthChoosing) {
+TEST(FirstTeams, AreSimilarlyStrong) {
     World world(ProjectFile("tools/practice-server/data"), "", "localhost");
     std::vector<Side> teams;
     for (const auto& [id, player] : world["players"]) {
@@ -116,7 +116,7 @@ TEST(FirstTeams, AreAllWorthChoosing) {
     }
 }
 
-TEST(Cards, ThoseOfGrownPartsAreStronger) {
+TEST(Cards, OfGrownPartsAreStronger) {
     World world(ProjectFile("tools/practice-server/data"), "", "localhost");
     const json::object& cards = world["card-abilities"];
     for (const auto& [name, card] : cards) {

@@ -39,7 +39,7 @@ struct SignIn : testing::Test {
     int status = 0;
 };
 
-TEST_F(SignIn, TakesEmailPasswordAndASolvedCaptcha) {
+TEST_F(SignIn, NeedsEmailPasswordAndASolvedCaptcha) {
     const json::object puzzle = Ask("/captcha-srv/check", {{"context", "login"}});
     const std::int64_t wrong = (puzzle.at("solution").as_int64() + 30) % 360;
     EXPECT_FALSE(Ask("/captcha-srv/submit", {{"id", puzzle.at("id")}, {"result", wrong}}).contains("token"));
@@ -82,7 +82,7 @@ TEST_F(SignIn, AsksForTheSecondFactor) {
     EXPECT_EQ(status, 401) << "the code came too late";
 }
 
-TEST_F(SignIn, LeavesNoSecretInTheLog) {
+TEST_F(SignIn, SecretsArentLogged) {
     const std::string token = server.SignIn();
     server.Ask("/v1/players/me/stats?token=" + token, "", "Authorization: Bearer " + token + "\r\n");
     const std::string log = server.Ask("/practice/log").body;
@@ -92,7 +92,7 @@ TEST_F(SignIn, LeavesNoSecretInTheLog) {
     EXPECT_THAT(log, Not(HasSubstr("eyJ"))) << "the beginning of every token";
 }
 
-TEST_F(SignIn, ChecksInWithACaptchaWhereOneIsWanted) {
+TEST_F(SignIn, CheckInAsksForACaptchaIfConfigured) {
     const std::string player = "0x0000000000000000000000000000000000000a11";
     const std::string headers = "Authorization: Bearer " + server.SignIn() + "\r\n";
     const auto ask = [&](const char* what, const json::object& body) {

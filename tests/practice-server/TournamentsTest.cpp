@@ -19,7 +19,7 @@ protected:
         for (json::value& one : Cup().at("players").as_array()) {
             if (one.at("clientId") == json::value(player)) return one.as_object();
         }
-        throw std::runtime_error("nobody");
+        throw std::runtime_error("this player isn't in the tournament");
     }
     void Fight(Battle::Result end) {
         Queue(mila, "tournaments", {{"tournamentID", 2}});
@@ -28,7 +28,7 @@ protected:
     }
 };
 
-TEST_F(TournamentsTest, ABattleMovesBothPlayersUntilTheyHaveNoneLeft) {
+TEST_F(TournamentsTest, BattlesChangeBothRatingsUpToTheLimit) {
     Find(hugo)["totalBattles"] = 10;
     const std::int64_t mine = Find(mila).at("elo").as_int64(), hers = Find(greta).at("elo").as_int64();
     Fight(Battle::FirstWins);
@@ -45,7 +45,7 @@ TEST_F(TournamentsTest, ABattleMovesBothPlayersUntilTheyHaveNoneLeft) {
     EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 1}}), RequestError) << "she isn't in it";
 }
 
-TEST_F(TournamentsTest, WhoDoesntComeIsPlayedByTheComputer) {
+TEST_F(TournamentsTest, AbsentPlayersArePlayedByTheComputer) {
     Find(greta)["totalBattles"] = 10;
     Fight(Battle::SecondWins);
     EXPECT_EQ(Record().sides[1].player, hugo);
@@ -53,7 +53,7 @@ TEST_F(TournamentsTest, WhoDoesntComeIsPlayedByTheComputer) {
     EXPECT_EQ(Find(hugo).at("wins"), 2);
 }
 
-TEST_F(TournamentsTest, WhoHostsOneHasGuests) {
+TEST_F(TournamentsTest, NewTournamentsHavePlayers) {
     const PracticeServer server;
     const std::string token = "Authorization: Bearer " + server.SignIn() + "\r\n";
     server.Command("fill", R"({"tournaments": 1})"); // also beside one that came by a command
@@ -73,7 +73,7 @@ TEST_F(TournamentsTest, WhoHostsOneHasGuests) {
     }
 }
 
-TEST_F(TournamentsTest, WhatTheRulesForbidStaysAtHome) {
+TEST_F(TournamentsTest, ForbiddenArtifactsAndCardsArentUsed) {
     const auto hasSecondCard = [&] {
         return std::ranges::count(Record().sides[0].creatures[0].cards, "plant-horn-16") > 0;
     };
@@ -86,7 +86,7 @@ TEST_F(TournamentsTest, WhatTheRulesForbidStaysAtHome) {
     }
 }
 
-TEST_F(TournamentsTest, PrizesComeByMailOnce) {
+TEST_F(TournamentsTest, PrizesAreMailedOnce) {
     const json::array& mails = world.Player(mila).at("mails").as_array();
     const std::size_t before = mails.size();
     Tournaments::PayPrizes(world);

@@ -33,7 +33,7 @@ struct WorldTest : testing::Test {
     }();
 };
 
-TEST_F(WorldTest, LaterDataReachesAWorldThatIsKept) {
+TEST_F(WorldTest, SavedWorldsFollowNewData) {
     const json::object creature{{"id", 1}, {"owner", "a"}, {"level", 3}},
         other{{"id", 2}, {"owner", "b"}, {"level", 3}};
     Write("creatures.json", {{"creatures", {creature, other}}});
@@ -54,7 +54,7 @@ TEST_F(WorldTest, LaterDataReachesAWorldThatIsKept) {
 }
 
 /// Earlier servers kept whole documents, and nothing of the data.
-TEST_F(WorldTest, AnEarlierWorldLacksOnlyWhatIsNew) {
+TEST_F(WorldTest, OldSavedWorldsGainOnlyNewData) {
     std::filesystem::create_directories(folder / "state");
     const json::object creature{{"id", 101}, {"owner", "c"}};
     std::ofstream(folder / "state/creatures.json") << json::object{{"creatures", {creature}}};
@@ -68,11 +68,11 @@ TEST_F(WorldTest, AnEarlierWorldLacksOnlyWhatIsNew) {
     EXPECT_GT(creatures.size(), 50u);
     EXPECT_EQ(creatures.at(0), creature);
     EXPECT_FALSE(world["guilds"].at("guilds").at("teapot").at("members").as_object().contains(mila))
-        << "she has left";
+        << "Mila has left the guild";
 }
 
 /// What players own, lend and know is kept, and names what the data had.
-TEST_F(WorldTest, WhatIsTakenOutOfTheDataShutsNoList) {
+TEST_F(WorldTest, RequestsSucceedAfterDataIsRemoved) {
     const std::vector<std::string> options{"--data", folder / "data", "--state", folder / "state"};
     { const PracticeServer before(options); }
     {

@@ -26,7 +26,7 @@ std::uint64_t ClassValue(std::string_view name) {
     for (const auto& [known, value] : values) {
         if (known == name) return value;
     }
-    throw std::runtime_error(fmt::format("There is no class {}", name));
+    throw std::runtime_error(fmt::format("unknown class {}", name));
 }
 
 /// GXP that a creature learns in a day, and from one victory.

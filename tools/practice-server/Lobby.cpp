@@ -295,7 +295,7 @@ std::string Lobby::ChooseComputerPlayer(const std::string& player, Dice& dice) c
     const std::vector<std::string> computers =
         isTournament ? Tournaments::FindRivals(world, player, ReadTournament(doings.GetTicketOptions(player)))
                      : FindComputerPlayers();
-    if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
+    if (computers.empty()) throw std::runtime_error("there are no computer players");
     return computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))];
 }
 
@@ -394,7 +394,7 @@ void Lobby::Resume(double now) {
                 if (match->HasPlayer(side.player)) guests[side.player].match = match;
             }
         } catch (const std::exception& error) { // written by an older server, for instance
-            fmt::print(stderr, "A battle can't go on: {}\n", error.what());
+            fmt::print(stderr, "Can't resume a battle: {}\n", error.what());
         }
     }
     // What isn't there any more can't be waited for.

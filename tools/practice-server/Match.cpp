@@ -58,7 +58,7 @@ void Match::Begin(double now) {
 void Match::Resume(double now) {
     // No client shows twins. Such battles were begun when towers still had the creatures of free teams.
     if (Sides::ShareCreatures(battle.record.sides[0], battle.record.sides[1]))
-        throw std::runtime_error("The same creature is on both sides");
+        throw std::runtime_error("the same creature is on both sides");
     if (!battle.state.winner) SetDueTimes(now);
 }
 

@@ -46,7 +46,7 @@ void RunTopics(World& world) {
         try {
             topic(world);
         } catch (const std::exception& error) { // one that stumbles doesn't hold up the others
-            fmt::print(stderr, "A midnight went wrong: {}\n", error.what());
+            fmt::print(stderr, "Daily change failed: {}\n", error.what());
         }
     }
 }

@@ -147,7 +147,7 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
             standing.count(world, battle, rewards);
         } catch (const RequestError& error) {
             // Days have passed, and the tournament is forgotten, for instance.
-            fmt::print(stderr, "A battle counts no more: {}\n", error.what());
+            fmt::print(stderr, "Can't count a battle for its event: {}\n", error.what());
         }
     }
     world.Keep("players");

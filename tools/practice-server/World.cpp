@@ -143,7 +143,7 @@ void World::Read() {
     for (const auto& entry : fs::directory_iterator(dataFolder)) {
         if (entry.path().extension() != ".json") continue;
         auto document = ReadDocument(entry.path(), host);
-        if (!document) throw std::runtime_error(entry.path().string() + " holds no JSON object");
+        if (!document) throw std::runtime_error(entry.path().string() + " doesn't contain a JSON object");
         documents[entry.path().stem()] = std::move(document);
     }
     AddMissingPlayerFields();
@@ -185,7 +185,7 @@ void World::ReadState() {
 
 json::object& World::operator[](const std::string& document) {
     const auto found = documents.find(document);
-    if (found == documents.end()) throw std::runtime_error("The practice world has no " + document);
+    if (found == documents.end()) throw std::runtime_error("the practice world has no " + document);
     return *found->second;
 }
 

@@ -22,11 +22,11 @@ namespace {
 
 constexpr std::string_view usage =
     R"(practice-server [--port NUMBER] [--data FOLDER] [--state FOLDER] [--speed NUMBER] [--until-eof]
-  --port       where to listen on 127.0.0.1; 0 takes a free port (8787)
-  --data       the files that make up the practice world
-  --state      where to keep what players change; without it they are forgotten at the end
-  --speed      how many times as fast the clock of battles and queues runs (1)
-  --until-eof  end together with the standard input, so with the program that holds its other end
+  --port       port to listen on at 127.0.0.1; 0 picks a free one (default: 8787)
+  --data       folder with the data of the practice world
+  --state      folder in which players' changes are saved; without it they are lost at exit
+  --speed      speed of the clock for battles and queues, as a factor (default: 1)
+  --until-eof  exit when standard input closes, as when the parent exits
 )";
 
 struct Options {

@@ -74,7 +74,7 @@ void CardTable::Read(const json::object& table) {
 Card CardTable::MakeCard(const std::string& name, int fighter) const {
     const std::optional<int> id = GetCardId(name);
     const auto found = id ? abilities.find(*id) : abilities.end();
-    if (found == abilities.end()) throw std::runtime_error(fmt::format("There is no card {}", name));
+    if (found == abilities.end()) throw std::runtime_error(fmt::format("unknown card {}", name));
     Card card = found->second.card;
     card.id |= fighter << 8;
     return card;

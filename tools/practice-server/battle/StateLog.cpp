@@ -103,7 +103,7 @@ bool FindPath(const T& part, const Wanted& wanted, std::vector<int>& path) {
 template <class Wanted>
 std::vector<int> GetPath(const BattleState& state, const Wanted& wanted) {
     std::vector<int> path;
-    if (!FindPath(state, wanted, path)) throw std::logic_error("This is no part of the battle's state");
+    if (!FindPath(state, wanted, path)) throw std::logic_error("the field isn't part of the battle's state");
     return path;
 }
 
