@@ -16,7 +16,7 @@ protected:
         return 0;
     }
 
-    /// Of ten battles against the stage, how many a team wins that plays as well as the computer.
+    /// Returns how many of ten battles against the stage a team wins, if the computer plays both sides.
     int CountVictories(int stage, int team = 1) {
         const CardTable cards(world["card-abilities"], world["card-abilities-slime"]);
         int victories = 0;

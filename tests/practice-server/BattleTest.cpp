@@ -19,7 +19,7 @@ std::string Hex(std::string_view bytes) {
     return text;
 }
 
-/// A battle without luck, in which the cards are dealt by the test.
+/// A battle without chance, in which the test deals the cards.
 struct Duel {
     explicit Duel(const std::string& first = "beast", const std::string& second = "beast")
         : battle(MakeRecord(first, second), Cards()) {
@@ -40,7 +40,7 @@ struct Duel {
         }
     }
 
-    /// A card in the hand of a fighter's team; the result is its unique id.
+    /// Puts a card into the hand of the fighter's team, and returns its unique id.
     int Give(int fighter, const std::string& name) {
         battle.record.lastCard++;
         Card card = Cards().MakeCard(name, fighter);
@@ -122,7 +122,7 @@ TEST(Battle, AlwaysEndsAndIsMirroredExactly) {
     }
 }
 
-/// Clients show a turn by the order of its changes, so all of it matters.
+/// Clients show the effects of a turn in the order of its changes, so the whole order matters.
 TEST(Battle, SendsATurnsChangesInOrder) {
     const struct {
         const char* card;
@@ -183,8 +183,8 @@ TEST(Battle, PlaysTheSameWithTheSameSeed) {
     EXPECT_NE(play(7), play(8));
 }
 
-/// How many in a hundred duels of equal teams the first wins, of those that somebody wins. Both play by the
-/// computer, each with its own strength.
+/// Lets the computer play battles between equal teams, with a strength for each side. Returns the percentage
+/// of decided battles that the first team wins.
 double CountWins(std::array<int, 2> strengths, int duels) {
     const char* kinds[] = {"beast", "plant", "bug", "aquatic", "bird", "reptile"};
     std::map<int, int> results;
@@ -229,7 +229,7 @@ TEST(Battle, DamageDependsOnClassesAndLuck) {
         {"beast", "beast", {}, 125},
         {"beast", "reptile", {}, 150},
         {"beast", "aquatic", {}, 100},
-        {"bird", "plant", {}, 150}, // the ring closes
+        {"bird", "plant", {}, 150}, // the last class against the first
         {"beast", "none", {}, 125},
         {"beast", "beast", {.crit = true}, 188},
         {"beast", "beast", {.miss = true}, 0},
@@ -294,7 +294,7 @@ TEST(Battle, OnlyTheFirstToFallMakesALastStand) {
     EXPECT_EQ(duel.Hp(4), 0);
     EXPECT_EQ(duel.battle.GetFighter(4).lastStandTurns, 2);
 
-    // Its own card and a hit use them up, and it takes its other cards along.
+    // Its own card and a hit use up both turns, and its other cards are lost.
     duel.Begin();
     duel.Pick(4, "beast-mouth-02");
     duel.Give(4, "beast-back-02");
@@ -318,7 +318,7 @@ TEST(Battle, OnlyTheFirstToFallMakesALastStand) {
 TEST(Battle, CardsHaveTheEffectsOfTheirTexts) {
     const struct {
         const char* card;
-        int shown; // how many texts
+        int shown; // number of effects that are shown
         std::function<bool(Duel&)> check;
     } cases[] = {
         {"beast-horn-02", 1,
@@ -368,7 +368,7 @@ TEST(Battle, OnlyMeleeAttackersAreStruckBack) {
     Duel duel;
     duel.Pick(4, "reptile-back-02");
     duel.Pick(3, "beast-mouth-02");
-    duel.Pick(2, "beast-horn-02"); // from afar, and at another
+    duel.Pick(2, "beast-horn-02"); // a ranged attack on another creature
     duel.battle.PlayRound();
     EXPECT_EQ(duel.Hp(3), 460 - (30 - 15)) << "the attacker has a shield, too";
     EXPECT_EQ(duel.Hp(2), 460);

@@ -13,7 +13,7 @@ struct BracketsTest : Evening {
         }
         throw std::out_of_range("no such match");
     }
-    /// "101 103", or 0 for nobody yet.
+    /// Returns the participants of a match, such as "101 103", with 0 for those that aren't known yet.
     std::string SidesOf(std::int64_t id) {
         std::string sides;
         for (const json::value& side : Match(id).at("points_by_participant").as_array()) {
@@ -54,7 +54,7 @@ TEST_F(BracketsTest, TicketsMustNameTheMatchAndTheOpponent) {
         EXPECT_THROW(lobby.GiveTicket(mila, "bracket", options), RequestError) << json::serialize(options);
 }
 
-/// Each loses twice before he is out, so there are two matches fewer than players times two.
+/// Players are out after two losses, so the number of matches is twice that of players, minus two.
 TEST_F(BracketsTest, OthersPlayUntilThePlayerIsNeeded) {
     for (const std::size_t count : {4, 8, 64}) {
         std::vector<std::string> players(count, pip);

@@ -13,7 +13,8 @@ namespace json = boost::json;
 
 namespace {
 
-/// A copy of the practice world with a file of its own, a secret beside it and a link that leads out.
+/// A copy of the practice world's data, with an extra file in the content folder and a symbolic link that
+/// leads out of it.
 struct Content : testing::Test {
     Content() {
         fs::copy(ProjectFile("tools/practice-server/data"), folder, fs::copy_options::recursive);
@@ -60,7 +61,7 @@ TEST_F(Content, SendsFilesAndRanges) {
     }
 }
 
-/// A sign without an ending is one of the client's own pictures.
+/// Names without ".png" stand for the client's own pictures.
 TEST_F(Content, GuildAvatarsAndBannersExist) {
     std::ifstream file(folder / "guilds.json");
     const json::value data = json::parse(std::string(std::istreambuf_iterator<char>(file), {}));

@@ -16,7 +16,7 @@ inline const std::string mila = "0x0000000000000000000000000000000000000a11";
 inline const std::string otto = "0x0000000000000000000000000000000000000b22";
 inline const std::string pip = "0x0000000000000000000000000000000000000c33";
 
-/// A lobby with its players, all in one process and with a clock that runs as fast as the test wants.
+/// A lobby with its players, without a server process, and with a clock that the test controls.
 struct Evening : testing::Test {
     Evening() { world.Change("battles", json::parse(R"({"rules": {"seed": 5}})").as_object()); }
 
@@ -30,7 +30,7 @@ struct Evening : testing::Test {
         }
     };
 
-    /// The answer to a request; what else was said since the last one stays in the client's texts.
+    /// Sends a request and returns the reply. All other messages stay in the client's `texts`.
     json::object Ask(const std::string& player, BattleRequest request, const json::object& data = {}) {
         json::object answer;
         lobby.HandleRequest(player, request, data, now,
@@ -71,7 +71,7 @@ struct Evening : testing::Test {
     double now = 1000;
     World world{ProjectFile("tools/practice-server/data"), "", "127.0.0.1:1"};
     std::map<std::string, Client> clients;
-    std::set<std::string> disconnected; // whose links are broken
+    std::set<std::string> disconnected; // players without a connection
     Connections connections;
     PlayerStates doings{world, connections};
     Puzzles puzzles;

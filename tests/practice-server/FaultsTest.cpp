@@ -12,7 +12,7 @@ struct Case {
     const char* name;
     const char* fault;
     int status;
-    const char* body; // the beginning; none when there is no answer
+    const char* body; // its beginning; null if there is no response
 };
 
 TEST(Faults, HappenAsOftenAsAskedAndThenEnd) {
@@ -48,7 +48,8 @@ TEST(Faults, HappenAsOftenAsAskedAndThenEnd) {
         EXPECT_EQ(server.Ask(path).body, good);
     }
 
-    const int usual = std::exchange(server.timeoutSeconds, 1); // all others may be slow on a busy machine
+    // Only here, since other requests may be slow on a busy machine.
+    const int usual = std::exchange(server.timeoutSeconds, 1);
     server.Command("faults", R"({"path": "/maintenance", "do": "hang"})");
     EXPECT_EQ(server.Ask(path).status, 0);
     server.timeoutSeconds = usual;

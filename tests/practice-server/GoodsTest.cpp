@@ -13,7 +13,7 @@ namespace {
 
 const std::string mila = "0x0000000000000000000000000000000000000a11";
 
-/// Mila asks for something.
+/// Sends requests as Mila.
 class GoodsTest : public testing::Test {
 protected:
     json::value Ask(const std::string& path, const std::string& body = {}, const char* method = "GET") const {
@@ -49,7 +49,7 @@ TEST_F(GoodsTest, PremiumStepsIncludeTheFreeRewards) {
     }
 }
 
-/// What only a quest for life brings is had once; the lottery comes with each season.
+/// Quests that pay only once in a lifetime can't supply each season's lottery, so the season brings tickets.
 TEST_F(GoodsTest, EachSeasonGivesLotteryTickets) {
     Change(R"({"passes": {"normal": []}, "stats": {"ranking": {"best": 1100}}, "tickets": []})");
     Ask("/season/user-battle-pass/claim-milestone", R"({"type": "normal", "index": 1})", "POST");
@@ -57,7 +57,7 @@ TEST_F(GoodsTest, EachSeasonGivesLotteryTickets) {
 }
 
 TEST_F(GoodsTest, StepsKeepTheirNumbersWhenOneIsAdded) {
-    Change(R"({"passes": {"premium": [1]}})"); // the second step, before there was one for bronze-1
+    Change(R"({"passes": {"premium": [1]}})"); // the second step, claimed before there was one for bronze-1
     const json::value steps = Ask("/season/user-battle-passes").at("items").at(1).at("milestones");
     for (const json::value& step : steps.as_array())
         EXPECT_EQ(step.at("claimed").as_bool(), step.at("tier") == "silver-3") << step.at("tier");

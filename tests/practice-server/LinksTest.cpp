@@ -45,7 +45,7 @@ TEST(Hub, SignsInAndApprovesTransactions) {
 
     server.Command("config",
                    R"({"accounts": {"accounts": [{"email": "player@practice.test", "player": "?"}]}})");
-    hub.Send({{"eventName", "id:token:request"}, {"state", "s-3"}}); // stays unanswered, as he is nobody
+    hub.Send({{"eventName", "id:token:request"}, {"state", "s-3"}}); // no reply: there is no such player
     const json::value next{
         {"eventName", "provider:request"}, {"state", "s-4"}, {"data", {{"method", "eth_sendTransaction"}}}};
     EXPECT_EQ(hub.Ask(next).at("state"), "s-4");
@@ -67,7 +67,7 @@ TEST(BattleLink, AllowsOneAuthenticatedLinkPerPlayer) {
     EXPECT_EQ(welcome.at("success"), true);
     EXPECT_EQ(welcome.at("id"), 257);
 
-    first.Send("no request at all"); // stays unanswered and does no harm
+    first.Send("no request at all"); // gets no reply, and does no harm
     second.Ask(authenticate(player));
     EXPECT_EQ(first.Receive().at("message"), "connection_terminated");
     server.Command("disconnect", R"({"path": "/battle"})");
@@ -97,7 +97,7 @@ TEST(BattleLink, SendsTextsAndBytesOnCommand) {
 TEST(BattleLink, SendsEverythingBeforeClosing) {
     const PracticeServer server;
     Socket socket(server, "/battle");
-    const std::string page(3 << 20, 'x'); // several fill up the line
+    const std::string page(3 << 20, 'x'); // several of them fill the buffers of the connection
     for (int i = 0; i < 6; ++i)
         server.Command("say", json::serialize(json::object{{"path", "/battle"}, {"text", page}}));
     server.Command("disconnect", R"({"path": "/battle"})");

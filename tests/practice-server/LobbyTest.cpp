@@ -38,10 +38,10 @@ TEST_F(Evening, TheComputerStepsInAfterThreeSeconds) {
     EXPECT_TRUE(clients[mila].mirror.state.at("3").as_object().contains("4")) << "the computer is ready";
 }
 
-/// Clients give up such a battle.
+/// Clients give up a battle with the same Vexo on both sides.
 TEST_F(Evening, BothSidesNeverHaveTheSameVexo) {
     const std::string greta = "0x0000000000000000000000000000000000001001",
-                      hugo = "0x0000000000000000000000000000000000001004"; // who has no team
+                      hugo = "0x0000000000000000000000000000000000001004"; // without a team
     const auto countVexos = [&] {
         std::set<int> vexos;
         for (const Side& side : Record().sides) {
@@ -77,7 +77,7 @@ TEST_F(Evening, BothSidesNeverHaveTheSameVexo) {
                  RequestError);
     challenges.Withdraw(mila);
 
-    world.Player(mila).at("teams").at(0).at("members").at(0).at("fighterID") = 402; // from her guild
+    world.Player(mila).at("teams").at(0).at("members").at(0).at("fighterID") = 402; // lent by her guild
     Brackets::Create(world, mila, {mila, hugo, otto, pip});
     Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 1001}, {"opponentID", hugo}});
     Wait(3);
@@ -87,7 +87,7 @@ TEST_F(Evening, BothSidesNeverHaveTheSameVexo) {
 
 TEST_F(Evening, TheComputerUsesAllItsTeams) {
     const std::string greta = "0x0000000000000000000000000000000000001001";
-    world.Player(greta).at("teams").at(2).at("members").at(0).at("fighterID") = 9999; // who is gone
+    world.Player(greta).at("teams").at(2).at("members").at(0).at("fighterID") = 9999; // which doesn't exist
     std::set<std::string> teams;
     for (int seed = 1; seed <= 60; ++seed) {
         world.Change("battles", {{"rules", {{"seed", seed}}}});
@@ -99,7 +99,7 @@ TEST_F(Evening, TheComputerUsesAllItsTeams) {
     EXPECT_EQ(teams.size(), 7u) << "all but that one, and the one with a Vexo on loan to Mila";
 }
 
-/// He may be at home, or in a battle of his own.
+/// They may be offline, or in another battle.
 TEST_F(Evening, PlayersReplacedByTheComputerAreLeftAlone) {
     Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 205}, {"opponentID", otto}});
     Wait(3);
@@ -148,7 +148,7 @@ TEST_F(Evening, TwoPlayersMeetAndPlayARound) {
                                              HasSubstr(R"("round_index":2)"), HasSubstr(R"("seconds":35)")))
         << "the round is played, and clients get time to show its card";
 
-    // What comes late is refused, but for what clients would repeat for ever.
+    // Late inputs are refused, except for those that clients would repeat forever.
     const json::object late{{"round", 1}, {"card_ids", json::array{card}}, {"input", "undo_cards"}};
     EXPECT_EQ(Ask(mila, BattleRequest::UndoOrCast, late).at("success"), false);
     EXPECT_EQ(Ask(mila, BattleRequest::Discard, late).at("success"), true);
@@ -169,7 +169,7 @@ TEST_F(Evening, RoundsEndWithoutAbsentPlayers) {
     Wait(30);
     EXPECT_EQ(Round(mila), 3);
 
-    // A line that comes back asks for the round, and hears what it may have missed.
+    // A client that reconnects asks for the round and gets what it may have missed.
     TakeTexts(mila);
     const Mirror before = clients[mila].mirror;
     Wait(5);
@@ -201,7 +201,7 @@ TEST_F(Evening, BattlesEndWithRewardsAndCanBeReplayed) {
     EXPECT_EQ(summary.at("winner"), json::value(mila));
     EXPECT_EQ(summary.at("team").at(0).at("broughtArtifacts").at(0).at("cursedType"), "bird");
 
-    // Who was away then still learns of it, until the next ticket.
+    // A player who was disconnected can still get the result, until the next ticket.
     Ask(mila, BattleRequest::GetCurrentRound);
     EXPECT_THAT(TakeTexts(mila), ElementsAre("reply", "frame", HasSubstr("round_started"),
                                              HasSubstr("pvp_reward_item"), HasSubstr("game_ended")));
@@ -237,7 +237,7 @@ TEST_F(Evening, ArtifactsHaveADailyLimit) {
         Ask(otto, BattleRequest::Surrender);
         return isThere;
     };
-    // Victories may bring others, so it doesn't keep its place.
+    // Looked up each time, since new artifacts from victories may move it.
     const auto bird = [&]() -> json::object& { return Purse::FindArtifact(world.Player(mila), "bird"); };
     for (int i = 0; i < 10; ++i) EXPECT_TRUE(fight()) << i;
     EXPECT_EQ(Purse::DescribeArtifact(bird()).at("todayUsed"), 10);
@@ -247,7 +247,7 @@ TEST_F(Evening, ArtifactsHaveADailyLimit) {
     EXPECT_TRUE(fight());
 }
 
-/// As those that were begun in towers when their guards were still the computer's own creatures.
+/// Older servers started such battles in towers, which were guarded by the computer's own creatures.
 TEST_F(Evening, BattlesWithTheSameVexoOnBothSidesArentResumed) {
     for (const bool areTwins : {false, true}) {
         Queue(mila, "tower", {{"towerID", "lighthouse"}, {"floorIndex", 1}, {"difficulty", 1}});
@@ -301,7 +301,7 @@ TEST_F(Evening, WatchersMissNoTurn) {
     EXPECT_THAT(TakeTexts(pip), ElementsAre(HasSubstr(R"("round_index":4)")))
         << "frames come only as answers";
 
-    lobby.OnConnected(pip, now); // on a new line
+    lobby.OnConnected(pip, now); // on a new connection
     Wait(1);
     EXPECT_THAT(TakeTexts(pip), ElementsAre(HasSubstr(R"("round_index":4)")));
     Wait(600);
@@ -315,7 +315,7 @@ TEST_F(Evening, WatchersMissNoTurn) {
     EXPECT_EQ(doings.GetState(pip), "idle");
 }
 
-/// Plays against chimeras and knows only what a client can.
+/// Plays against chimeras, and only knows what the frames tell.
 TEST_F(Evening, AStageCanBePlayedFromFramesAlone) {
     Queue(mila, "pve", {{"stageID", 4}});
     const json::value team = Ask(mila, BattleRequest::GetInfo).at("data").at("teams").at(1);
@@ -362,7 +362,7 @@ TEST_F(Evening, TheComputerGetsStrongerWithThePlayer) {
         rating = score;
         EXPECT_EQ(play("pvp", 0), strength) << score;
     }
-    world.Change("battles", {{"strength", {{"toRating", 1000}}}}); // all at once
+    world.Change("battles", {{"strength", {{"toRating", 1000}}}}); // full strength from this rating on
     EXPECT_EQ(play("pvp", 0), 100);
     EXPECT_EQ(play("pve", 1), 0);
     Adventure::ClearStages(world, world.Player(mila), 11);

@@ -14,9 +14,9 @@ using testing::Not;
 
 namespace {
 
-const std::string greta = "0x0000000000000000000000000000000000001001"; // whom the computer plays
+const std::string greta = "0x0000000000000000000000000000000000001001"; // played by the computer
 
-/// Mila at a server of its own, on her battle link.
+/// Mila's client, with its own server and a battle link.
 struct TestClient {
     explicit TestClient(std::vector<std::string> options = {})
         : server(std::move(options)) {
@@ -38,7 +38,7 @@ struct TestClient {
         const json::value answer = Request(1, {{"client_id", mila}, {"access_token", token}});
         ASSERT_EQ(answer.at("success"), true);
     }
-    /// The answer; what is said before it is passed over.
+    /// Sends a request and returns the reply. Skips all messages before it.
     json::value Request(int type, const json::object& data) {
         link->Send({{"id", 256 + type}, {"data", data}});
         return WaitFor("id");
@@ -121,7 +121,7 @@ TEST(Matchmaking, EveryModeLeadsIntoABattle) {
     EXPECT_EQ(client.Ask("/v1/users/me/tower-battle-histories").at("items").as_array().size(), 1);
 }
 
-/// Whoever begins takes one of the computer's teams, and may meet their owners and what guards the towers.
+/// Newcomers take one of the computer's teams, and may then meet its owner and the guards of towers.
 TEST(Matchmaking, EachFreeTeamCanWinAndLoseInEveryMode) {
     TestClient client;
     const std::string matches = "/v1/players/me/matches/";
@@ -285,7 +285,7 @@ TEST(Matchmaking, StatesCanBeSetAndArePushed) {
         client.server.Command("config",
                               "{\"players\": {\"" + std::string(player) + "\": {\"doing\": " + doing + "}}}");
     };
-    set(otto.c_str(), R"({"state": "viewing"})"); // nobody else's business
+    set(otto.c_str(), R"({"state": "viewing"})"); // isn't pushed to Mila
     set(mila.c_str(), R"({"state": "queued", "data": {"mode": "tower"}})");
     std::getline(stream, line);
     std::getline(stream, line);
@@ -296,7 +296,7 @@ TEST(Matchmaking, StatesCanBeSetAndArePushed) {
     EXPECT_GT(state.at("lastTimeOnline").as_int64(), 0) << "clients set their clocks by it";
     EXPECT_EQ(state.at("data").at("connection"), json::value(client.Address()));
 
-    // It is as if he had asked for it, and a battle that doesn't exist is forgotten.
+    // The player can start the battle as if the ticket had been requested. Unknown battles are dropped.
     client.Connect();
     EXPECT_EQ(client.Request(18, {{"type", "start_tower"}}).at("success"), true);
     client.Request(11, {{"action", "surrender"}});
@@ -331,7 +331,7 @@ TEST(Matchmaking, RefusesInvalidTeams) {
     EXPECT_EQ(client.GetState().at("state"), "idle");
 }
 
-/// Or else clients ask again.
+/// Clients would repeat the request after a 403 or 409.
 TEST(Matchmaking, RefusesWithAStatusThatClientsDontRetry) {
     TestClient client;
     const std::string me = "/v1/players/me/", matches = me + "matches/";
@@ -371,7 +371,7 @@ TEST(BattleLink, CanBeSilencedForOnePlayer) {
     const std::string mine = R"({"path": "/battle", "player": ")" + mila + "\"}";
     const std::string others = R"({"path": "/battle", "player": ")" + otto + "\"}";
     client.server.Command("silence", mine);
-    client.link->Send({{"id", 262}, {"data", json::object()}}); // nobody hears it
+    client.link->Send({{"id", 262}, {"data", json::object()}}); // is ignored
     client.server.Command("say", R"({"path": "/battle", "text": "{}"})");
     client.server.Command("disconnect", others);
     client.server.Command("listen", mine);
@@ -424,7 +424,7 @@ TEST_F(Evening, AFailedStartEndsTheLink) {
     EXPECT_EQ(doings.GetState(mila), "idle");
 }
 
-/// Mila challenges Otto or Greta, and what comes of it.
+/// Mila challenges Otto or Greta.
 struct ChallengeTest : Evening {
     void Challenge(const std::string& from, const std::string& to) {
         challenges.Send(from, {{"friendID", to}, {"teamID", 1}, {"artifactID", "bird"}, {"artifactLevel", 0}},

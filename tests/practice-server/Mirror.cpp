@@ -8,8 +8,8 @@ namespace json = boost::json;
 
 namespace {
 
-/// What lies in a class's fields, by their numbers: "" is a number, "[" a list of numbers, "Card" a card and
-/// "[Card" a list of cards. "?" is no field.
+/// The types of each class's fields, by number: "" is a number, "[" a list of numbers, "Card" a card, "[Card"
+/// a list of cards, and "?" no field.
 const std::map<std::string_view, std::vector<std::string_view>> classes{
     {"Battle",
      {"Team", "Team", "[Buff", "Round", "Turn", "", "Effect", "", "", "[Artifact", "[Curse", "[Visual"}},
@@ -39,7 +39,8 @@ struct Reader {
         }
     }
 
-    /// The number of a field, which has to be one of the class's and say rightly whether a size follows.
+    /// Reads the number of a field. Throws if the class has no such field, or if the tag is wrong about
+    /// whether a size follows.
     unsigned Field(std::string_view type) {
         const unsigned tag = Number();
         const std::string_view field = classes.at(type).at(tag >> 3);

@@ -5,16 +5,17 @@
 #include <string>
 #include <vector>
 
-/// What a client makes of the messages of a battle: nodes are objects by the numbers of their fields, lists
-/// are arrays. It has tables of its own, so that a wrong number in the server's shows.
+/// The state of a battle as a client builds it from the messages. Nodes are objects with the numbers of
+/// fields as names, lists are arrays. Mirror has its own tables of fields, so that it finds wrong numbers in
+/// those of the server.
 class Mirror {
 public:
-    /// Applies messages without their header.
+    /// Applies messages, which must come without the header of their frame.
     void Apply(std::string_view messages);
 
     boost::json::value state;
 
-    /// What was changed, in order: "0,0,2/4 = 15" set a field, "0,2 + 5" added a card by its unique id, and
-    /// "0,2 - 4" took out what lay in a place.
+    /// The changes in order: "0,0,2/4 = 15" sets a field, "0,2 + 5" adds a card by its unique id, and
+    /// "0,2 - 4" removes the entry with this index.
     std::vector<std::string> changes;
 };

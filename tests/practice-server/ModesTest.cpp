@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What battles bring where their mode counts them.
+/// Battles in modes that have rewards and counts of their own.
 struct ModesTest : Evening {
     json::object& Player() { return world.Player(mila); }
     std::int64_t Own(const char* currency) {
@@ -16,7 +16,7 @@ struct ModesTest : Evening {
         }
         return 0;
     }
-    /// The rewards of which the result tells.
+    /// Plays a battle and returns the message about its rewards.
     std::string Fight(const char* mode, const json::object& options, int winner) {
         Queue(mila, mode, options);
         Wait(10); // for an opponent
@@ -26,7 +26,7 @@ struct ModesTest : Evening {
 };
 
 TEST_F(ModesTest, TowersPayEachWinAndABonusForTheFirst) {
-    // Mila hasn't won on the third floor yet, which gives 50 gold at the first difficulty and 10 gems on top.
+    // Mila hasn't won on the third floor yet. Its first difficulty gives 50 gold, and the first win 10 gems.
     const json::object options{{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 1}};
     const auto wins = [&] {
         const json::array& floors = Player().at("towers").at(0).at("floors").as_array();
@@ -65,7 +65,7 @@ TEST_F(ModesTest, TowerFloorsUnlockOneByOne) {
 }
 
 TEST_F(ModesTest, MiniTournamentMilestonesSendMail) {
-    // Of seven battles Mila has played three and won two. Three wins are worth a letter.
+    // Mila has played three of seven battles and won two. The third win brings a mail.
     const std::size_t mails = Player().at("mails").as_array().size();
     const json::value& standing = Player().at("miniTournament");
     Fight("mini-tournament", {}, 1);
@@ -79,7 +79,7 @@ TEST_F(ModesTest, MiniTournamentMilestonesSendMail) {
         << "seven battles are the limit";
 }
 
-/// Days may pass before a player comes back into his battle.
+/// Days may pass before a player returns to a battle.
 TEST_F(ModesTest, BattlesEndEvenIfTheirEventIsGone) {
     const auto empty = [&](const char* document, const char* list) {
         return [&, document, list] { world[document].at(list) = json::array(); };

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Days go by, in which nobody plays unless a test does.
+/// Lets days pass, during which nobody plays unless a test does.
 struct MonthTest : Evening {
     MonthTest() { Midnight::CatchUp(world); }
 
@@ -82,7 +82,7 @@ TEST_F(MonthTest, SeasonsPayOutAndResetScores) {
     for (const json::value& mail : Player().at("mails").as_array())
         prizes += std::string(mail.at("title").as_string()) + "; ";
     EXPECT_EQ(prizes, "Your battle pass; The lottery; {{name}}: the season's prize; ");
-    std::string waiting; // on the three steps that she had reached and not claimed; two of them bring gold
+    std::string waiting; // rewards of the three steps that she had reached but not claimed; two bring gold
     for (const json::value& reward : Player().at("mails").at(0).at("rewardsV2").as_array())
         waiting += json::serialize(reward.at("itemInfo"));
     EXPECT_EQ(waiting, R"({"id":"gold","amount":90}{"id":"plant","amount":1}{"id":"gem","amount":5})");
@@ -129,7 +129,7 @@ TEST_F(MonthTest, GuildsPromoteMembersAndKeepChatting) {
     json::object& members = world["guilds"].at("guilds").at("moss").at("members").as_object();
     members[pip] = {{"role", "intern"},        {"revokes", json::array()}, {"guildPoints", 0},
                     {"contributionPoints", 0}, {"joinedAt", Dates::Now()}, {"lastTimeOnline", Dates::Now()}};
-    const auto count = [&] { // Greta lends two
+    const auto count = [&] { // the points of Greta, who lends two creatures
         const json::value& greta = world["guilds"].at("guilds").at("teapot").at("members").at(
             "0x0000000000000000000000000000000000001001");
         return greta.at("contributionPoints").as_int64();

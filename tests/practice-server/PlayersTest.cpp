@@ -49,7 +49,7 @@ TEST(Players, ErrorsNameTheMissingMember) {
     EXPECT_EQ(refusal.at("_errorMessage"), R"(The request lacks "friendID")");
 }
 
-/// The value of some bits of the genes, counted from their beginning.
+/// Returns the value of `width` bits of the genes, from the bit `at` on.
 int Bits(std::string_view genes, int at, int width) {
     int value = 0;
     for (; width > 0; width--, at++) {
@@ -82,7 +82,7 @@ TEST(Creatures, AreSentAsGenes) {
     EXPECT_TRUE(several.at("data").at("vexo1").is_null());
 }
 
-/// The ids that a search finds, one after another.
+/// Returns the ids that a search finds, each followed by a space.
 std::string Find(const PracticeServer& server, const std::string& search) {
     const json::value page = Ask(server, "", "/v1/vexos", "{" + search + R"(, "offset": 0, "limit": 100})");
     std::string ids;
@@ -178,7 +178,7 @@ TEST(Teams, OnlyTeamsOfOwnCreaturesAreSaved) {
     std::filesystem::remove_all(folder);
 }
 
-/// Earlier servers kept them in another order than the data folder has now.
+/// Older servers saved the members of lent teams in another order.
 TEST(State, LentTeamsFollowTheData) {
     const std::string folder = testing::TempDir() + "practice-old-" + std::to_string(getpid());
     const std::string greta = "0x0000000000000000000000000000000000001001";

@@ -88,7 +88,7 @@ std::string PracticeServer::SignIn() const {
         ask("/captcha-srv/submit", {{"id", puzzle.at("id")}, {"result", puzzle.at("solution")}});
     const std::string captcha(solved.at("token").as_string());
     const char* password =
-        "ada750e3f8464e9e1fd6a882b1a3b46cad39a1876c3fb7b85abe47a887c977fb"; // "practice" hashed
+        "ada750e3f8464e9e1fd6a882b1a3b46cad39a1876c3fb7b85abe47a887c977fb"; // the hash of "practice"
     const json::object account =
         ask("/v2/public/auth/login", {{"email", "player@practice.test"}, {"password", password}},
             "x-captcha: " + captcha + "\r\n");

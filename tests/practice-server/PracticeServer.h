@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/// A practice server of a test's own, on a free port. It ends with this object.
+/// A practice server for one test, on a free port. It stops when this object is destroyed.
 class PracticeServer {
 public:
     explicit PracticeServer(std::vector<std::string> options = {});
@@ -15,24 +15,24 @@ public:
     std::string Address() const { return "http://127.0.0.1:" + std::to_string(port); }
 
     struct Answer {
-        int status = 0; // 0 when there was none
+        int status = 0; // 0 if there was no response
         std::map<std::string, std::string> headers;
         std::string body;
     };
 
-    /// Sends one request, POST when it has a body, and waits for the answer.
+    /// Sends a request, by POST if it has a body, and waits for the response.
     Answer Ask(const std::string& path, const std::string& body = {}, const std::string& headers = {}) const;
     Answer Send(const std::string& method, const std::string& path, const std::string& body,
                 const std::string& headers) const;
 
-    /// The commands are described with the server: Command("faults", R"({"path": "/season", "do":
-    /// "close"})").
+    /// Sends a command: Command("faults", R"({"path": "/season", "do": "close"})"). The README of the server
+    /// lists the commands.
     void Command(const std::string& name, const std::string& json) const;
 
-    /// Signs the practice player in by e-mail; the result is the game token.
+    /// Signs in the practice player by e-mail, and returns the game token.
     std::string SignIn() const;
 
-    /// What comes later than after so many seconds counts as no answer, or is missing at its end.
+    /// If a response, or the rest of it, takes longer than this, it is lost.
     int timeoutSeconds = 20;
 
 private:

@@ -9,9 +9,8 @@
 
 namespace json = boost::json;
 
-/// Plays a battle by the computer and writes it down in steps: the operations that clients hear of, the state
-/// that the server has after them, once as they would be told of it and once for people, and what is left in
-/// the decks.
+/// Lets the computer play a battle, and records it in steps: the messages for clients, the state after them,
+/// both encoded and as JSON, and the number of cards in the decks.
 static json::array Play(unsigned seed, const std::string& first, const std::string& second) {
     BattleRecord record;
     record.sides = {MakeSide(101, first), MakeSide(201, second)};

@@ -3,8 +3,8 @@
 #include "battle/BattleRecord.h"
 #include "battle/CardTable.h"
 
-/// The cards as the practice server has them.
+/// The cards of the practice server.
 const CardTable& Cards();
 
-/// Three creatures of one kind, with ids from this one on.
+/// Creates a side of three creatures of one class, with ids from `id` on.
 Side MakeSide(int id, const std::string& kind);

@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Mila's three, each with its gear and options.
+/// Creates a side with Mila's first three creatures. `members` has the gear and card options of each.
 Side MakeSide(const std::array<const char*, 3>& members) {
     World world(ProjectFile("tools/practice-server/data"), "", "localhost");
     json::array team;
@@ -27,7 +27,7 @@ Side MakeSide(const std::array<const char*, 3>& members) {
 }
 
 TEST(Sides, ShareGearByPriority) {
-    // She has two for HP, and one of level 2 for speed.
+    // Mila has two gears for HP, and one of level 2 for speed.
     const Side side = MakeSide({R"({"gearType": "speed", "gearPriority": 1, "partOptions": null})",
                                 R"({"gearType": "speed", "gearPriority": 3, "partOptions": null})",
                                 R"({"gearType": "hp", "gearPriority": 0, "partOptions": null})"});
@@ -51,7 +51,7 @@ TEST(Sides, UseTheChosenCards) {
 }
 
 TEST(Sides, HaveTheStatsOfTheirPages) {
-    // By their parts, with a scarf (+12 HP, -2 skill) and shoes (+2 speed, -4 morale)
+    // The stats of their parts, with a scarf (+12 HP, -2 skill) and shoes (+2 speed, -4 morale)
     Side side = MakeSide({R"({"gearType": "hp", "gearPriority": 0, "partOptions": null})",
                           R"({"gearType": null, "gearPriority": 0, "partOptions": null})",
                           R"({"gearType": "speed", "gearPriority": 0, "partOptions": null})"});
@@ -68,7 +68,7 @@ TEST(Sides, HaveTheStatsOfTheirPages) {
     EXPECT_THAT(read(1), ElementsAre(338, 33, 31, 61)) << "90% of its HP, 80% of its speed";
 }
 
-/// By somebody who has only read his cards: what does most for its energy comes first.
+/// Plays like somebody who only reads the cards: those that do most for their energy come first.
 void PlayByHand(Battle& battle, int team) {
     std::vector<Card> hand;
     for (const auto& card : battle.state.teams[team].hand) {
@@ -81,7 +81,7 @@ void PlayByHand(Battle& battle, int team) {
     battle.SetReady(team);
 }
 
-/// Newcomers choose only once.
+/// Newcomers can choose a team only once.
 TEST(FirstTeams, AreSimilarlyStrong) {
     World world(ProjectFile("tools/practice-server/data"), "", "localhost");
     std::vector<Side> teams;

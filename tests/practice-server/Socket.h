@@ -10,7 +10,7 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace json = boost::json;
 
-/// A websocket to the server that speaks JSON.
+/// A websocket connection to the server, for messages in JSON.
 class Socket {
 public:
     Socket(const PracticeServer& server, const std::string& path) {
@@ -22,7 +22,7 @@ public:
         });
     }
     void Ping() { socket.ping({}); }
-    bool WasPingAnswered() const { return hasPong; } // as far as has been heard
+    bool WasPingAnswered() const { return hasPong; } // a pong is only noticed during a read
 
     void Send(const json::value& message) { socket.write(asio::buffer(json::serialize(message))); }
     json::value Receive() { return json::parse(ReceiveBytes()); }

@@ -8,7 +8,7 @@
 
 namespace {
 
-const std::string greta = "0x0000000000000000000000000000000000001001"; // whom the computer plays
+const std::string greta = "0x0000000000000000000000000000000000001001"; // played by the computer
 const std::string hugo = "0x0000000000000000000000000000000000001004";
 
 /// "Sunday Stumble" has begun, with Greta, Mila and Hugo.
@@ -56,7 +56,7 @@ TEST_F(TournamentsTest, AbsentPlayersArePlayedByTheComputer) {
 TEST_F(TournamentsTest, NewTournamentsHavePlayers) {
     const PracticeServer server;
     const std::string token = "Authorization: Bearer " + server.SignIn() + "\r\n";
-    server.Command("fill", R"({"tournaments": 1})"); // also beside one that came by a command
+    server.Command("fill", R"({"tournaments": 1})"); // generated ones must not get in the way
     for (const char* type : {"public", "private", "guild_only"}) {
         const json::object options{{"name", type},
                                    {"type", type},

@@ -15,7 +15,7 @@ namespace {
 
 const std::string mila = "0x0000000000000000000000000000000000000a11";
 
-/// A folder of data that changes between two starts of the server.
+/// A data folder that changes between two starts of the server.
 struct WorldTest : testing::Test {
     WorldTest() { std::filesystem::copy(ProjectFile("tools/practice-server/data"), folder / "data"); }
     ~WorldTest() override { std::filesystem::remove_all(folder); }
@@ -53,7 +53,7 @@ TEST_F(WorldTest, SavedWorldsFollowNewData) {
     }
 }
 
-/// Earlier servers kept whole documents, and nothing of the data.
+/// Older servers saved whole documents, but not the contents of the data folder.
 TEST_F(WorldTest, OldSavedWorldsGainOnlyNewData) {
     std::filesystem::create_directories(folder / "state");
     const json::object creature{{"id", 101}, {"owner", "c"}};
@@ -71,7 +71,7 @@ TEST_F(WorldTest, OldSavedWorldsGainOnlyNewData) {
         << "Mila has left the guild";
 }
 
-/// What players own, lend and know is kept, and names what the data had.
+/// Saved players still refer to things that were removed from the data.
 TEST_F(WorldTest, RequestsSucceedAfterDataIsRemoved) {
     const std::vector<std::string> options{"--data", folder / "data", "--state", folder / "state"};
     { const PracticeServer before(options); }

@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::int64_t mostStars = 3;
 
-/// The only one yet.
+/// There is only one world so far.
 const json::object& Morvale(World& world) {
     return world["live_worlds"].at("items").at(0).as_object();
 }
@@ -24,7 +24,7 @@ const json::array& Stages(World& world) {
     return Morvale(world).at("stages").as_array();
 }
 
-/// The player's entry for a stage; none before he has been there.
+/// Returns the player's entry for a stage; null if there is none yet.
 json::object* FindStars(json::object& player, const json::value& stageId) {
     for (json::value& entry : player.at("stars").as_array()) {
         if (entry.at("stageID") == stageId) return &entry.as_object();

@@ -8,17 +8,17 @@ class World;
 
 namespace json = boost::json;
 
-/// The stages through which players fight their way. They stand in the client's own table of worlds, so that
-/// its map tells the truth.
+/// The stages of the adventure. They come from the client's own table, so its map always matches.
 namespace Adventure {
 
-/// Who waits there, wave by wave. Refuses a stage that is still closed to the player.
+/// Returns the opponents in a stage, one side per wave. Throws if the stage is still locked for the player.
 std::vector<Side> MakeScenes(World& world, const std::string& player, const json::value& stageId);
 
-/// For a victory: three stars, less one for each creature that has fallen. The best result counts.
+/// If the battle was a won stage, gives up to three stars: one less for each defeated creature, but at least
+/// one. The best result is kept.
 void GiveStars(World& world, const BattleRecord& battle);
 
-/// Opens the road to a player: so many stages are cleared, with three, two or one star in turn.
+/// Marks this many stages as cleared, with three, two and one star in turn.
 void ClearStages(World& world, json::object& player, std::size_t stages);
 
 } // namespace Adventure

@@ -6,7 +6,7 @@
 
 #include <boost/json.hpp>
 
-/// The king of slimes, as clients know him by his id.
+/// The boss is the king of slimes, whom clients recognize by this id.
 static bool IsBoss(const Creature& creature) {
     constexpr int king = (1 << 26) + 6;
     return creature.fighter.id >> 4 == king;
@@ -37,7 +37,7 @@ json::object BattleJson::Header(const BattleRecord& battle) {
                          {"name", side.teamName},
                          {"fighters", fighters}});
     }
-    if (battle.scene + 1 < std::ssize(battle.scenes)) { // clients want to know from the first wave who comes
+    if (battle.scene + 1 < std::ssize(battle.scenes)) { // clients show the boss from the first wave on
         for (const Creature& creature : battle.scenes.back().creatures) {
             if (IsBoss(creature)) teams.back().at("fighters").as_array().push_back(Describe(creature));
         }
@@ -45,7 +45,7 @@ json::object BattleJson::Header(const BattleRecord& battle) {
     json::object header{
         {"battle_uuid", battle.uuid}, {"teams", teams}, {"round_starting", RoundInfo(battle)}};
     if (battle.stage) {
-        // Only the adventure's stages are known to clients, by their names; a floor would be taken for one.
+        // Clients know only the adventure's stages. They would take the number of a tower's floor for one.
         header["pve_info"] = {{"stage_id", battle.mode == "pve" ? *battle.stage : 0},
                               {"total_scene", battle.scenes.size()},
                               {"scene_index", battle.scene}};
@@ -100,7 +100,7 @@ json::object BattleJson::FullState(const BattleRecord& battle) {
     view["messages"] = battle.log.Size();
     view["mode"] = battle.mode;
     view["scene"] = battle.scene;
-    for (const int team : {0, 1}) { // the piles as players count them
+    for (const int team : {0, 1}) { // the sizes that clients show for the piles
         json::object& shown = view[team ? "secondTeam" : "firstTeam"].as_object();
         shown["deckCount"] = battle.sides[team].deck.size();
         shown["discardCount"] = battle.log.state.teams[team].discards.size();

@@ -6,12 +6,12 @@
 
 namespace json = boost::json;
 
-/// A battle in words: its state goes to clients as bytes, and these go beside it.
+/// Describes battles in JSON. Clients get the state itself in a binary format.
 namespace BattleJson {
 
-json::object Header(const BattleRecord& battle);    // who plays, and how far it has got
-json::object RoundInfo(const BattleRecord& battle); // the number of the round, and the hands at its beginning
-json::object Summary(const BattleRecord& battle);   // for the players' lists of past battles
+json::object Header(const BattleRecord& battle);    // the teams and the progress
+json::object RoundInfo(const BattleRecord& battle); // the round's number, and the hand sizes at its start
+json::object Summary(const BattleRecord& battle);   // for the lists of past battles
 json::object FullState(const BattleRecord& battle); // all that the server knows, for tests
 
 } // namespace BattleJson

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* path = "/battle";
 
-/// A player has one link; who comes later takes the place of who was there.
+/// Signs the connection in and returns an error, if any. Each player has one link: a new one replaces it.
 std::string_view SignIn(Connections& connections, Connection& connection, const json::object& data) {
     try {
         const json::object claims = Token::Verify("game", data.at("access_token").as_string());
@@ -81,7 +81,7 @@ Post MakePost(Connections& connections) {
     return post;
 }
 
-/// Only carries: who speaks is known here, what is said is for the lobby and its battles.
+/// Signs players in and passes their messages on to the lobby.
 void AddBattleLink(Routes& routes, Connections& connections, Lobby& lobby, Scheduler& scheduler) {
     routes.On("GET", path, [&](const Request&) {
         const auto connection = std::make_shared<Connection>();

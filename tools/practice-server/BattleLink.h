@@ -4,5 +4,5 @@
 
 class Connections;
 
-/// Over the battle links that are open.
+/// Sends over the open battle links.
 Post MakePost(Connections& connections);

@@ -13,8 +13,8 @@
 
 #include <boost/json.hpp>
 
-/// All that was told in the battle by which the server shows a combo of cards. The computer fights it when
-/// somebody first asks. The history forgets it sooner than the page that names it.
+/// Returns the replay that demonstrates a combo of cards. The computer plays it at the first request. It is
+/// saved apart from other battles, since pages link to it longer than the history keeps them.
 static std::string FindExample(World& world, Lobby& lobby, const Scheduler& scheduler,
                                const std::string& name) {
     json::object& examples = world["history"].emplace("examples", json::object()).first->value().as_object();
@@ -26,7 +26,7 @@ static std::string FindExample(World& world, Lobby& lobby, const Scheduler& sche
     return Hex::Decode(examples[name].as_string());
 }
 
-/// What stays of battles, and what is forced in them.
+/// Histories and replays of battles, and the commands that control them.
 void AddBattles(Routes& routes, World& world, Lobby& lobby, Scheduler& scheduler) {
     routes.On("GET", "/v1/users/me/battle-histories", [&](const Request& request) {
         return Json(Page(History::ListPvP(world, Token::Player(request)), request));

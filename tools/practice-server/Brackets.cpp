@@ -16,8 +16,8 @@
 
 namespace {
 
-/// As the service writes it: a tournament with its participants and matches. Winners' rounds count from 1 on,
-/// losers' rounds from -1 down.
+/// A tournament in the bracket service's format, with its participants and matches. Winners' rounds are
+/// numbered 1, 2 and so on, losers' rounds -1, -2 and so on.
 class Bracket {
 public:
     explicit Bracket(json::object& data)
@@ -26,7 +26,7 @@ public:
             rounds[match.at("round").to_number<int>()].push_back(&match.as_object());
     }
 
-    /// The match that isn't decided yet and has both players; none without one.
+    /// Returns the undecided match between these two; null if there is none.
     json::object* FindMatch(const std::string& player, const std::string& opponent) {
         for (json::value& match : data.at("matches").as_array()) {
             const bool isTheirs =
@@ -58,7 +58,7 @@ public:
         if (round > 0) DropLoser(round, static_cast<std::size_t>(place), GetSide(match, 1 - winner));
     }
 
-    /// All others, as far as they get without these. The better seed wins, but for every fifth match.
+    /// Decides all matches that can be played without `players`. The better seed wins four of five matches.
     void PlayOthers(const std::vector<std::string>& players) {
         const auto isReady = [&](const json::value& value) {
             const json::object& match = value.as_object();
@@ -84,7 +84,7 @@ public:
         return std::ranges::none_of(data.at("matches").as_array(),
                                     [](const json::value& match) { return match.at("winner_id").is_null(); });
     }
-    /// Everybody is back in the first round.
+    /// Puts everybody back into the first round.
     void BeginAnew() {
         for (json::value& one : data.at("matches").as_array()) {
             const bool isFirst = one.at("round") == 1;
@@ -121,19 +121,19 @@ private:
         if (!GetSide(match, 0).is_null() && !GetSide(match, 1).is_null()) match.at("state") = "open";
     }
 
-    /// Where the winner of a match goes.
+    /// Moves the winner of a match to the next one.
     void AdvanceWinner(int round, std::size_t place, const json::value& winner) {
         const auto next = rounds.find(round > 0 ? round + 1 : round - 1);
         if (next == rounds.end()) {
             if (round < 0) SetParticipant(rounds.rbegin()->first, 0, 1, winner); // the final
         } else if (next->second.size() == rounds.at(round).size()) {
-            const std::size_t side = round < 0 ? 1 : 0; // the first is for who comes from above
+            const std::size_t side = round < 0 ? 1 : 0; // the winner of a losers' round comes second
             SetParticipant(next->first, place, side, winner);
         } else {
             SetParticipant(next->first, place / 2, place % 2, winner);
         }
     }
-    /// Who has lost for the first time goes on among the losers, if there are such rounds.
+    /// Moves the loser of a winners' round to the losers' rounds, if there are any.
     void DropLoser(int round, std::size_t place, const json::value& loser) {
         const int next = round == 1 ? -1 : -2 * (round - 1);
         if (!rounds.contains(next)) return;
@@ -224,7 +224,7 @@ void Brackets::Create(World& world, const std::string& player, const std::vector
     world.Keep("brackets");
 }
 
-/// A match waits for those who have been here within a week.
+/// Matches wait for players who have checked in within the last week.
 void Midnight::ChangeBrackets(World& world) {
     std::vector<std::string> here;
     for (auto& [id, player] : world["players"]) {
@@ -243,7 +243,7 @@ void Midnight::ChangeBrackets(World& world) {
 void Standings::CountBracket(World& world, const BattleRecord& battle, json::object&) {
     json::object* data = Find(world, GetOption(json::parse(battle.ticketOptions).as_object(), "bracketID"));
     const int winner = *battle.log.state.winner;
-    if (!data || winner > 1) return; // after a draw they meet again
+    if (!data || winner > 1) return; // a draw is played again
     Bracket bracket(*data);
     json::object* match = bracket.FindMatch(battle.sides[0].player, battle.sides[1].player);
     if (!match) return;

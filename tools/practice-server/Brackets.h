@@ -9,15 +9,15 @@ class World;
 
 namespace json = boost::json;
 
-/// The tournaments of the bracket service. While a player battles in one, all others play on as far as they
-/// can without him.
+/// The tournaments of the bracket service. After a player's match, the server decides all further matches
+/// that don't need this player.
 namespace Brackets {
 
-/// Refuses a ticket for a match that isn't the player's next one, or that doesn't name the opponent.
+/// Throws if the match isn't the player's next one, or if the ticket doesn't name the opponent.
 void CheckTicket(World& world, const std::string& player, const json::object& options);
 
-/// A tournament with losers' rounds takes the place of the usual one. There are 4, 8, 16 or so players, who
-/// have all played on until they need this one.
+/// Replaces the usual tournament by one with losers' rounds. The number of `players` must be a power of two,
+/// at least 4. Matches that don't need `player` are decided immediately.
 void Create(World& world, const std::string& player, const std::vector<std::string>& players);
 
 } // namespace Brackets

@@ -5,23 +5,23 @@
 #include <string>
 #include <string_view>
 
-/// The data of a contract's call in hexadecimal digits, a word of 64 after the other. Contracts write down
-/// what they expect and compare: so a client's own way of writing is checked by another one.
+/// The data of a contract call: hexadecimal digits in words of 64. Contracts encode the call that they expect
+/// and compare it, so the client's encoding is checked against an independent one.
 namespace CallData {
 
 using Number = boost::multiprecision::uint256_t;
 
-/// Decimal digits, or hexadecimal ones after "0x", such as an address.
+/// Parses decimal digits, or hexadecimal ones after "0x", such as an address.
 Number Parse(std::string_view text);
 
 std::string Word(const Number& number);
 std::string Word(std::string_view text);
-/// How many bytes there are, then they themselves, filled up to whole words.
+/// Encodes bytes: their count, then the bytes themselves, padded to whole words.
 std::string Bytes(std::string_view digits);
 
-/// The word at that place; refuses data that end before it.
+/// Returns the word at index `place`. Throws if the data ends before it.
 Number WordAt(std::string_view data, std::size_t place);
-/// The lower 20 bytes as a wallet is written.
+/// Formats a word as a wallet's address. Throws if it has more than 20 bytes.
 std::string ToAddress(const Number& word);
 
 } // namespace CallData

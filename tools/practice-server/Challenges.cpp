@@ -12,7 +12,7 @@
 #include <limits>
 #include <vector>
 
-/// The challenger's limits hold for both.
+/// The challenger's limits apply to both players.
 static void CopyRules(const json::object& from, json::object& to) {
     for (const char* rule : {"artifactLevel", "evolutionPartEnabled"}) {
         if (const json::value* value = from.if_contains(rule)) to[rule] = *value;
@@ -62,7 +62,7 @@ void Challenges::Accept(const std::string& challenger, const std::string& player
     offers[challenger] = {.to = player, .until = now + GetSeconds("challenge")};
 }
 
-/// Both are free again, unless they have turned to something else.
+/// Makes both players idle, unless they are doing something else by now.
 void Challenges::End(const std::string& player, const std::string& other) {
     const auto release = [&](const std::string& one, const std::string& friendId) {
         if (!world["players"].contains(one) || doings.GetState(one) == "viewing") return;

@@ -7,8 +7,8 @@ class JsonBody;
 class PlayerStates;
 class World;
 
-/// Friends who challenge each other to a battle. Once both agree, each has a ticket for it. Whom the computer
-/// plays always agrees. Times are given from outside, in seconds.
+/// Challenges between friends. If both agree, each gets a ticket for the battle. Computer players always
+/// accept. The caller passes the time in seconds.
 class Challenges {
 public:
     Challenges(World& world, PlayerStates& doings)
@@ -19,13 +19,13 @@ public:
     void Withdraw(const std::string& player);
     void Answer(const std::string& player, const JsonBody& options, double now);
 
-    /// Does what is due, and tells when to come again.
+    /// Handles the challenges that are due. Returns when to call it again.
     double Advance(double now);
 
 private:
     struct Offer {
         std::string to;
-        double until; // when the computer says yes, or nobody waits any longer
+        double until; // when the computer accepts, or the challenge expires
     };
 
     void Accept(const std::string& challenger, const std::string& player, const JsonBody& options,
@@ -36,5 +36,5 @@ private:
 
     World& world;
     PlayerStates& doings;
-    std::map<std::string, Offer> offers; // by challengers
+    std::map<std::string, Offer> offers; // by challenger
 };

@@ -32,12 +32,12 @@ bool IsRunning(const json::object& session) {
     return status == "selecting-parts" || status == "ready";
 }
 
-/// A place for another chest; none when the player holds as many as there may be.
+/// Returns a free slot for a chest; empty if all are taken.
 std::optional<int> FindFreeChestSlot(World& world, const json::object& player) {
     return Purse::FindFreeChestSlot(player, chestType, Rules(world).at("maxChest").to_number<int>());
 }
 
-/// What is rare about the team's creatures, as clients call it.
+/// Returns the tags by which clients show the rare creatures of a team.
 json::array FindRarities(World& world, const json::object& session) {
     json::array found;
     const json::value* team = session.if_contains("team");
@@ -45,7 +45,7 @@ json::array FindRarities(World& world, const json::object& session) {
     const auto isRare = [](const json::object& creature, std::string_view kind) {
         if (kind != "xmas") return Creatures::Matches(creature, {{"collections", json::array{kind}}});
         const json::value* skin = creature.if_contains("bodySkin");
-        return skin && *skin == 1; // clothes for the winter
+        return skin && *skin == 1; // the winter skin
     };
     for (const char* kind : {"mystic", "origin", "xmas"}) {
         const json::array& fighters = team->at("fighters").as_array();
@@ -58,7 +58,7 @@ json::array FindRarities(World& world, const json::object& session) {
     return found;
 }
 
-/// Whether the time of a running session is up, or one of its creatures is gone.
+/// Whether the time of a running session is over, or one of its creatures no longer exists.
 bool HasExpired(World& world, const json::object& session) {
     const json::value* end = session.if_contains("validUntil");
     if (!end || !IsRunning(session)) return false;
@@ -69,7 +69,7 @@ bool HasExpired(World& world, const json::object& session) {
            std::ranges::any_of(session.at("team").at("fighters").as_array(), isGone);
 }
 
-/// With the prices of the next session; each of a day costs more than the last.
+/// Returns the session with the prices of the next one. Each further session on the same day costs more.
 json::object Show(World& world, json::object& player) {
     json::object& session = player.at("coliseum").as_object();
     if (HasExpired(world, session)) session["sessionStatus"] = "expired";
@@ -99,7 +99,7 @@ json::array MakeFighters(World& world, const json::value& team) {
     return fighters;
 }
 
-/// Two of a creature's cards are cursed: the player has to choose others for them.
+/// Two of a creature's cards are cursed. The player has to replace each by one of three options.
 json::array CurseParts(const json::array& cards) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
     json::array parts;
@@ -141,7 +141,7 @@ void Begin(World& world, const PlayerCall& call) {
     session["randomParts"] = CurseParts(cursed.at("currentParts").as_array());
 }
 
-/// The part that an option such as "beast-horn-02" takes the place of.
+/// Returns the type of a part, such as "horn" for the card "beast-horn-02".
 std::string_view GetPartType(std::string_view card) {
     card.remove_prefix(card.find('-') + 1);
     return card.substr(0, card.find('-'));
@@ -163,8 +163,8 @@ void Choose(json::object& session, const json::object& choice) {
     }
 }
 
-/// What the wins have brought, more for who hasn't lost once, and a tenth of it for each rarity in the team;
-/// and a chest for the victor.
+/// Gives the rewards for a session: the amount for its wins, plus the next one if no battle was lost, plus
+/// 10% for each kind of rarity in the team. With at least one win, there is also a chest.
 void Finish(World& world, json::object& player, json::array& items) {
     const json::object& session = player.at("coliseum").as_object();
     const json::array& rewards = Rules(world).at("rewards").as_array();
@@ -185,7 +185,7 @@ void Finish(World& world, json::object& player, json::array& items) {
     if (wins > 0 && place) Purse::GiveChest(player, chestType, *place, chestId);
 }
 
-/// A session ends with the last win or the last loss that it has room for.
+/// Counts a battle. The session ends once it has reached its limit of wins or losses.
 void CountBattle(World& world, json::object& player, bool hasWon, json::array& items) {
     json::object& session = player.at("coliseum").as_object();
     const char* what = hasWon ? "win" : "lose";
@@ -199,7 +199,8 @@ void CountBattle(World& world, json::object& player, bool hasWon, json::array& i
 
 } // namespace
 
-/// A session in the coliseum: a ticket, a cursed creature, where all stand, and how the battles went.
+/// Coliseum sessions: the player buys a ticket, replaces the cursed cards and arranges the team. The battles
+/// count until the limit of wins or losses.
 void AddColiseum(Routes& routes, World& world) {
     const PlayerRoutes playerRoutes(routes, world);
     const std::string path = "/v1/players/me/matches/new-arena/session";
@@ -230,7 +231,7 @@ void AddColiseum(Routes& routes, World& world) {
         }
         return Json(Show(world, call.player));
     });
-    // What rare creatures bring comes at the end of a session; clients only ask.
+    // Always empty, since the bonus for rare creatures is paid at the end of a session.
     routes.On("GET", "/v1/players/*/arena-session-reward", [&](const Request& request) {
         world.Player(request.pathParameters[0]);
         return Json({{"items", json::array()}});
@@ -243,7 +244,7 @@ void Standings::CountColiseum(World& world, const BattleRecord& battle, json::ob
     for (const int team : {0, 1}) {
         const Side& side = battle.sides[static_cast<std::size_t>(team)];
         json::object& player = world.Player(side.player);
-        // The computer brings any team. A session may have expired during the battle.
+        // The computer's team isn't from a session. A session may also have expired during the battle.
         if (side.teamId != "coliseum" || player.at("coliseum").at("sessionStatus") != "ready") continue;
         json::value& result = rewards.at("eloAndItem").at(static_cast<std::size_t>(team));
         CountBattle(world, player, winner == team, result.at("items").as_array());

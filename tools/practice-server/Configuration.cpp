@@ -6,17 +6,17 @@
 #include <boost/json.hpp>
 #include <fmt/core.h>
 
-/// What the client reads before anybody signs in: the remote configuration, and whether the servers are up.
-/// And the pages that it opens in a browser.
+/// The files that the client reads before signing in: the remote configuration, and whether the servers are
+/// under maintenance. Also the pages that it opens in a browser.
 void AddConfiguration(Routes& routes, World& world) {
     routes.On("GET", "/content/vexo-app-config-base-*.json", [&](const Request& request) {
         json::object configuration = world["configuration"];
         if (json::value* pass = configuration.at("config").as_object().if_contains("battlePass")) {
-            // The banner that comes with it: the content pack has seven, from the second season on.
+            // The season's banner. The content pack has seven, numbered from 2.
             const std::int64_t season = world["season"].at("season").at("id").as_int64();
             pass->as_object().emplace("bonusBanner", fmt::format("season-{}", 2 + (season + 5) % 7));
         }
-        // The same file serves all profiles. That of "production" comes in two editions.
+        // All profiles get the same file. The name "production" is followed by "-tak" or "-tik".
         const std::string& profile = request.pathParameters[0];
         configuration["overrideFields"].as_object()["profileName"] = profile.substr(0, profile.find("-t"));
         return Json(configuration);

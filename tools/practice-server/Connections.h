@@ -2,13 +2,13 @@
 
 #include "Http.h"
 
-/// The lines that are open just now.
+/// The connections that are currently open.
 class Connections {
 public:
     void Add(std::shared_ptr<Connection> connection) { connections.push_back(std::move(connection)); }
     void Remove(const std::shared_ptr<Connection>& connection) { std::erase(connections, connection); }
 
-    /// Those whose path contains this text. Lines may end while the result is walked.
+    /// Returns the connections whose path contains this text. They may close during a loop over them.
     std::vector<std::shared_ptr<Connection>> Find(std::string_view path) const;
 
 private:

@@ -14,8 +14,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// What the build made for a pack, beside this program: a folder of records for each file of texts, and one
-/// for each platform with files that are sent as they are. There may be none.
+/// Returns the folder, next to this program, with the files that the build made for a pack: a subfolder of
+/// records for each configuration file, and one for each platform with files that are sent unchanged. The
+/// folder may be missing.
 fs::path GetBuiltFolder(const std::string& pack) {
     return fs::read_symlink("/proc/self/exe").parent_path() / "content" / fs::path(pack).filename();
 }
@@ -25,14 +26,14 @@ std::string ReadFile(const fs::path& path) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
-/// One after another at any time, since the checksum of a file is a part of its name.
+/// Sorts the paths, since the order of records changes the checksum, which is a part of the file's name.
 template <class Entries>
 std::set<fs::path> SortPaths(Entries entries) {
     return {begin(entries), end(entries)};
 }
 
-/// The texts of a pack by the keys of their files, ready to be sent: documents that packs.json lists, each
-/// under its record's name, and what the build made. A file may have records of both.
+/// Returns the configuration files of a pack by their keys, ready to be sent. Their records are documents
+/// listed in packs.json, and files made by the build.
 std::map<std::string, std::string> BuildFiles(World& world, const std::string& name,
                                               const json::object& pack) {
     std::map<std::string, Pack> packs;
@@ -61,7 +62,7 @@ const json::object& FindPack(World& world, const std::string& name) {
 
 } // namespace
 
-/// The content host: packs made from the documents, and all other files as they lie in data/content.
+/// The content host: packs made from the documents, and all other files from data/content.
 void AddContent(Routes& routes, World& world) {
     routes.On("GET", "/content/packs/*.json", [&](const Request& request) {
         const std::string& name = request.pathParameters[0];
@@ -92,7 +93,7 @@ void AddContent(Routes& routes, World& world) {
         return Files::Send(GetBuiltFolder(request.pathParameters[0]), request.pathParameters[1], request);
     });
 
-    // Programs for the client's pages name other things of this server.
+    // These scripts contain marks such as "{host}".
     routes.On("GET", "/content/custom-layouts/*", [&](const Request& request) {
         Response response =
             Files::Send(world.dataFolder / "content/custom-layouts", request.pathParameters[0], request);

@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::array documents{"creatures", "market", "players", "wallets"};
 
-/// The amount by which wallets allow as much as anybody could ever want.
+/// The amount of an unlimited allowance.
 const std::string unlimited = "0x0" + std::string(63, 'f');
 
 struct Call {
@@ -33,9 +33,9 @@ struct Call {
     Ledger ledger;
     std::string wallet;
     std::string contract;
-    std::string data; ///< Behind the digits that name the function.
+    std::string data; ///< The arguments. Run expects the selector before them.
 
-    /// Names the first word that differs.
+    /// Throws an error that names the first word that differs.
     void Expect(const std::string& expected) const {
         if (data == expected) return;
         const auto differs = std::ranges::mismatch(data, expected).in1 - data.begin();
@@ -61,7 +61,7 @@ void Transfer(const Call& call) {
 
 // Vexos
 
-/// The market may sell all Vexos of a wallet, or none: noted as an allowance of one.
+/// Allows the market to sell all Vexos of a wallet. This is stored as an allowance of 1.
 void ApproveAll(const Call& call) {
     const std::string market = call.ledger.Contract("market");
     call.Expect(Word(market) + Word("1"));
@@ -96,7 +96,7 @@ void PayWithToken(const Call& call) {
 
 // Withdrawals
 
-/// Pays all that was signed for a wallet so far, less what it has had.
+/// Pays the total that was signed for a wallet, minus the amount that it has already received.
 void ClaimReward(const Call& call) {
     const std::string wallet = CallData::ToAddress(WordAt(call.data, 0)),
                       token = CallData::ToAddress(WordAt(call.data, 1));
@@ -119,7 +119,7 @@ void ClaimReward(const Call& call) {
 constexpr std::string_view exchange = "4f524445525f45584348414e4745"; // "ORDER_EXCHANGE"
 const std::string toExchange = Word("0x40") + Word("0x80") + Bytes(exchange);
 
-/// What the market hands on to its exchange, with the function's digits.
+/// Returns the call that the market forwards to its exchange, including the digits that name the function.
 std::string ReadInnerCall(const std::string& data) {
     if (!data.starts_with(toExchange)) throw std::runtime_error("The market knows only its exchange");
     const std::string rest = data.substr(toExchange.size());
@@ -160,7 +160,7 @@ void Cancel(const Call& call) {
 using Function = void (*)(const Call& call);
 struct KnownFunction {
     std::string_view contract;
-    std::string_view name; ///< The four bytes by which the chain knows it.
+    std::string_view name; ///< Its selector, in hexadecimal digits.
     Function function;
 };
 
@@ -211,7 +211,7 @@ void Apply(World& world, const std::string& wallet, const json::object& transact
     Diary::Add(world["wallets"].at("sent").as_object(), wallet, 1);
 }
 
-/// Undoes what contracts have changed since it was made, unless that is kept.
+/// Undoes all changes by contracts when it is destroyed, unless KeepChanges was called.
 class Rollback {
 public:
     explicit Rollback(World& world)

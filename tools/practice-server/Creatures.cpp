@@ -29,25 +29,25 @@ std::uint64_t ClassValue(std::string_view name) {
     throw std::runtime_error(fmt::format("unknown class {}", name));
 }
 
-/// GXP that a creature learns in a day, and from one victory.
+/// The GXP that a creature can gain per day, and for one victory.
 constexpr std::int64_t dailyExp = 12'500, victoryExp = 500;
 
-/// To the next level.
+/// Returns the GXP needed for the next level.
 std::int64_t NeededExp(const json::object& creature) {
     return 1000 * creature.at("level").as_int64();
 }
 
-/// What it has learned since midnight in UTC.
+/// Returns the GXP gained since midnight UTC.
 std::int64_t LearnedToday(const json::object& creature) {
     const json::value* today = creature.if_contains("today");
     return today && today->at("day") == Dates::Today() ? today->at("exp").as_int64() : 0;
 }
 
 constexpr std::array abilityParts{"mouth", "horn", "back", "tail"};
-/// The numbers of grown parts and their cards are so much higher.
+/// A grown part has a second card, whose number is this much higher.
 constexpr int secondCardOffset = 12;
 
-/// A part is written as its class and number, and perhaps what is special about it: "plant 2 grown mystic".
+/// A part is written as its class and number, perhaps with "grown" or "mystic": "plant 2 grown mystic".
 struct Part {
     Part(const json::object& creature, const char* type)
         : type(type) {
@@ -82,10 +82,10 @@ std::vector<Part> ReadParts(const json::object& creature) {
     return parts;
 }
 
-/// Whose hands first held it, as genes count them.
+/// The possible origins, in the order of their numbers in the genes.
 constexpr std::array<std::string_view, 3> origins{"origin", "meo", "meo_2"};
 
-/// What a search asks for, or nothing where it doesn't care.
+/// Returns a criterion of a search; null if it is missing, null or an empty list.
 const json::value* GetCriterion(const json::object& search, const char* member) {
     const json::value* wanted = search.if_contains(member);
     const bool isOpen = !wanted || wanted->is_null() || (wanted->is_array() && wanted->get_array().empty());
@@ -96,7 +96,7 @@ bool Has(const json::value& list, std::string_view text) {
     return std::ranges::find(list.as_array(), json::value(text)) != list.as_array().end();
 }
 
-/// Whether a part has one of the abilities that a search wants of its kind; any will do if it wants none.
+/// Whether any part has one of the wanted abilities. True if none are wanted.
 bool HasWantedAbility(const std::vector<Part>& parts, const json::object& wanted) {
     bool isAnyWanted = false;
     for (const auto& [type, abilities] : wanted) {
@@ -125,7 +125,7 @@ bool IsLentTo(World& world, const json::value& player, const json::object& creat
            });
 }
 
-/// Who plays with it: whoever has borrowed it, or else its owner.
+/// Returns the player who may use a creature: its borrower or, if there is none, its owner.
 json::value FindUser(World& world, const json::object& creature) {
     for (const auto& [player, data] : world["players"]) {
         if (IsLentTo(world, player, creature)) return player;
@@ -141,7 +141,7 @@ json::value FindUser(World& world, const json::object& creature) {
     return creature.at("owner");
 }
 
-/// The roster of a player or of a wallet, a page at a time.
+/// Returns a page of the creatures of a player or wallet.
 Response Roster(World& world, const JsonBody& search) {
     const json::value *player = GetCriterion(search, "clientID"),
                       *address = GetCriterion(search, "ownerAddress");
@@ -192,7 +192,8 @@ json::object Creatures::Describe(World& world, const json::object& creature) {
 
 namespace {
 
-/// A query asks for one creature as "vexo" or for several as "vexo0", "vexo1" and so on; its ids are enough.
+/// Answers a query for one creature, as "vexo", or for several, as "vexo0", "vexo1" and so on. Reads only the
+/// ids from it.
 Response AnswerQuery(World& world, const std::string& query) {
     constexpr std::string_view sign = "vexoId";
     const bool several = query.find("vexo0") != std::string::npos;
@@ -327,7 +328,8 @@ std::vector<std::string> Creatures::Cards(const json::object& creature, const js
 }
 
 Stats Creatures::GetStats(const json::object& creature) {
-    const auto getClass = [](std::string_view name) { // which clients number without the genes' gap
+    // Clients number the classes like genes, but without the gap.
+    const auto getClass = [](std::string_view name) {
         const auto value = static_cast<int>(ClassValue(name));
         return static_cast<CharacterClass>(value < 16 ? value : value - 10);
     };

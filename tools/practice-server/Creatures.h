@@ -11,42 +11,42 @@ struct Stats;
 
 namespace json = boost::json;
 
-/// Creatures are written in creatures.json by the names of their parts; the client gets them as genes.
+/// The creatures of the world. creatures.json names their parts; clients get them as genes.
 namespace Creatures {
 
-/// None when there is no such creature.
+/// Returns null if there is no such creature.
 const json::object* Find(World& world, std::int64_t id);
 
-/// The wallet that holds it: its owner's first one, unless he has moved it.
+/// Returns the wallet that holds the creature: its owner's primary one, unless it was moved.
 std::string GetWallet(const json::object& creature);
-/// Refuses when it lies in another wallet.
+/// Throws if the creature is in another wallet.
 json::object& FindOwned(World& world, const std::string& id, const std::string& wallet);
-/// To somebody whom the game knows.
+/// Throws if `to` isn't the wallet of a known player.
 void Transfer(World& world, const std::string& id, const std::string& from, const std::string& to);
 
-/// His own, unless somebody has borrowed them, and those that others or his guild have lent him.
+/// Players may use their own creatures that aren't lent out, and those lent to them by others or their guild.
 bool MayUse(World& world, const std::string& player, const json::object& creature);
 
-/// Whether a search finds it: VexoFilterQuery tells what clients ask for. What the search lacks doesn't
-/// matter.
+/// Returns whether the creature meets all criteria of a search. For the criteria see VexoFilterQuery.
 bool Matches(const json::object& creature, const json::object& search);
 
-// Where a part has grown, a team's options say which of its two cards is taken: 1 for the second.
+// A grown part has two cards. A team's options say which one is used: 1 for the second.
 
-/// The 512 bits of a creature as "0x" and 128 digits; with options it looks like its cards.
+/// Returns the 512 bits of a creature's genes as "0x" and 128 digits. With `options`, its parts look like the
+/// cards that were chosen.
 std::string Genes(const json::object& creature, const json::object* options = nullptr);
 
-/// The ids of its cards: "plant-mouth-02". Without options all are the first ones.
+/// Returns the ids of a creature's cards, such as "plant-mouth-02". `options` can choose the second ones.
 std::vector<std::string> Cards(const json::object& creature, const json::object* options = nullptr);
 
-/// As its page shows them.
+/// Returns a creature's stats as its page shows them.
 Stats GetStats(const json::object& creature);
 
-/// What a victory teaches it, by which it may reach the next level. The result is less, down to nothing, when
-/// it has learned what a day allows.
+/// Gives a creature the experience for a victory, which may raise its level. Returns how much it gained: less
+/// than usual, or 0, if it has reached the daily limit.
 std::int64_t GainExp(World& world, std::int64_t id);
 
-/// All that any of the client's queries selects of a creature.
+/// Returns all fields of a creature that the client's queries can select.
 json::object Describe(World& world, const json::object& creature);
 
 } // namespace Creatures

@@ -8,24 +8,24 @@
 
 namespace Dates {
 
-/// As answers write times: "2031-05-01T10:00:00Z".
+/// Formats a time as in responses: "2031-05-01T10:00:00Z".
 std::string Format(std::time_t time);
 
-/// The other way round.
+/// Parses a time in the same format.
 std::time_t Parse(std::string_view text);
-/// Negative for a time that is past.
+/// Negative if the time has passed.
 std::int64_t SecondsUntil(std::string_view text);
 
-/// Now, or so many seconds from now.
+/// Returns the time in this many seconds, formatted.
 std::string FromNow(std::int64_t seconds);
 inline std::string Now() {
     return FromNow(0);
 }
 
-/// Counted in UTC.
+/// Returns the current day in UTC, counted from 1970.
 std::int64_t Today();
 
-/// For as long as it lives, it is this time: midnights at which nobody played are lived through later.
+/// Overrides the current time while the object exists, for instance to catch up on past midnights.
 class ScopedTime {
 public:
     explicit ScopedTime(std::time_t time);

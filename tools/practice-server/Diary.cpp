@@ -8,9 +8,9 @@ json::object& Diary::Today(json::object& player) {
     json::object& today = player.at("today").as_object();
     if (today.at("day") != Dates::Today()) {
         today = {{"day", Dates::Today()},         {"counts", json::object()},
-                 {"quests", json::array()},       // those that were claimed
-                 {"wheel", json::array()},        // the slots that were won
-                 {"guildPoints", json::object()}, // by their source
+                 {"quests", json::array()},       // claimed ones
+                 {"wheel", json::array()},        // slots that were won
+                 {"guildPoints", json::object()}, // by source
                  {"gifts", json::object()}};      // by currency
     }
     return today;

@@ -7,16 +7,16 @@
 
 namespace json = boost::json;
 
-/// What players have done, for quests and for all that is allowed so many times a day.
+/// Counts what players do, for quests and daily limits.
 namespace Diary {
 
-/// What is noted here is forgotten at midnight in UTC.
+/// Returns the player's record of the current day, which is emptied at midnight UTC.
 json::object& Today(json::object& player);
 
-/// Counts "wins", "chests" and so on, in all and today.
+/// Counts an event such as "wins" or "chests", in total and for today.
 void Count(json::object& player, std::string_view what);
 
-/// Adds to a number that may not be there yet.
+/// Adds to a number, which starts at 0 if it doesn't exist yet.
 void Add(json::object& numbers, std::string_view name, std::int64_t amount);
 std::int64_t Get(const json::object& numbers, std::string_view name);
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The first entry of a table of economy.json that has these members; none without one.
+/// Returns the first entry in a table of economy.json with these members; null if there is none.
 const json::value* FindEntry(World& world, const char* table, const json::object& members) {
     const json::array& entries = world["economy"].at(table).as_array();
     const auto found = std::ranges::find_if(entries, [&](const json::value& entry) {
@@ -44,14 +44,14 @@ void AddStickers(Routes& routes, World& world, const PlayerRoutes& playerRoutes)
     routes.On("GET", "/v1/shop/stickers", [&](const Request&) {
         return Json({{"items", world["economy"].at("stickers")}});
     });
-    // Those that a player has stand in the profile, for all to see.
+    // A player's stickers are in the profile, which everybody can see.
     routes.On("GET", "/v1/shop/stickers/players/*", [&](const Request& request) {
         json::array items;
         for (const json::value& owned :
              world.Player(request.pathParameters[0]).at("profile").at("stickers").as_array()) {
             const json::value* sticker = FindEntry(
                 world, "stickers", {{"name", owned.at("name")}, {"condition", owned.at("condition")}});
-            if (!sticker) continue; // nobody makes it any more
+            if (!sticker) continue; // no longer for sale
             json::object item = sticker->as_object();
             item["isActive"] = owned.at("isActive");
             items.push_back(item);
@@ -72,7 +72,7 @@ void AddStickers(Routes& routes, World& world, const PlayerRoutes& playerRoutes)
         owned.push_back(sticker);
         return Json({{"currencies", Purse::Balances(call.player)}});
     });
-    // One for each condition; none has an empty name.
+    // One sticker per condition is active. An empty name deactivates all.
     playerRoutes.OnChange(
         "POST", "/v1/shop/stickers/players/me/select-active-sticker", [](const PlayerCall& call) {
             for (json::value& sticker : call.player.at("profile").at("stickers").as_array()) {
@@ -114,7 +114,7 @@ void AddArtifacts(const PlayerRoutes& playerRoutes) {
     });
 }
 
-/// Takes a gear from the player.
+/// Removes a gear from the player and returns it.
 json::object TakeGear(json::object& player, const json::value& id) {
     json::array& gears = player.at("gears").as_array();
     const auto found =
@@ -141,7 +141,8 @@ void AddGears(const PlayerRoutes& playerRoutes, World& world) {
         constexpr bool success = true;
         return respond(call, gear, success);
     });
-    // Two become one. When that fails, the one is what it was, but luckier.
+    // Merges two gears into one of the next level. If that fails, one of the old level remains, with a better
+    // chance next time.
     playerRoutes.OnChange("PUT", "/v1/user-gears/upgrade", [&world, respond](const PlayerCall& call) {
         const json::object first = TakeGear(call.player, call.body.at("firstGearID"));
         const json::object second = TakeGear(call.player, call.body.at("secondGearID"));
@@ -165,7 +166,7 @@ void AddGears(const PlayerRoutes& playerRoutes, World& world) {
 
 } // namespace
 
-/// What players have, buy and make.
+/// Currencies, stickers, artifacts and gears.
 void AddEconomy(Routes& routes, World& world) {
     const PlayerRoutes playerRoutes(routes, world);
     AddCurrencies(routes, world, playerRoutes);

@@ -2,7 +2,7 @@
 #include "Token.h"
 #include "Topics.h"
 
-/// The stream of chat messages and state changes; POST /practice/event puts them in.
+/// The event stream for chat messages and state changes. POST /practice/event sends other events to it.
 void AddEvents(Routes& routes) {
     routes.On("GET", "/v1/sse", [](const Request& request) {
         Response response;

@@ -13,7 +13,7 @@ static bool IsNothing(const json::value& value) {
     return value.is_null();
 }
 
-/// The items of a list stay, whatever they hold.
+/// Replaces empty members by null. Items of lists stay, even if they are empty.
 static void EmptyMembers(json::value& value) {
     if (json::array* list = value.if_array()) std::ranges::for_each(*list, &EmptyMembers);
     if (!value.is_object()) return;
@@ -24,7 +24,7 @@ static void EmptyMembers(json::value& value) {
 }
 
 std::string MakeLean(const Request& request, const std::string& body) {
-    constexpr std::string_view queries[] = {"/v1/vexos", "/graphql", "/gateway"}; // which are posted
+    constexpr std::string_view queries[] = {"/v1/vexos", "/graphql", "/gateway"}; // sent by POST
     const auto isRequested = [&](std::string_view path) { return request.path.starts_with(path); };
     const bool isChange = request.method != "GET" && std::ranges::none_of(queries, isRequested);
     if (isChange) return R"({"success":true})";

@@ -6,33 +6,33 @@
 #include <string>
 #include <vector>
 
-/// Something that goes wrong on purpose, so that a client can be tried against it.
+/// A deliberate fault, to test how clients handle it.
 struct Fault {
     enum Kind {
-        Delay,    // answers after some seconds
-        Hold,     // answers after the next release
-        Status,   // answers with a status and body of its own
-        Nonsense, // answers with a text that is no JSON
-        Page,     // answers with a web page of 4 MB
-        Cut,      // breaks off in the middle of the answer
-        Behead,   // breaks off inside its head
-        Close,    // closes without an answer
-        Hang,     // never answers
-        Clock,    // answers with a time that is so many seconds ahead
-        Lean,     // answers with no more than it has to
-        Reply,    // does what it's asked, and answers with a body of its own
+        Delay,    // responds after some seconds
+        Hold,     // responds after the next release
+        Status,   // responds with the given status and body
+        Nonsense, // responds with text that isn't JSON
+        Page,     // responds with a web page of 4 MB
+        Cut,      // drops the connection inside the response body
+        Behead,   // drops the connection inside the response headers
+        Close,    // closes the connection without a response
+        Hang,     // never responds
+        Clock,    // reports a time that is `seconds` ahead
+        Lean,     // responds with the minimum (see MakeLean)
+        Reply,    // handles the request, but responds with the given body
     };
 
-    std::string path; // all paths that contain it
+    std::string path; // affects all paths that contain this text
     Kind kind = Status;
     long times = 1;
-    double seconds = 0; // before anything happens
+    double seconds = 0; // the delay; for Clock, how far it is ahead
     int status = 500;
     std::string body;
 };
 
-/// The answer to this request without all that a server may leave out: a change says only that it's done, and
-/// null stands for empty lists and for records of what there isn't.
+/// Reduces a response to the minimum that a server may send: for a change only that it succeeded, and null in
+/// place of empty lists, empty records and records with a null id.
 std::string MakeLean(const Request& request, const std::string& body);
 
 class Faults {
@@ -40,11 +40,11 @@ public:
     void Add(Fault fault) { faults.push_back(std::move(fault)); }
     void Clear();
 
-    /// Whoever is held is answered, and nobody is held any more.
+    /// Lets all held requests continue, and removes the faults that hold them.
     void Release();
     int CountReleases() const { return releases; }
 
-    /// The fault that befalls a request for this path, counted as one of its times.
+    /// Returns the fault for a request with this path, if any, and counts it as one of its `times`.
     std::optional<Fault> Take(const std::string& path);
 
 private:

@@ -24,7 +24,7 @@ struct Range {
     std::uintmax_t end;
 };
 
-/// Reads "bytes=3-9", "bytes=3-" and "bytes=-4"; anything else asks for the whole file.
+/// Parses "bytes=3-9", "bytes=3-" and "bytes=-4". Anything else stands for the whole file.
 std::optional<Range> ReadRange(std::string_view text, std::uintmax_t size) {
     if (!text.starts_with("bytes=") || text.find(',') != std::string_view::npos) return {};
     text.remove_prefix(6);
@@ -42,12 +42,12 @@ std::optional<Range> ReadRange(std::string_view text, std::uintmax_t size) {
     return {};
 }
 
-/// The regular file at this path, if it is really below the folder.
+/// Returns the regular file at this path. Throws if there is none inside the folder.
 fs::path FindFile(const fs::path& folder, const std::string& path) {
     std::error_code error;
     const fs::path root = fs::canonical(folder, error);
     const fs::path file = error ? fs::path() : fs::canonical(root / fs::path(path).relative_path(), error);
-    const bool isWhole = path.find('\0') == std::string::npos; // the system reads names only up to a zero
+    const bool isWhole = path.find('\0') == std::string::npos; // the system ignores all after a zero byte
     const bool isInside = isWhole && !error && std::ranges::mismatch(root, file).in1 == root.end();
     if (!isInside || !fs::is_regular_file(file, error)) throw GameError(404, 404000, "No such file");
     return file;

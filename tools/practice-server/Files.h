@@ -6,8 +6,8 @@
 
 namespace Files {
 
-/// A file below the folder, or the part of it that the request's "Range" asks for. Nothing outside the folder
-/// is ever sent, whatever the path says and wherever links in the folder lead.
+/// Sends a file below the folder, or the part of it that the request's "Range" header asks for. Never sends
+/// anything outside the folder, whatever the path contains and wherever symbolic links lead.
 Response Send(const std::filesystem::path& folder, const std::string& path, const Request& request);
 
 } // namespace Files

@@ -32,11 +32,11 @@ int Roll(Dice& dice, int sides) {
     return static_cast<int>(dice() % static_cast<unsigned>(sides));
 }
 
-/// Of any class, with parts mostly of its own; all differ, and are the same each time.
+/// Creates a random creature of any class, with parts mostly of the same class.
 json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner) {
     constexpr const char* classes[] = {"beast",   "bug",  "bird", "plant", "aquatic",
                                        "reptile", "mech", "dawn", "dusk"};
-    constexpr int fighting = 6; // these have cards
+    constexpr int fighting = 6; // only these classes have cards
     const int own = Roll(dice, 9);
     json::object creature{{"id", id},
                           {"name", fmt::format("Cousin {}", id)},
@@ -57,7 +57,7 @@ json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner)
     return creature;
 }
 
-/// The first of them.
+/// Returns the id of the first new creature.
 std::int64_t AddCreatures(World& world, const json::value& owner, int count) {
     json::array& all = world["creatures"].at("creatures").as_array();
     std::int64_t id = 0;
@@ -68,7 +68,7 @@ std::int64_t AddCreatures(World& world, const json::value& owner, int count) {
     return id + 1;
 }
 
-/// The other members of a player's guild lend it so many more.
+/// Lets the other members of the player's guild lend it this many more creatures.
 void AddGuildVexos(World& world, const std::string& player, int count) {
     std::vector<std::string> others;
     for (const auto& [id, member] : Guilds::GetMembership(world, player).guild.at("members").as_object()) {
@@ -83,7 +83,7 @@ void AddGuildVexos(World& world, const std::string& player, int count) {
     }
 }
 
-/// Somebody with a long name.
+/// Adds a player with a long name, and returns the id.
 std::string AddPerson(World& world) {
     constexpr const char* firstNames[] = {"Bartholomew", "Wilhelmina", "Archibald", "Persephone",
                                           "Maximilian"};
@@ -97,14 +97,14 @@ std::string AddPerson(World& world) {
     return id;
 }
 
-/// Would like to be the player's friends.
+/// Adds players who have sent a friend request.
 void AddRequests(World& world, const std::string& player, int count) {
     for (int i = 0; i < count; i++) Friends::Request(world, AddPerson(world), player);
     world.Keep("players");
     world.Keep("friends");
 }
 
-/// Some are online, some in a battle, and some away.
+/// Adds friends. Some are online, some in a battle, and some away.
 void AddFriends(World& world, PlayerStates& doings, const std::string& player, int count) {
     constexpr const char* states[] = {"idle", "idle", "in_game_pvp", "in_game_pve"};
     for (int i = 0; i < count; i++) {
@@ -119,7 +119,7 @@ void AddFriends(World& world, PlayerStates& doings, const std::string& player, i
     world.Keep("friends");
 }
 
-/// Of so many players, but at least four, as many as fill all places. The player is somewhere among them.
+/// Creates a bracket of `count` players, rounded up to a power of two of at least 4. `player` is among them.
 void AddBracket(World& world, const std::string& player, int count) {
     std::vector<std::string> players(std::bit_ceil(static_cast<std::size_t>(std::max(count, 4))));
     for (std::string& one : players) one = AddPerson(world);
@@ -128,7 +128,7 @@ void AddBracket(World& world, const std::string& player, int count) {
     world.Keep("players");
 }
 
-/// Of one tournament: the named one, or the second, which has begun.
+/// Adds players to the given tournament, or to the second one, which has started.
 void AddEntrants(World& world, const json::value* tournament, int count) {
     std::vector<std::string> entrants;
     for (int i = 0; i < count; i++) entrants.push_back(AddPerson(world));
@@ -136,7 +136,7 @@ void AddEntrants(World& world, const json::value* tournament, int count) {
     world.Keep("players");
 }
 
-/// Every third one brings something; each is an hour older than the one before.
+/// Every third mail has a reward. Each is an hour older than the one before.
 void AddMails(json::object& player, int count) {
     json::array& mails = player["mails"].as_array();
     const std::size_t before = mails.size();
@@ -155,7 +155,7 @@ void AddMails(json::object& player, int count) {
     }
 }
 
-/// Of both types and all levels, in turn.
+/// Adds gears of both types and all levels, in turn.
 void AddGears(World& world, json::object& player, int count) {
     for (int i = 0; i < count; ++i) Purse::AddGear(player, i % 2 ? "speed" : "hp", 1 + i / 2 % 5);
     world.Keep("players");
@@ -163,14 +163,14 @@ void AddGears(World& world, json::object& player, int count) {
 
 } // namespace
 
-/// Makes lists long and opens roads: each member of the wish says how much more of something a player gets.
+/// Adds data for tests. Each member of the body says how many more of something a player gets.
 void AddFilling(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Scheduler& scheduler) {
     routes.On("POST", "/practice/fill", [&](const Request& request) {
         const JsonBody body = request.ParseBody();
         const json::value* named = body.if_contains("player");
         const json::value owner = named ? *named : world["accounts"].at("accounts").at(0).at("player");
         const std::string player(owner.as_string());
-        world.Player(player); // refuses a stranger
+        world.Player(player); // throws if there is no such player
         const auto count = [&](const char* what) {
             const json::value* wanted = body.if_contains(what);
             return wanted ? wanted->to_number<int>() : 0;

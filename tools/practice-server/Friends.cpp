@@ -10,14 +10,14 @@
 
 namespace {
 
-// As clients know them.
+// The clients' numbers.
 constexpr int asked = 0, agreed = 1;
 
 json::array& List(World& world, const char* name) {
     return world["friends"].at(name).as_array();
 }
 
-/// Whom the computer plays says yes after three seconds.
+/// Returns all friendships. Computer players accept requests after three seconds.
 json::array& Friendships(World& world) {
     json::array& friendships = List(world, "friendships");
     for (json::value& one : friendships) {
@@ -31,14 +31,14 @@ json::array& Friendships(World& world) {
     return friendships;
 }
 
-/// Who the other one of a friendship is; null when the player isn't in it.
+/// Returns the other player of a friendship; null if `player` isn't part of it.
 json::value OtherOf(const json::value& friendship, const std::string& player) {
     const json::value &first = friendship.at("clientID_1"), &second = friendship.at("clientID_2");
     if (first == json::value(player)) return second;
     return second == json::value(player) ? first : nullptr;
 }
 
-/// A friendship or what may become one; the end of the list when there is none.
+/// Finds the friendship or request between two players; the end of the list if there is none.
 json::value* Find(json::array& friendships, const std::string& player, const std::string& other) {
     return std::ranges::find_if(
         friendships, [&](const json::value& one) { return OtherOf(one, player) == json::value(other); });
@@ -63,12 +63,12 @@ json::value RequestFriendship(World& world, const std::string& player, const std
                                                      {"friendStatus", asked},
                                                      {"createdAt", Dates::Now()}});
     }
-    // Who asks somebody that has asked, too, agrees.
+    // A request in return accepts the first one.
     if (known->at("fromClientID") != json::value(player)) known->at("friendStatus") = agreed;
     return *known;
 }
 
-/// The entries of a list that are about the player, a page at a time.
+/// Returns a page of the entries for which `isMine` is true.
 Response ShowPage(const json::array& list, const Request& request, auto isMine) {
     json::array mine;
     std::ranges::copy_if(list, std::back_inserter(mine), isMine);
@@ -88,7 +88,7 @@ bool Friends::AreFriends(World& world, const std::string& player, const std::str
     return found != friendships.end() && found->at("friendStatus") == agreed;
 }
 
-/// Friends, those who would like to be, and those who shall stay away.
+/// Friends, friend requests and blocked players.
 void AddFriends(Routes& routes, World& world) {
     const PlayerRoutes playerRoutes(routes, world, {"friends"});
     const std::string path = "/v1/players/me/friends";

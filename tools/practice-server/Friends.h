@@ -6,9 +6,8 @@ class World;
 
 namespace Friends {
 
-/// Both have agreed to it.
 bool AreFriends(World& world, const std::string& player, const std::string& other);
-/// Once both have asked each other, they are friends.
+/// Sends a friend request. If `other` has already sent one to `player`, they become friends.
 void Request(World& world, const std::string& player, const std::string& other);
 
 } // namespace Friends

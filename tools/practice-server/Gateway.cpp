@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A key of the outside services. They have never heard of players.
+/// Checks the key for a service outside the game. These services don't know players' tokens.
 void CheckKey(World& world, const Request& request, const char* header, const char* name) {
     if (world["chain"].at(name) != json::value(request.Header(header)))
         throw RequestError(Json({{"errors", {{{"detail", "This key opens another door."}}}}}, 401));
@@ -38,7 +38,7 @@ Response HandleRpc(World& world, const JsonBody& request) {
     return Json(response);
 }
 
-/// The tree of a tournament as the bracket service writes it.
+/// Returns a tournament in the bracket service's format.
 Response ShowBracket(const json::object& bracket) {
     json::array included;
     for (const auto& [type, list] : {std::pair("participant", "participants"), {"match", "matches"}}) {

@@ -16,8 +16,7 @@
 
 namespace {
 
-/// The members' talk, which all of them hear at once. Who is played by the computer answers those who mention
-/// him.
+/// Sends messages to all members of a guild. Computer players reply if they are mentioned.
 class GuildChat {
 public:
     GuildChat(World& world, Connections& connections, Timers& timers)
@@ -26,7 +25,7 @@ public:
         , timers(timers) {}
 
     json::object Say(const std::string& player, const json::value& content);
-    /// More than anybody can mean refuses.
+    /// Throws if the player has sent too many messages within a few seconds.
     void CheckRate(const std::string& player);
 
 private:
@@ -40,7 +39,7 @@ private:
     std::deque<Timer> replies;
 };
 
-/// How messages name a player: "@MilaMarrow#000a11".
+/// Returns the text by which messages mention a player: "@MilaMarrow#000a11".
 std::string Mention(std::string name, const std::string& player) {
     std::erase(name, ' ');
     return "@" + name + "#" + player.substr(player.size() - 6);
@@ -92,7 +91,7 @@ void GuildChat::ScheduleReplies(const GuildMembership& membership, const json::o
         constexpr double thinkingTime = 1.5;
         replies.push_back(
             timers.After(thinkingTime, [this, player, message] { SendReply(player, message); }));
-        if (replies.size() > 100) replies.pop_front(); // given long ago
+        if (replies.size() > 100) replies.pop_front(); // sent long ago
     }
 }
 
@@ -107,8 +106,8 @@ void GuildChat::SendReply(const std::string& computer, const json::object& messa
     world.Keep("guilds");
 }
 
-/// Up to so many messages after the last one that the client has, or before the first. Who has none gets the
-/// latest.
+/// Returns up to "limit" messages after "lastIndex" or, if "direction" is "prev", before it. Without an
+/// index, returns the latest ones.
 json::array GetPage(const json::array& chat, const Request& request) {
     const long count = static_cast<long>(chat.size());
     const long forgotten = chat.empty() ? 0 : chat.front().at("index").to_number<long>() - 1;
@@ -151,7 +150,7 @@ void Guilds::FillChat(World& world, const std::string& player, int count) {
     }
 }
 
-/// Two of those who live by themselves have talked since the last midnight. The oldest messages go.
+/// Adds a short dialogue between two members who can't sign in, and deletes the oldest messages.
 void Midnight::TalkInGuilds(World& world) {
     constexpr std::ptrdiff_t longest = 300;
     const json::array& talks = world["guilds"].at("talks").as_array();
@@ -173,7 +172,7 @@ void Midnight::TalkInGuilds(World& world) {
     }
 }
 
-/// What members say to one another. Those who listen to the event stream hear it at once.
+/// The chat of guilds. Members get new messages immediately, over their event streams.
 void AddGuildChat(Routes& routes, World& world, Connections& connections, Timers& timers) {
     const PlayerRoutes playerRoutes(routes, world, {"guilds"});
     const auto guildChat = std::make_shared<GuildChat>(world, connections, timers);

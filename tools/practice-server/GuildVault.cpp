@@ -14,7 +14,7 @@ namespace {
 
 constexpr int secondsPerDay = 86400;
 
-/// None when the pool hasn't got that creature.
+/// Returns null if the pool doesn't have this creature.
 json::object* Find(json::value& pool, const json::value& fighterID) {
     const auto found = std::ranges::find_if(
         pool.as_array(), [&](const json::value& one) { return one.at("fighterID") == fighterID; });
@@ -33,8 +33,8 @@ void SetStatus(json::object& creature, const char* status, const json::value& bo
     creature["validUntil"] = Dates::FromNow(secondsPerDay);
 }
 
-/// Each status but "free" ends after a day, whether or not anybody looks. Tells whether the guild still has
-/// the creature.
+/// Ends every status but "free" after a day, even if nobody looked in between. Returns whether the guild
+/// still has the creature.
 bool UpdateStatus(json::object& creature) {
     const auto getEnd = [&] { return Dates::Parse(creature.at("validUntil").as_string()); };
     const std::time_t now = Dates::Parse(Dates::Now());
@@ -77,7 +77,7 @@ void Borrow(World& world, const GuildMembership& membership, json::object& playe
     Guilds::AddPoints(world, owner, "support", 1);
 }
 
-/// The creatures of these ids, after something was done with each.
+/// Calls `change` for each id, and returns the changed creatures.
 Response ChangeEach(const GuildMembership& membership, const char* pool, const json::value& ids,
                     auto change) {
     json::array items;
@@ -88,7 +88,7 @@ Response ChangeEach(const GuildMembership& membership, const char* pool, const j
     return Json({{"items", items}});
 }
 
-/// Those of a pool that are still there: one may have been taken out of the data.
+/// Returns the creatures of a pool that still exist: the data folder may have lost some.
 json::array FindExisting(World& world, const json::value& pool) {
     json::array existing;
     std::ranges::copy_if(pool.as_array(), std::back_inserter(existing), [&](const json::value& one) {
@@ -132,7 +132,7 @@ void AddCreatures(const PlayerRoutes& playerRoutes, World& world) {
                      {"currencies", Purse::Balances(call.player)}});
     });
 
-    // What others lent to a player, and what the guild gave.
+    // The creatures that other players or the guild have lent to a player.
     playerRoutes.OnGet("/v1/players/*/delegated-vexos", [&](const PlayerCall& call) {
         json::array lent = world.Player(call.PathParameter()).at("delegated").as_array();
         for (const auto& [id, guild] : world["guilds"].at("guilds").as_object()) {
@@ -172,7 +172,7 @@ void AddCreatures(const PlayerRoutes& playerRoutes, World& world) {
                           [=](const PlayerCall& call) { return assign(call, nullptr); });
 }
 
-/// What a player took and gave today of a currency.
+/// Returns how many gifts of a currency the player has received and given today.
 json::object& Gifts(json::object& player, const json::value& currency) {
     json::object& gifts = Diary::Today(player).at("gifts").as_object();
     const json::object none{{"currencyID", currency}, {"txIn", 0}, {"txOut", 0}};
@@ -180,7 +180,8 @@ json::object& Gifts(json::object& player, const json::value& currency) {
 }
 
 void Donate(World& world, const PlayerCall& call) {
-    constexpr int giftSize = 10, dailyLimit = 15; // of a currency for one player, and gifts in a day
+    // The amount of one gift, and how many gifts a player can receive per day.
+    constexpr int giftSize = 10, dailyLimit = 15;
     const std::string receiver(call.body.at("receiver").as_string());
     const json::value& currency = call.body.at("currency");
     const std::int64_t amount = call.body.at("amount").as_int64(), count = amount / giftSize;
@@ -261,7 +262,7 @@ void Guilds::FillVault(World& world, const std::string& member, std::int64_t fir
     world.Keep("guilds");
 }
 
-/// What guilds share: creatures, gifts and the treasury.
+/// Lent creatures, gifts between members, and the treasury of guilds.
 void AddGuildVault(Routes& routes, World& world) {
     const PlayerRoutes playerRoutes(routes, world, {"guilds"});
     AddCreatures(playerRoutes, world);

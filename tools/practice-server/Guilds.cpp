@@ -23,7 +23,7 @@ json::object& GetGuilds(World& world) {
     return world["guilds"].at("guilds").as_object();
 }
 
-/// None without a guild.
+/// Returns null if the player has no guild.
 json::key_value_pair* FindGuildOf(World& world, std::string_view player) {
     for (json::key_value_pair& guild : GetGuilds(world)) {
         if (guild.value().at("members").as_object().contains(player)) return &guild;
@@ -71,7 +71,8 @@ json::object Show(const json::key_value_pair& entry) {
     return shown;
 }
 
-/// What so many guild points bring. The more guilds have them, the more each gets, up to a limit.
+/// Returns the rewards for reaching certain numbers of guild points. A reward grows with the number of guilds
+/// that have reached it, up to a limit.
 json::array Milestones(World& world) {
     json::array milestones = world["guilds"].at("milestones").as_array();
     for (json::value& one : milestones) {
@@ -86,7 +87,7 @@ json::array Milestones(World& world) {
     return milestones;
 }
 
-/// All guilds by their points, with their ranks and what the season brings them.
+/// Returns all guilds by points, with their ranks and rewards for the season.
 json::array Leaderboard(World& world) {
     json::array guilds;
     for (const json::key_value_pair& guild : GetGuilds(world)) guilds.push_back(Show(guild));
@@ -108,14 +109,14 @@ json::array Leaderboard(World& world) {
     return guilds;
 }
 
-/// Those of the leaderboard that pass.
+/// Returns the guilds of the leaderboard for which `passes` is true.
 json::array Choose(World& world, auto passes) {
     json::array chosen;
     std::ranges::copy_if(Leaderboard(world), std::back_inserter(chosen), passes);
     return chosen;
 }
 
-/// Who asks, listens to the event stream or is played by the computer is online.
+/// Shows as online: the player who asks, players with an open event stream, and computer players.
 Response ShowMembers(World& world, const Connections& connections, const std::string& id,
                      const PlayerCall& call) {
     std::set<std::string_view> online{call.id};
@@ -142,7 +143,7 @@ json::object MakeMember(const char* role) {
             {"lastTimeOnline", Dates::Now()}};
 }
 
-/// Takes along what the player has lent, and leaves what was borrowed.
+/// Removes a member and the creatures that this member lent. Those that the member borrowed are free again.
 void Remove(json::object& guild, const std::string& player) {
     guild.at("members").as_object().erase(player);
     for (const auto& [pool, borrower] : {std::pair("vault", "rentedBy"), {"delegated", "assignedTo"}}) {
@@ -159,7 +160,7 @@ void Remove(json::object& guild, const std::string& player) {
     }
 }
 
-/// The season of the guilds is that of the players. Clients count it from one number higher.
+/// Guilds have the same seasons as players, but clients number them one higher.
 json::object ShowSeason(World& world) {
     const json::value& season = world["season"].at("season");
     return {{"season", season.at("id").as_int64() + 1},
@@ -172,7 +173,7 @@ void RequireNoGuild(World& world, const std::string& player) {
     if (FindGuildOf(world, player)) throw GameError(409, 409220, "Leave your guild first.");
 }
 
-/// What founders and owners settle.
+/// Applies the settings that founders and owners can choose.
 void ChangeSettings(json::object& guild, const JsonBody& settings) {
     for (const char* member : {"name", "description", "countryCode", "avatar"}) {
         if (const json::value* text = settings.if_contains(member)) guild[member] = text->as_string();
@@ -185,7 +186,7 @@ void ChangeSettings(json::object& guild, const JsonBody& settings) {
     }
 }
 
-/// Each new guild is soon joined by some who have none, each with a creature for it to give away.
+/// Adds some players without a guild to a new one, each with a creature that leaders can assign to members.
 void Invite(World& world, json::object& guild) {
     for (const auto& [id, creature] : world["guilds"].at("joiners").as_object()) {
         if (FindGuildOf(world, id)) continue;
@@ -232,7 +233,7 @@ void Join(World& world, const PlayerCall& call) {
     members[call.id] = MakeMember("intern");
 }
 
-/// Another member, whom only leaders may touch, and nobody the owner.
+/// Returns the member to be changed. Throws if the player isn't a leader, or if the member is the owner.
 json::object& GetSubordinate(const GuildMembership& membership, const std::string& player) {
     membership.RequireLeader();
     json::value* member = membership.guild.at("members").as_object().if_contains(player);
@@ -366,8 +367,8 @@ void Guilds::EndSeason(World& world) {
     }
 }
 
-/// Who has stayed overnight may talk, and each Vexo that he lends the guild has earned him a point. Those who
-/// join a player's new guild wait for him to say so.
+/// Promotes new members, who may then chat, and gives each member a point per lent Vexo. Players whom Invite
+/// added are promoted only by the owner.
 void Midnight::ChangeGuilds(World& world) {
     const json::object& joiners = world["guilds"].at("joiners").as_object();
     for (auto& [name, guild] : GetGuilds(world)) {
@@ -390,7 +391,7 @@ json::value Guilds::GetSummary(World& world, std::string_view player) {
     return badge;
 }
 
-/// Guilds and who belongs to them.
+/// Guilds and their members.
 void AddGuilds(Routes& routes, World& world, const Connections& connections) {
     const PlayerRoutes playerRoutes(routes, world, {"guilds"});
     AddMembers(playerRoutes, world, connections);

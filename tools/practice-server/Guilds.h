@@ -10,40 +10,40 @@ class World;
 
 namespace json = boost::json;
 
-/// A player's place in a guild.
+/// A member of a guild: the player, the guild, and its record of the player.
 struct GuildMembership {
     const std::string& player;
     json::object& guild;
     json::object& member;
 
     std::string_view GetRole() const;
-    /// These refuse who has a lower rank.
+    /// Throw if the player has a lower rank.
     void RequireOwner() const;
     void RequireLeader() const;
 };
 
 namespace Guilds {
 
-/// Refuses a player without a guild.
+/// Throws if the player has no guild.
 GuildMembership GetMembership(World& world, const std::string& player);
 
-/// Guild points, for the player and the guild. Nothing happens without one.
+/// Adds guild points for the player, and so for the guild. Does nothing if the player has no guild.
 void AddPoints(World& world, const std::string& player, const char* source, int amount);
 
-/// The creatures that its members lend the guild, as they are by now.
+/// Returns the creatures that members lend to the guild, after updating their statuses to the current time.
 json::value& GetVault(World& world, json::object& guild);
-/// Fills the vault of a player's guild with creatures that this member lends, in all states.
+/// Adds creatures to the vault of the member's guild, lent by this member, in all statuses.
 void FillVault(World& world, const std::string& member, std::int64_t firstCreature, int count);
-/// So many players more in the player's guild.
+/// Adds this many new players to the player's guild.
 void FillMembers(World& world, const std::string& player, int count);
 
-/// The members of each guild share its prize by their points, and begin anew.
+/// Divides each guild's prize among its members by their points, and resets the points.
 void EndSeason(World& world);
 
-/// The guild as profiles show it; null without one.
+/// Returns the player's guild as profiles show it; null if there is none.
 json::value GetSummary(World& world, std::string_view player);
 
-/// Lets the player's guild have said so much more.
+/// Adds this many messages to the chat of the player's guild.
 void FillChat(World& world, const std::string& player, int count);
 
 } // namespace Guilds

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::size_t limit = 50; // with its messages a battle is long
+constexpr std::size_t limit = 50; // battles are large, since they contain all messages
 
 json::array& Battles(World& world) {
     return world["history"].at("battles").as_array();

@@ -9,16 +9,16 @@ struct BattleRecord;
 
 namespace json = boost::json;
 
-/// The battles that are over: what players read about them, and all that was told, to be seen again.
+/// Finished battles: their summaries for the players, and all their messages, for replays.
 namespace History {
 
 void Add(World& world, const BattleRecord& battle);
 
-/// A player's, the latest first: those against other players, or those of the towers.
+/// Return a player's battles against other players, or in towers, latest first.
 json::array ListPvP(World& world, const std::string& player);
 json::array ListTowers(World& world, const std::string& player);
 
-/// Refuses when there is none of this uuid.
+/// Returns the messages of a battle. Throws if there is no battle with this UUID.
 std::string Replay(World& world, const std::string& uuid);
 
 } // namespace History

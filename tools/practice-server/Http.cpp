@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Turns "%20" into a space and so on; what is no such code stays as it is.
+/// Decodes "%20" and so on. Invalid codes stay as they are.
 std::string Decode(std::string_view text) {
     std::string decoded;
     for (size_t at = 0; at < text.size(); at++) {
@@ -25,13 +25,13 @@ std::string Decode(std::string_view text) {
     return decoded;
 }
 
-/// In a query "+" is a space, too.
+/// In a query, "+" also stands for a space.
 std::string DecodeQuery(std::string text) {
     std::ranges::replace(text, '+', ' ');
     return Decode(text);
 }
 
-/// The text before the sign, which is taken away together with it.
+/// Removes the text up to and including the sign. Returns it without the sign.
 std::string_view TakeUntil(char sign, std::string_view& text) {
     const std::string_view taken = text.substr(0, text.find(sign));
     text.remove_prefix(std::min(taken.size() + 1, text.size()));
@@ -85,6 +85,6 @@ Response Json(const json::value& value, int status) {
 }
 
 RequestError GameError(int status, int code, std::string_view message) {
-    // The servers have never agreed on its name.
+    // The servers have never agreed on the name of the code.
     return {Json({{code % 2 == 0 ? "_error" : "_errorCode", code}, {"_errorMessage", message}}, status)};
 }

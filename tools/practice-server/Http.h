@@ -16,37 +16,37 @@ namespace json = boost::json;
 
 class JsonBody;
 
-/// What a client asks, as the topics see it.
+/// A client's request.
 struct Request {
     std::string method;
     std::string path;                        // decoded, without the query
-    std::vector<std::string> pathParameters; // what stood in the places of the route's "*"
+    std::vector<std::string> pathParameters; // the parts that match the route's "*"
     std::multimap<std::string, std::string> query;
     std::map<std::string, std::string> headers; // names in lower case
     std::string body;
 
-    void SetTarget(std::string_view target); // the path with its query, as it was sent
+    void SetTarget(std::string_view target); // parses the path and query, as they were sent
 
     std::string Header(const std::string& name) const;
     std::string Query(const std::string& name) const;
-    long QueryNumber(const std::string& name, long otherwise) const; // of the query
-    JsonBody ParseBody() const;                                      // the body; empty when it is no object
+    long QueryNumber(const std::string& name, long otherwise) const;
+    JsonBody ParseBody() const; // empty if the body isn't a JSON object
 };
 
-/// A connection that stays open so that the server can speak first: an event stream, or a websocket when
-/// somebody hears what the client says on it.
+/// A connection that stays open so that the server can push messages: a websocket if it has `onMessage`,
+/// otherwise an event stream.
 struct Connection {
     std::string path;
     std::string player;
-    std::function<std::string(const std::string& message)> onMessage; // gives the reply, empty for none
+    std::function<std::string(const std::string& message)> onMessage; // returns the reply; empty to send none
 
-    // Set while the line is open.
+    // Set while the connection is open.
     std::function<void(std::string text)> sendText;
-    std::function<void(std::string bytes)> sendBytes; // only to websockets
+    std::function<void(std::string bytes)> sendBytes; // for websockets only
     std::function<void()> close;
 
-    bool isSilent = false;     // nothing is heard or said, but pings are still answered
-    std::vector<Timer> timers; // of what is only to happen while it is open
+    bool isSilent = false;     // receives and sends nothing except replies to pings
+    std::vector<Timer> timers; // cancelled when the connection closes
 };
 
 struct Response {
@@ -54,12 +54,12 @@ struct Response {
     std::string body;
     std::string type = "application/json";
     std::map<std::string, std::string> headers;
-    std::shared_ptr<Connection> connection; // opened in place of an answer
+    std::shared_ptr<Connection> connection; // if set, it is opened instead of sending a response
 };
 
 Response Json(const json::value& value, int status = 200);
 
-/// Thrown by a topic that refuses what it was asked.
+/// Thrown by handlers to respond with an error.
 struct RequestError : std::exception {
     RequestError(Response response)
         : response(std::move(response)) {}
@@ -68,5 +68,5 @@ struct RequestError : std::exception {
     Response response;
 };
 
-/// An error as the game API words it.
+/// Creates an error in the game API's format.
 RequestError GameError(int status, int code, std::string_view message);

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// The account and wallet of who is signed in at the hub.
+/// Returns the account and wallet of whoever is signed in at the hub.
 json::object Authorize(World& world) {
     const json::object& hub = world["hub"];
     if (const json::value* code = hub.if_contains("errorCode")) return {{"errorCode", *code}};
@@ -34,14 +34,15 @@ json::object Authorize(World& world) {
     return {{"errorCode", "not-signed-in"}};
 }
 
-/// The wallets of all who can sign in. `hub.wallet` says what the player does there: "yes", "no" or nothing.
+/// The wallets of all players who can sign in. "wallet" in hub.json says how the player reacts to requests:
+/// "yes", "no", or not at all.
 class Wallet {
 public:
     Wallet(World& world, Timers& timers)
         : world(world)
         , timers(timers) {}
 
-    /// None while the player does nothing.
+    /// Returns the response; empty if the player doesn't react.
     std::optional<json::object> Handle(const json::object& event) {
         const json::value& mood = world["hub"].at("wallet");
         if (mood == "no") return Refuse(4001, "The player said no.");
@@ -69,7 +70,7 @@ private:
         return {{"type", "fail"}, {"error", {{"code", code}, {"message", message}}}};
     }
 
-    /// The signature under a document, or the number of a transaction that the chain takes up a second later.
+    /// Returns the signature of a document, or the number of a transaction, which runs a second later.
     std::string Sign(const std::string& owner, const json::object& request) {
         const json::value& params = request.at("params");
         if (request.at("method") == "eth_signTypedData_v4")
@@ -90,13 +91,13 @@ private:
 
     World& world;
     Timers& timers;
-    std::deque<Timer> waiting; ///< The oldest first.
+    std::deque<Timer> waiting; ///< Transactions, oldest first.
     int count = 0;
 };
 
 } // namespace
 
-/// The hub application that runs beside the game: the player signs in and confirms transactions there.
+/// The hub application that runs beside the game, in which players sign in and confirm transactions.
 void AddHub(Routes& routes, World& world, Timers& timers) {
     const auto wallet = std::make_shared<Wallet>(world, timers);
     routes.On("GET", "/", [&world, wallet](const Request& request) {

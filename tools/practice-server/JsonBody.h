@@ -4,7 +4,7 @@
 
 namespace json = boost::json;
 
-/// The body of a request. Who lacks a member is told its name.
+/// A request's JSON body. If a member is missing, `at` throws an error that names it.
 class JsonBody : public json::object {
 public:
     using json::object::object;

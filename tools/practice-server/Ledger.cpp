@@ -10,7 +10,7 @@ using CallData::Number;
 
 namespace {
 
-/// The object of that name, made when it is new.
+/// Returns the member object with this name. Adds it if it's missing.
 json::object& Open(json::object& in, std::string_view name) {
     return in.emplace(name, json::object()).first->value().as_object();
 }

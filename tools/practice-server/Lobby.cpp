@@ -29,7 +29,7 @@ bool IsOn(const std::shared_ptr<Match>& match) {
     return match && !match->IsOver();
 }
 
-/// Clients show where they are in a world by it; towers have floors.
+/// Returns the number of the stage or, in towers, of the floor. Clients show it as the player's position.
 int ReadStage(const json::object& options) {
     for (const char* name : {"stageID", "floorIndex"}) {
         if (const json::value* number = options.if_contains(name)) return number->to_number<int>();
@@ -37,7 +37,7 @@ int ReadStage(const json::object& options) {
     return 0;
 }
 
-/// Nothing in other modes.
+/// Returns null for other modes.
 json::value ReadTournament(const json::object& options) {
     const json::value* id = options.if_contains("tournamentID");
     return id ? *id : nullptr;
@@ -66,7 +66,7 @@ void Lobby::GiveTicket(const std::string& player, std::string_view mode, const j
     if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
     if (mode == "bracket") Brackets::CheckTicket(world, player, options);
     if (mode == "tower") Towers::CheckTicket(world, player, options);
-    Tickets::MakeSide(world, player, mode, options); // made again when he starts, perhaps after days
+    Tickets::MakeSide(world, player, mode, options); // only a check; UseTicket makes it again
     if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, player, mode, options);
     StopWatching(player);
     guests[player] = {};
@@ -81,8 +81,8 @@ void Lobby::TakeTicketBack(const std::string& player) {
 
 void Lobby::OnConnected(const std::string& player, double now) {
     Guest& guest = guests[player];
-    guest.side.reset(); // who was cut off while he waited has to start again
-    // The client first throws away what it hears on a new line.
+    guest.side.reset(); // players who lost the connection while waiting have to start again
+    // Clients discard the first messages on a new connection.
     if (guest.watchedMatch) guest.resendAt = now + 1;
 }
 
@@ -113,7 +113,7 @@ void Lobby::HandleRequest(const std::string& player, BattleRequest request, cons
 }
 
 void Lobby::Start(const std::string& player, const json::object& data, double now, const Reply& reply) {
-    if (IsOn(guests[player].match)) return reply(noError, {}); // asked again
+    if (IsOn(guests[player].match)) return reply(noError, {}); // a repeated request
     const std::string_view error = UseTicket(player, data);
     reply(error, {});
     if (error.empty()) {
@@ -125,13 +125,13 @@ void Lobby::Start(const std::string& player, const json::object& data, double no
 
 void Lobby::LeaveQueue(const std::string& player, const Reply& reply) {
     if (IsOn(guests[player].match)) return reply("The battle has begun", {});
-    TakeTicketBack(player); // clients have to know it before they hear the rest
+    TakeTicketBack(player); // clients need the new state before the reply
     reply(noError, {});
     post.sendText(player, terminated);
 }
 
 void Lobby::SolveCaptcha(const std::string& player, const json::object& data, const Reply& reply) {
-    // Without its puzzles the client sends the server's own error.
+    // Clients that get no puzzle from the server send its error code instead.
     constexpr int firstServerError = 500;
     const int answer = data.at("client_result").to_number<int>();
     bool isRight = true;
@@ -150,17 +150,17 @@ void Lobby::PassToMatch(const std::string& player, BattleRequest request, const 
     reply("No battle", {});
     const std::string_view state = doings.GetState(player);
     if (state.starts_with("in_game") || state == "viewing")
-        doings.Set(player, "idle"); // or he would come back for it for ever
+        doings.Set(player, "idle"); // or the client would try to rejoin forever
 }
 
-/// The one that he watches, or else his own.
+/// Returns the battle that the player is watching, or else the player's own.
 std::shared_ptr<Match> Lobby::GetMatch(const std::string& player) const {
     const auto guest = guests.find(player);
     if (guest == guests.end()) return nullptr;
     return guest->second.watchedMatch ? guest->second.watchedMatch : guest->second.match;
 }
 
-/// He stands at the door with his team. Gives the reason when he can't.
+/// Prepares the player for a battle: creates the side from the ticket. Returns an error if that fails.
 std::string_view Lobby::UseTicket(const std::string& player, const json::object& data) {
     if (doings.GetState(player) != "queued") return "Take a ticket first";
     const std::string mode = doings.GetMode(player);
@@ -193,7 +193,8 @@ void Lobby::FindOpponent(const std::string& player, double now) {
     }
 }
 
-/// Whether the other one waits for the same kind of battle, and for this player if he wants a certain one.
+/// Whether `other` is waiting for the same kind of battle. If `player` needs a certain opponent, the two must
+/// need each other.
 bool Lobby::CanMeet(const std::string& player, const std::string& other) const {
     const std::string wanted = GetRequiredOpponent(player);
     if (!wanted.empty() && (other != wanted || GetRequiredOpponent(other) != player)) return false;
@@ -203,7 +204,7 @@ bool Lobby::CanMeet(const std::string& player, const std::string& other) const {
            !Sides::ShareCreatures(*guests.at(other).side, *guests.at(player).side);
 }
 
-/// Whom he challenges, or has to meet; empty when anybody will do.
+/// Returns the opponent whom the player has challenged or must meet; empty if anybody will do.
 std::string Lobby::GetRequiredOpponent(const std::string& player) const {
     const json::object options = doings.GetTicketOptions(player);
     const json::value* named =
@@ -211,12 +212,12 @@ std::string Lobby::GetRequiredOpponent(const std::string& player) const {
     return named ? std::string(named->as_string()) : doings.GetFriend(player);
 }
 
-/// Only for those whose line holds: nobody else would come.
+/// Returns false for disconnected players, since they couldn't play.
 bool Lobby::IsWaiting(const std::string& player) const {
     return guests.at(player).side && doings.GetState(player) == "queued" && post.isConnected(player);
 }
 
-/// Those whose battle can't be, with cards that nobody knows, for instance, don't wait for it either.
+/// If the battle can't start, for instance because of an unknown card, its players leave the queue.
 void Lobby::TryBegin(const std::vector<std::string>& players, double now) {
     try {
         Begin(players, now);
@@ -228,8 +229,8 @@ void Lobby::TryBegin(const std::vector<std::string>& players, double now) {
     }
 }
 
-/// The computer is no match for newcomers. It learns with each battle that its opponent wins, as far as his
-/// rating allows, or from stage to stage.
+/// Returns the computer's strength against a player: 0 for newcomers. It grows with each won battle, up to a
+/// limit by rating, or from stage to stage.
 int Lobby::GetComputerStrength(const BattleRecord& record) const {
     constexpr std::int64_t best = 100;
     const json::object& steps = world["battles"].at("strength").as_object();
@@ -249,7 +250,7 @@ int Lobby::GetComputerStrength(const BattleRecord& record) const {
     return static_cast<int>(std::clamp<std::int64_t>(strength, 0, best));
 }
 
-/// Who finds no second player plays against the computer, which is always the second side.
+/// If there is only one player, the computer is the opponent. It always has the second side.
 void Lobby::Begin(const std::vector<std::string>& players, double now) {
     BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());
     record.mode = doings.GetMode(players[0]);
@@ -290,7 +291,7 @@ Side Lobby::MakeComputerSide(const std::string& player, Dice& dice) const {
 }
 
 std::string Lobby::ChooseComputerPlayer(const std::string& player, Dice& dice) const {
-    // Whoever takes part in a tournament is played by the computer when he doesn't come himself.
+    // In a tournament, the computer plays for other participants.
     const bool isTournament = doings.GetMode(player) == "tournaments";
     const std::vector<std::string> computers =
         isTournament ? Tournaments::FindRivals(world, player, ReadTournament(doings.GetTicketOptions(player)))
@@ -393,11 +394,11 @@ void Lobby::Resume(double now) {
             for (const Side& side : match->Record().sides) {
                 if (match->HasPlayer(side.player)) guests[side.player].match = match;
             }
-        } catch (const std::exception& error) { // written by an older server, for instance
+        } catch (const std::exception& error) { // for instance, an older server saved it
             fmt::print(stderr, "Can't resume a battle: {}\n", error.what());
         }
     }
-    // What isn't there any more can't be waited for.
+    // Players become idle if they were waiting for, watching or playing something that no longer exists.
     for (const auto& [id, record] : world["players"]) {
         const std::string player(id), state(doings.GetState(player));
         const bool goesOn = state == "queued"    ? doings.GetFriend(player).empty()

@@ -8,42 +8,43 @@
 class PlayerStates;
 class Puzzles;
 
-/// Who waits for a battle, who is in one and who watches. It brings players together. Times are given from
-/// outside, in seconds.
+/// Finds opponents for waiting players, and runs their battles. The caller passes the time in seconds.
 class Lobby {
 public:
     Lobby(World& world, PlayerStates& doings, Puzzles& puzzles, Post post);
 
-    /// A ticket allows to play once, in the way that the mode says (Tickets.h).
+    /// A ticket allows one battle in the given mode (see Tickets.h).
     void GiveTicket(const std::string& player, std::string_view mode, const json::object& options);
     void TakeTicketBack(const std::string& player);
 
-    /// A line of this player has just been opened.
+    /// Must be called when the player has opened a battle link.
     void OnConnected(const std::string& player, double now);
     void HandleRequest(const std::string& player, BattleRequest request, const json::object& data, double now,
                        const Reply& reply);
 
-    /// Does what is due, and tells when to come again.
+    /// Does what is due, and returns when to call it again.
     double Advance(double now);
 
-    /// Lets two whom the computer plays fight each other, or one of them this player, for whom it plays, too.
+    /// Starts a battle between two computer players or, if `player` is given, between this one and a computer
+    /// player. The computer plays both sides.
     Match& StartDuel(double now, const std::string& player = {});
 
-    /// Running battles outlive the server; this lets them go on.
+    /// Resumes the battles that were running when the server stopped.
     void Resume(double now);
     void Clear();
 
-    /// The latest battle that the player plays or played; any when none is named. Refuses when there is none.
+    /// Returns the player's latest battle, running or over; without a player, the latest of all. Throws if
+    /// there is none.
     Match& Find(const std::string& player = {}) const;
 
 private:
-    /// What the lobby knows of a player.
+    /// The lobby's record of a player.
     struct Guest {
-        std::optional<Side> side; // that waits for another one
-        std::vector<Side> scenes; // or for these
+        std::optional<Side> side; // set while the player waits for an opponent
+        std::vector<Side> scenes; // the opponents, if the battle is against the computer only
         double computerJoinsAt = DueTimes::never;
         double resendAt = DueTimes::never;
-        std::shared_ptr<Match> match; // also when it is over, until the next ticket
+        std::shared_ptr<Match> match; // the current or last battle, until the next ticket
         std::shared_ptr<Match> watchedMatch;
     };
 
@@ -75,6 +76,6 @@ private:
     Puzzles& puzzles;
     Post post;
     std::map<std::string, Guest> guests;
-    std::vector<std::shared_ptr<Match>> matches; // the latest last
-    std::size_t savedMessages = 0;               // messages of running battles
+    std::vector<std::shared_ptr<Match>> matches; // latest last
+    std::size_t savedMessages = 0;               // number of messages when battles were last saved
 };

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Each kind once, with the sum of its amounts.
+/// Returns each kind of reward once, with the sum of its amounts.
 json::array AddUp(const json::array& rewards) {
     json::array sums;
     for (const json::value& reward : rewards) {
@@ -36,7 +36,7 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
                  const json::object& args, const json::array& rewards) {
     constexpr std::string_view prefix = "mail-";
     json::array& mails = player.at("mails").as_array();
-    int number = 0; // the highest, since letters are thrown away
+    int number = 0; // the highest one, since mails get deleted
     for (const json::value& mail : mails) {
         const std::string_view id = mail.at("id").as_string();
         if (id.starts_with(prefix)) number = std::max(number, std::atoi(id.data() + prefix.size()));
@@ -51,7 +51,8 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
                      {"createdAt", Dates::Now()}});
 }
 
-/// Those that were read and hold nothing more, two weeks after they came; and all that nobody will read.
+/// Deletes mails two weeks after they came if they were read and have nothing left to claim, and all mails of
+/// players who can't sign in.
 void Midnight::DeleteOldMails(World& world) {
     const std::string before = Dates::FromNow(-14 * 86400);
     for (auto& [id, player] : world["players"]) {

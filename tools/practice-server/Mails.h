@@ -6,10 +6,10 @@
 
 namespace json = boost::json;
 
-/// Letters to players, with something to claim or nothing.
+/// Mails to players, with or without rewards.
 namespace Mails {
 
-/// The arguments take the place of marks such as {{name}}.
+/// Clients replace marks such as {{name}} by the members of `args`.
 void Send(json::object& player, std::string_view title, std::string_view content, const json::object& args,
           const json::array& rewards);
 

@@ -19,7 +19,7 @@ json::object& Orders(World& world) {
     return world["market"].at("orders").as_object();
 }
 
-/// A number that follows a word in a query.
+/// Returns the number after a word in a query; 0 if there is none.
 std::size_t ReadNumber(std::string_view query, std::string_view word) {
     const std::size_t at = query.find(word);
     if (at == std::string_view::npos) return 0;
@@ -29,7 +29,7 @@ std::size_t ReadNumber(std::string_view query, std::string_view word) {
     return number;
 }
 
-/// The words of a list in a query: "classes: [Plant, Bug]".
+/// Returns the words of a list in a query, in lower case: "classes: [Plant, Bug]".
 std::vector<std::string> ReadList(std::string_view query, std::string_view name) {
     std::vector<std::string> words;
     const std::size_t at = query.find(name), begin = query.find('[', at);
@@ -44,8 +44,7 @@ std::vector<std::string> ReadList(std::string_view query, std::string_view name)
     return words;
 }
 
-/// The market calls parts by their names, "horn-thistle"; all others call them by their cards,
-/// "plant-horn-02".
+/// Returns the cards of parts, such as "plant-horn-02", by the names that the market uses: "horn-thistle".
 json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
     json::array abilities;
     for (const auto& [kind, types] : world["parts"]) {
@@ -64,7 +63,7 @@ json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
     return abilities;
 }
 
-/// What is for sale, the cheapest first.
+/// Returns the creatures for sale that match the query, cheapest first.
 json::array Search(World& world, const std::string& query) {
     const json::object body{{"classes", json::value_from(ReadList(query, "classes:"))},
                             {"parts", {{"all", FindAbilities(world, ReadList(query, "parts:"))}}}};
@@ -83,14 +82,14 @@ json::array Search(World& world, const std::string& query) {
     return results;
 }
 
-/// Fields of the market's records, each with its type.
+/// Describes the fields of one of the market's records, with their types.
 json::array Fields(std::initializer_list<std::pair<const char*, const char*>> fields) {
     json::array list;
     for (const auto& [name, type] : fields) list.push_back({{"name", name}, {"type", type}});
     return list;
 }
 
-/// The document by which a wallet sells a creature. Only these few things differ from sale to sale.
+/// Returns the document by which a wallet sells a creature. Only the parameters differ from sale to sale.
 json::object MakeOrderDocument(World& world, const std::string& wallet, const json::value& id,
                                const json::value& price, std::int64_t startedAt) {
     constexpr std::int64_t duration = 180 * 86'400;
@@ -134,7 +133,7 @@ json::object MakeOrderDocument(World& world, const std::string& wallet, const js
     return {{"types", types}, {"domain", domain}, {"primaryType", "Order"}, {"message", message}};
 }
 
-/// 65 bytes, of which the last is 0 or 1 as wallets write it, and 27 or 28 as contracts read it.
+/// Returns 65 bytes. The last one, `end`, is 0 or 1 as wallets write it, and 27 or 28 as contracts read it.
 std::string MakeSignature(const json::object& document, const char* end) {
     const std::string text = json::serialize(document);
     unsigned char hash[SHA512_DIGEST_LENGTH];
@@ -144,7 +143,7 @@ std::string MakeSignature(const json::object& document, const char* end) {
     return signature + end;
 }
 
-/// The owner's own signature stands under the very order.
+/// Throws unless the owner has signed exactly this order and may sell the creature.
 void CheckOrder(World& world, const json::object& order, const json::value& signature) {
     const json::value& asset = order.at("assets").at(0);
     const std::string maker(order.at("maker").as_string());
@@ -167,7 +166,7 @@ void CheckOrder(World& world, const json::object& order, const json::value& sign
     Creatures::FindOwned(world, std::string(asset.at("id").as_string()), maker);
 }
 
-/// What the market refuses stands inside a good answer.
+/// If the market refuses an order, the error is in the body of a successful response.
 json::object Sell(World& world, const json::object& variables) {
     json::object order = variables.at("order").as_object();
     try {
@@ -240,7 +239,7 @@ std::string Market::SignOrder(World& world, const std::string& wallet, const std
     return MakeSignature(expected, "00");
 }
 
-/// Where players sell creatures to one another.
+/// The market, where players sell creatures to each other.
 void AddMarket(Routes& routes, World& world) {
     routes.On("POST", "/graphql", [&](const Request& request) {
         const JsonBody body = request.ParseBody();

@@ -10,20 +10,20 @@ namespace json = boost::json;
 
 namespace Market {
 
-/// The market's share of a price, in hundredths of a percent.
+/// The market's share of each price, in hundredths of a percent.
 constexpr int feeBasisPoints = 425;
 
-/// What a creature is sold by; null when it isn't for sale.
+/// Returns the order that offers a creature for sale; null if there is none.
 json::value GetOrder(World& world, const json::object& creature);
-/// The same by the creature's id; refuses when there is none.
+/// Does the same by the creature's id, but throws if it isn't for sale.
 json::object FindOffer(World& world, const std::string& id);
-/// The creature isn't for sale any more.
+/// Withdraws the creature from sale.
 void RemoveOrder(World& world, const std::string& id);
 
-/// An order as contracts read it, in hexadecimal digits.
+/// Encodes an order for contracts, in hexadecimal digits.
 std::string EncodeOrder(World& world, const json::object& order);
 
-/// What a wallet signs to sell a creature. Refuses a document that the market wouldn't take.
+/// Signs the document by which a wallet sells a creature. Throws if the market wouldn't accept it.
 std::string SignOrder(World& world, const std::string& wallet, const std::string& document);
 
 } // namespace Market

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double warningTime = 12; // of a round's input, at which players are told again
+constexpr double warningTime = 12; // seconds before the end of a round's input
 constexpr const char* gameEnded = R"({"message":"game_ended"})";
 
 std::string Text(std::string_view name, const json::value& data) {
@@ -56,7 +56,7 @@ void Match::Begin(double now) {
 }
 
 void Match::Resume(double now) {
-    // No client shows twins. Such battles were begun when towers still had the creatures of free teams.
+    // Clients can't show the same creature on both sides. Older servers started such battles in towers.
     if (Sides::ShareCreatures(battle.record.sides[0], battle.record.sides[1]))
         throw std::runtime_error("the same creature is on both sides");
     if (!battle.state.winner) SetDueTimes(now);
@@ -70,7 +70,7 @@ void Match::SetDueTimes(double now) {
     BattleRecord& record = battle.record;
     record.due = {};
     if (record.sides[1].isComputer) record.due.computer = now + get("computer");
-    if (record.sides[0].isComputer) record.due.computer += showTime; // who watches a duel wants to see it
+    if (record.sides[0].isComputer) record.due.computer += showTime; // watchers need time to see the cards
     if (record.stage) return;
     const double inputTime = get("input") + (lastCards ? showTime : get("loading"));
     record.due.end = now + inputTime;
@@ -147,7 +147,7 @@ void Match::GoToNextScene(const std::string& player, double now, const Reply& re
     } else if (!battle.record.scene || IsTerse()) {
         reply("This scene isn't over", {});
     } else {
-        SendCurrentRound(player, now, reply); // the answer was lost
+        SendCurrentRound(player, now, reply); // the last response was lost
     }
 }
 
@@ -202,7 +202,7 @@ void Match::PlayRoundIfReady(double now) {
     }
 }
 
-/// Clients count the cards that weren't played by the next "round_started", so there has to be one more.
+/// Clients need the next "round_started" to count the cards that weren't played, so there has to be one more.
 void Match::Finish() {
     BattleRecord& record = battle.record;
     record.due = {};
@@ -221,7 +221,7 @@ void Match::Finish() {
     History::Add(world, record);
 }
 
-/// Those that players used. The computer's never tire.
+/// Counts only the artifacts of players: those of the computer have no daily limit.
 void Match::CountArtifactUses() {
     for (const Artifact& artifact : battle.state.artifacts) {
         const Side& side = battle.record.sides[artifact.team];
@@ -281,7 +281,7 @@ void Match::SendToAll(const std::string& text) const {
     for (const std::string& watcher : battle.record.watchers) post.sendText(watcher, text);
 }
 
-/// Says again what a break may have swallowed.
+/// Repeats the messages that a disconnected player may have missed.
 void Match::ResendMissed(const std::string& player, double now) const {
     if (IsTerse()) return;
     const BattleRecord& record = battle.record;
@@ -297,7 +297,7 @@ bool Match::IsTerse() const {
     return world["battles"].at("terse").as_bool();
 }
 
-/// What the rounds' own news tell, or a wave's place in its stage, isn't in every server's.
+/// Terse servers leave out the round and the scene.
 json::object Match::Header() const {
     json::object header = BattleJson::Header(battle.record);
     if (!IsTerse()) return header;
@@ -346,7 +346,7 @@ void Match::Force(const json::object& command) {
         {"end",
          [&] {
              battle.End(static_cast<Battle::Result>(read("winner", Battle::Draw)));
-             record.isResultSent = false; // between two scenes only the last one's end has been told
+             record.isResultSent = false; // between two scenes, only the end of the scene was sent
          }},
         {"captcha",
          [&] {

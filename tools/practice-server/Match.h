@@ -12,7 +12,7 @@ class World;
 
 namespace json = boost::json;
 
-/// What a client can ask for on its battle link: the lowest byte of the request's id.
+/// The requests that clients send over the battle link. The value is the lowest byte of the request's id.
 enum class BattleRequest {
     Authenticate = 1,
     LeaveQueue = 3,
@@ -33,52 +33,53 @@ enum class BattleRequest {
     SolveCaptcha = 19,
 };
 
-/// The way to those who play or watch. What is meant for somebody without a line is lost.
+/// Sends messages to players and watchers. Messages to disconnected players are lost.
 struct Post {
     std::function<bool(const std::string& player)> isConnected;
     std::function<void(const std::string& player, const std::string& text)> sendText;
     std::function<void(const std::string& player, const std::string& frame)> sendFrame;
 };
 
-/// Answers a request: with an error, or with what was asked for.
+/// Responds to a request, with either an error or data.
 using Reply = std::function<void(std::string_view error, const json::object& data)>;
 constexpr std::string_view noError;
 
-/// A battle as its players live it: what they ask, what they are told, and when their time is up. Times are
-/// given from outside, in seconds.
+/// Runs a battle: handles requests, sends messages to players and watchers, and limits the time of each
+/// round. The caller passes the time in seconds.
 class Match {
 public:
     Match(World& world, PlayerStates& doings, const Post& post,
-          BattleRecord start); // the sides have to stand in the record
+          BattleRecord start); // must contain the sides
 
     void Begin(double now);
-    void Resume(double now); // after the server was away
+    void Resume(double now); // after a restart of the server
     void HandleRequest(const std::string& player, BattleRequest request, const json::object& data, double now,
                        const Reply& reply);
     void Advance(double now);
-    double GetDueTime() const; // when Advance has something to do
-    void PlayToTheEnd() {      // only where nobody is to be waited for
+    double GetDueTime() const; // when to call Advance next
+    void PlayToTheEnd() {      // only if the computer plays both sides
         while (!IsOver()) Advance(GetDueTime());
     }
 
-    /// For a watcher whose line was away: the latest of the texts that watchers get.
+    /// Repeats the latest status message to a watcher who was disconnected.
     void ResendStatus(const std::string& watcher) const;
 
-    /// Whether the player is a machine; his answer goes to the puzzle of that name.
+    /// Asks the player to solve a captcha. The answer is checked against the puzzle named by GetPuzzleName.
     void AskForCaptcha(const std::string& player) const;
     static std::string GetPuzzleName(const std::string& player) { return "battle-" + player; }
 
-    /// Forces what dice and patience would take long to bring; the README lists the commands.
+    /// Forces an event that would otherwise take luck or time. The README lists the commands.
     void Force(const json::object& command);
 
-    /// Who can sign in isn't in a battle that the computer plays for him: he may do something else.
+    /// Returns whether the player takes part. While the computer plays for a player who can sign in, it's
+    /// false, since the player may be doing something else.
     bool HasPlayer(const std::string& player) const { return GetTeam(player) >= 0; }
     bool IsOver() const { return battle.IsOver(); }
     const BattleRecord& Record() const { return battle.record; }
     BattleRecord& Record() { return battle.record; }
 
 private:
-    int GetTeam(const std::string& player) const; // -1 for all others
+    int GetTeam(const std::string& player) const; // -1 if the player isn't in the battle
     void SendCurrentRound(const std::string& player, double now, const Reply& reply) const;
     void GoToNextScene(const std::string& player, double now, const Reply& reply);
     void HandleInput(const std::string& player, BattleRequest request, const json::object& data, double now,
@@ -87,7 +88,7 @@ private:
     void BeginRound(double now);
     void SetDueTimes(double now);
     void AnnounceRound(double now);
-    void PlayRoundIfReady(double now); // plays the round when it is time, and does what follows
+    void PlayRoundIfReady(double now); // also starts the next round, or finishes the battle
     void Finish();
     void CountArtifactUses();
 
@@ -95,7 +96,7 @@ private:
     void SendToPlayers(const std::string& text) const;
     void SendToAll(const std::string& text) const;
     void ResendMissed(const std::string& player, double now) const;
-    bool IsTerse() const; // as servers may be: they say once what clients have to know
+    bool IsTerse() const; // whether the server never repeats information
     json::object Header() const;
     std::string RoundStartedText() const;
     std::string SecondsLeftText(double now) const;
@@ -105,6 +106,6 @@ private:
     const Post& post;
     CardTable cards;
     Battle battle;
-    std::size_t sentMessages; // messages
+    std::size_t sentMessages; // how many messages of the log were sent
     bool losesNextFrame = false;
 };

@@ -15,14 +15,14 @@ Response FriendStates(World& world, const PlayerStates& doings, const std::strin
                       const std::string& only) {
     json::array items;
     for (const auto& [id, other] : world["players"]) {
-        // Whoever is named may also be a stranger.
+        // The player in `only` doesn't have to be a friend.
         const bool isWanted = only.empty() ? Friends::AreFriends(world, player, id) : id == only;
         if (isWanted) items.push_back(doings.Describe(id));
     }
     return Json({{"_items", items}});
 }
 
-/// Lets a friend that the computer plays challenge somebody: the first player there is, unless one is named.
+/// Lets a computer player challenge a friend: the player in `options`, or the first one with an account.
 void LetChallenge(World& world, Challenges& challenges, json::object options, double now) {
     const json::value* named = options.if_contains("player");
     const std::string player(
@@ -35,8 +35,7 @@ void LetChallenge(World& world, Challenges& challenges, json::object options, do
     throw GameError(404, 404021, "This player has no friend who could");
 }
 
-/// What is refused here is refused for good: after a 403 or 409, clients would ask again for half a minute
-/// and let the player wait.
+/// Turns 403 and 409 into 400. After those, clients would retry for half a minute and let the player wait.
 void AddWithFinalErrors(Routes& routes, const char* method, const std::string& path, Routes::Handler handle) {
     routes.On(method, path, [handle = std::move(handle)](const Request& request) {
         try {
@@ -69,8 +68,8 @@ void AddTickets(Routes& routes, World& world, Lobby& lobby) {
 
 } // namespace
 
-/// What leads to a battle: tickets, challenges, and what everybody is doing. The battle itself goes over the
-/// battle link.
+/// Everything before a battle: tickets, challenges and the players' states. The battles themselves run over
+/// the battle link.
 void AddMatchmaking(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Challenges& challenges,
                     Scheduler& scheduler) {
     AddTickets(routes, world, lobby);

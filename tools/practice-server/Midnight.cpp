@@ -20,7 +20,7 @@ constexpr void (*topics[])(World& world) = {&Midnight::ChangeRanks,       &Midni
 constexpr const char* documents[] = {"players", "season",   "guilds",  "tournaments",
                                      "towers",  "brackets", "calendar"};
 
-/// All times in it, as answers write them.
+/// Moves all times inside the value by this many days.
 void MoveTimes(json::value& value, std::int64_t days) {
     if (value.is_object()) {
         for (auto& [key, member] : value.get_object()) MoveTimes(member, days);
@@ -32,8 +32,8 @@ void MoveTimes(json::value& value, std::int64_t days) {
     }
 }
 
-/// Earlier servers didn't write down how far the world has lived. What was over by then has yet to take place
-/// again.
+/// For worlds of older servers, which didn't save the day of the last changes. Returns the day before anybody
+/// last played, so that finished events restart.
 std::int64_t FindLastDay(World& world) {
     std::int64_t latest = 0;
     for (const auto& [id, player] : world["players"])
@@ -45,7 +45,7 @@ void RunTopics(World& world) {
     for (const auto topic : topics) {
         try {
             topic(world);
-        } catch (const std::exception& error) { // one that stumbles doesn't hold up the others
+        } catch (const std::exception& error) { // the others must still run
             fmt::print(stderr, "Daily change failed: {}\n", error.what());
         }
     }
@@ -56,15 +56,15 @@ void RunTopics(World& world) {
 void Midnight::CatchUp(World& world) {
     json::value& day = world["calendar"].at("day");
     const std::int64_t today = Dates::Today(), ahead = day.as_int64() - today;
-    // A clock that is set back by some hours brings the same midnight again.
+    // A clock that was set back by some hours reaches the same midnight again.
     if (ahead == 0 || ahead == 1) return;
-    if (ahead > 1) { // It was wrong for days, and all that is to come would wait for them.
+    if (ahead > 1) { // The clock was days ahead. Otherwise nothing would change until that day.
         for (const char* document : documents) {
             for (auto& [key, value] : world[document]) MoveTimes(value, -ahead);
         }
     }
     const std::int64_t last = day == 0 ? FindLastDay(world) : day.as_int64();
-    constexpr std::int64_t mostDays = 400; // Older ones would change nothing that can still be seen.
+    constexpr std::int64_t mostDays = 400; // earlier days would make no visible difference
     for (std::int64_t next = std::max(last + 1, today - mostDays); next <= today; ++next) {
         const Dates::ScopedTime midnight(next * secondsPerDay);
         RunTopics(world);

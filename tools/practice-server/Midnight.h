@@ -8,8 +8,8 @@ class World;
 
 namespace json = boost::json;
 
-/// What midnight in UTC brings. What is over takes place again, and who isn't here lives on. Each topic has
-/// it in its own file.
+/// The daily changes at midnight UTC: finished events restart, and the server simulates the players who can't
+/// sign in. Each function is in the file of its topic.
 namespace Midnight {
 
 void ChangeRanks(World& world);
@@ -23,14 +23,14 @@ void ChangeBrackets(World& world);
 void AuditWithdrawals(World& world);
 void DeleteOldMails(World& world);
 
-/// Lets the world live through each midnight since the last time, one after the other.
+/// Applies the daily changes for each midnight since the last call, one after another.
 void CatchUp(World& world);
 
-/// When something is over it takes place again, for as many days as before, from so many days on. Tells
-/// whether it was; `start` and `end` name its times. Whatever ends today does so at the next midnight.
+/// If an event is over, restarts it in `days` days, for as many days as before, and returns true. `start` and
+/// `end` name the members with its times. An event that would end during this day lasts until midnight.
 bool RestartIfOver(json::object& event, const char* start, const char* end, int days = 0);
 
-/// Whether somebody can sign in as this player. All others live by themselves.
+/// Returns whether somebody can sign in as this player.
 bool CanSignIn(World& world, std::string_view player);
 
 } // namespace Midnight

@@ -20,7 +20,7 @@ json::object* FindMilestone(json::object& tournament, const json::value& wins) {
     return nullptr;
 }
 
-/// From the milestone where the player stood to the next, which may bring something.
+/// Moves the player on from one milestone's counter to the next, and mails its reward, if any.
 void CountWin(World& world, json::object& player) {
     json::object& tournament = world["tournaments"].at("mini").as_object();
     json::value& wins = player.at("miniTournament").at("totalWins");
@@ -40,7 +40,7 @@ void CountWin(World& world, json::object& player) {
 
 } // namespace
 
-/// There is a new one each day.
+/// Starts a new mini tournament every day.
 void Midnight::ChangeMiniTournament(World& world) {
     json::object& tournament = world["tournaments"].at("mini").as_object();
     tournament.at("startAt") = Dates::Now();
@@ -55,12 +55,12 @@ void Midnight::ChangeMiniTournament(World& world) {
     }
 }
 
-/// A few battles for everybody, with milestones on the way.
+/// The mini tournament: a few battles a day for everybody, with rewards at milestones.
 void AddMiniTournament(Routes& routes, World& world) {
     PlayerRoutes(routes, world).OnGet("/v1/user-mini-tournament", [&](const PlayerCall& call) {
         json::object tournament = world["tournaments"].at("mini").as_object();
         json::string& end = tournament.at("endAt").as_string();
-        // The world's first one began during the day, and the next begins at midnight all the same.
+        // The world's first one started during the day, but also ends at midnight.
         end = std::min(end, json::string(Dates::Format((Dates::Today() + 1) * 86400)));
         tournament["playerData"] = call.player.at("miniTournament");
         return Json(tournament);

@@ -4,7 +4,7 @@
 
 namespace {
 
-void WriteNumber(std::string& to, size_t number) { // 32 bits, the lowest byte first
+void WriteNumber(std::string& to, size_t number) { // 32 bits, little-endian
     for (int byte = 0; byte < 4; byte++) to += static_cast<char>(number >> (8 * byte));
 }
 

@@ -3,13 +3,13 @@
 #include <string>
 #include <string_view>
 
-/// Writes a configuration file of a content pack: named records, one behind the other, compressed with gzip.
+/// Writes a configuration file of a content pack: a sequence of named records, compressed with gzip.
 class Pack {
 public:
-    void Add(std::string_view name, std::string_view data); // plain ASCII names
+    void Add(std::string_view name, std::string_view data); // `name` must be ASCII
     std::string Finish() const;
 
-    /// By which the client tells one version of a file from the next.
+    /// Returns the checksum by which clients recognize a new version of a file.
     static std::string Checksum(std::string_view file);
 
 private:

@@ -6,12 +6,12 @@ struct Request;
 
 namespace json = boost::json;
 
-/// The part of a list that was asked for, and what clients need to go on from there.
+/// Returns the requested part of a list, and what clients need to request the next one.
 json::object Page(const json::array& list, long offset, long limit);
 
-/// The same with the offset and limit of the request's query; without a limit it is the whole rest.
+/// Reads offset and limit from the request's query. Without a limit, returns all entries from the offset on.
 json::object Page(const json::array& list, const Request& request);
 
-/// The entries whose member is among the query's values of that name: "?clientIDs=a&clientIDs=b".
+/// Returns the entries whose `member` is among the query's values for `name`: "?clientIDs=a&clientIDs=b".
 json::array FilterByQuery(const json::array& list, const char* member, const Request& request,
                           const char* name);

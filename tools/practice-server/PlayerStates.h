@@ -12,8 +12,8 @@ class World;
 
 namespace json = boost::json;
 
-/// What each player is doing: waiting for a battle, playing, watching. It stands in his record, as "doing": a
-/// "state", its "data" as clients know them, and the "wish" with which he asked for it.
+/// What each player is doing: waiting for a battle, playing or watching. It's kept in the player's record as
+/// "doing", with a "state", its "data" as clients know them, and as "wish" the ticket's options.
 class PlayerStates {
 public:
     PlayerStates(World& world, const Connections& connections)
@@ -21,17 +21,18 @@ public:
         , connections(connections) {}
 
     std::string_view GetState(const std::string& player) const;
-    std::string GetMode(const std::string& player) const;   // of his battle or ticket; empty without one
-    std::string GetFriend(const std::string& player) const; // whom he challenges, watches or is challenged by
+    std::string GetMode(const std::string& player) const;   // of the battle or ticket; empty if there is none
+    std::string GetFriend(const std::string& player) const; // of a challenge, or the player being watched
     json::object GetTicketOptions(const std::string& player) const;
 
-    /// His own event streams hear of it. Who isn't of this world, like chimeras, does nothing.
+    /// Changes the state and sends it to the player's event streams. Does nothing for opponents that aren't
+    /// players, such as chimeras.
     void Set(const std::string& player, std::string_view state, json::object data = {},
              json::object options = {});
     void Push(const std::string& player) const;
     void MarkOnline(const std::string& player);
 
-    /// As the player and all friends are told, with the present address of the battle server.
+    /// Returns the state as the player and friends get it, with the battle server's current address.
     json::object Describe(const std::string& player) const;
 
 private:

@@ -11,11 +11,11 @@
 
 namespace {
 
-/// Whether the player has done what a badge stands for, as far as that can be seen.
+/// Whether the player has earned a badge. True for badges that the server can't check.
 bool HasEarned(World& world, const std::string& id, const json::object& player, const json::value& badge) {
     if (badge == "first-win") {
         const json::value& ranking = player.at("stats").at("ranking");
-        constexpr std::int64_t firstScore = 1000; // only victories bring more
+        constexpr std::int64_t firstScore = 1000; // only victories raise it
         return Diary::Get(player.at("counts").as_object(), "wins") > 0 ||
                std::max(ranking.at("score").as_int64(), ranking.at("best").as_int64()) > firstScore;
     }
@@ -30,7 +30,7 @@ bool HasEarned(World& world, const std::string& id, const json::object& player, 
     return true;
 }
 
-/// How players see themselves and one another.
+/// Returns a profile as players see it, with only the earned badges.
 json::object ShowProfile(World& world, const std::string& id, const json::object& player) {
     json::object profile = player.at("profile").as_object();
     json::array& badges = profile.at("achievements").as_array();
@@ -42,7 +42,7 @@ json::object ShowProfile(World& world, const std::string& id, const json::object
     return profile;
 }
 
-/// The profiles asked for by client id or by a wallet's address.
+/// Returns the profiles requested by client id or by a wallet's address.
 Response Profiles(World& world, const Request& request) {
     json::array items;
     for (const auto& [id, player] : world["players"]) {
@@ -59,8 +59,8 @@ Response Profiles(World& world, const Request& request) {
     return Json({{"items", items}});
 }
 
-/// Lets the player support the creator whose code he has entered, or nobody. Whoever begins in a season stays
-/// until the next.
+/// Sets the creator whom the player supports, by the creator's code; null for none. Players who choose one
+/// can't change it in the same season.
 void ChangeCreator(World& world, const PlayerCall& call) {
     json::object& profile = call.player.at("profile").as_object();
     const json::value& code = call.body.at("usingReferral");

@@ -37,7 +37,7 @@ Fault ReadFault(const JsonBody& body) {
     throw GameError(400, 400900, "No such fault");
 }
 
-/// What a line is to be told: a text as it is, or bytes as a list of numbers.
+/// Returns an action that sends the message: a text, or bytes given as a list of numbers.
 std::function<void()> ReadMessage(Connection& connection, const JsonBody& body) {
     if (const json::value* text = body.if_contains("text"))
         return [&connection, text = std::string(text->as_string())] { connection.sendText(text); };
@@ -48,7 +48,7 @@ std::function<void()> ReadMessage(Connection& connection, const JsonBody& body) 
 
 } // namespace
 
-/// The commands by which tests and the curious steer the server.
+/// The commands with which tests and the curious control the server.
 void AddPractice(Routes& routes, World& world, Faults& faults, RequestLog& requestLog,
                  Connections& connections, Puzzles& puzzles, Timers& timers, const PlayerStates& doings,
                  Lobby& lobby) {
@@ -72,7 +72,7 @@ void AddPractice(Routes& routes, World& world, Faults& faults, RequestLog& reque
         return done;
     });
 
-    // Each member names a file of the data folder; its value is laid over what the file says.
+    // Each member names a file of the data folder; its value is merged into the file's document.
     routes.On("POST", "/practice/config", [&, done](const Request& request) {
         for (const auto& [document, changes] : request.ParseBody()) {
             world.Change(document, changes.as_object());

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// From the first number to the second.
+/// Returns a random number from the first to the second.
 std::int64_t Roll(const json::value& range) {
     std::random_device dice;
     return std::uniform_int_distribution(range.at(0).as_int64(), range.at(1).as_int64())(dice);
@@ -45,7 +45,7 @@ void AddChests(Routes& routes, World& world, const PlayerRoutes& playerRoutes) {
         return Json(Purse::Claim(call.player, json::array{reward}));
     });
 
-    // A booster halves the time that chests still take.
+    // A booster halves the remaining time of chests.
     const auto show = [&](const json::object& player) {
         return json::object{{"validUntil", player.at("boostedUntil")},
                             {"price", world["economy"].at("boosterPrice")}};
@@ -63,12 +63,12 @@ void AddChests(Routes& routes, World& world, const PlayerRoutes& playerRoutes) {
     });
 }
 
-/// What a quest brings everybody, and then what it adds for owners of the premium pass, who may also fetch
-/// that later.
+/// A quest has rewards for everybody, and more for owners of the premium pass, who may also claim these
+/// later. This names the members for one kind.
 struct QuestSide {
     const char* rewards;
     const char* isClaimed;
-    const char* claims; ///< in the player's diary
+    const char* claims; ///< the list of claimed quests, in the player's diary
 };
 constexpr QuestSide questSides[] = {{"rewards", "isClaimed", "quests"},
                                     {"premiumRewards", "isPremiumClaimed", "premiumQuests"}};
@@ -81,13 +81,13 @@ std::span<const QuestSide> GetQuestSides(const json::object& player) {
     return std::span(questSides).first(HasPremium(player) ? 2 : 1);
 }
 
-/// The numbers of the quests of which this was claimed; those of a day only count today.
+/// Returns the ids of the quests of which these rewards were claimed; for a daily quest, only those of today.
 json::array& FindClaims(json::object& player, const json::value& quest, const QuestSide& side) {
     json::object& diary = quest.at("timeCycle") == "daily" ? Diary::Today(player) : player;
     return diary.emplace(side.claims, json::array()).first->value().as_array();
 }
 
-/// Quests count what stands in the player's diary; those of a day only what happened today.
+/// Returns a quest with its progress, read from the player's diary; for daily quests, only from today's part.
 json::object ShowQuest(json::object& player, const json::value& quest) {
     const json::object& diary = quest.at("timeCycle") == "daily" ? Diary::Today(player) : player;
     const std::int64_t progress = Diary::Get(diary.at("counts").as_object(), quest.at("counts").as_string());
@@ -100,7 +100,7 @@ json::object ShowQuest(json::object& player, const json::value& quest) {
         const json::array& claims = FindClaims(player, quest, side);
         shown[side.isClaimed] = std::ranges::find(claims, id) != claims.end();
     }
-    // The pass adds nothing to some, so they don't wait for its owner.
+    // Without premium rewards, nothing is left to claim with the pass.
     if (quest.at("premiumRewards").as_array().empty()) shown["isPremiumClaimed"] = true;
     return shown;
 }
@@ -114,7 +114,7 @@ json::array ShowQuests(World& world, json::object& player) {
     return quests;
 }
 
-/// All of them, or none when one has nothing to give.
+/// Claims all requested quests, or none if one of them has nothing to give.
 json::object ClaimQuests(World& world, const PlayerCall& call) {
     const json::array& ids = call.body.at("ids").as_array();
     std::vector<std::pair<json::value, QuestSide>> waiting;
@@ -158,20 +158,20 @@ void AddQuests(const PlayerRoutes& playerRoutes, World& world) {
     });
 }
 
-/// Spins of today, and how many there may be.
+/// Returns how many spins the player has had today, and the limit for today.
 std::pair<std::int64_t, std::int64_t> CountSpins(json::object& player) {
     const json::object& today = Diary::Today(player);
     return {std::ssize(today.at("wheel").as_array()),
             5 + Diary::Get(today.at("counts").as_object(), "bonusSpins")};
 }
 
-/// Each day begins with a free spin, and extra ones are free, too.
+/// The first spin of a day is free, and so are bonus spins.
 bool IsSpinFree(json::object& player) {
     const json::object& counts = Diary::Today(player).at("counts").as_object();
     return CountSpins(player).first - Diary::Get(counts, "paidSpins") <= Diary::Get(counts, "bonusSpins");
 }
 
-/// Some have to win a battle before the day's first spin.
+/// Some players have to win a battle before the first spin of a day.
 bool MaySpin(json::object& player) {
     const auto [spins, allowed] = CountSpins(player);
     const bool hasWon = Diary::Get(Diary::Today(player).at("counts").as_object(), "wins") > 0;
@@ -188,7 +188,7 @@ json::array ShowWheel(World& world, json::object& player) {
     return slots;
 }
 
-/// Unless it is free, a currency is named.
+/// If the spin isn't free, the request must name the currency to pay with.
 json::value Spin(World& world, const PlayerCall& call) {
     json::array left;
     for (const json::value& slot : ShowWheel(world, call.player)) {
@@ -257,7 +257,7 @@ void AddMails(const PlayerRoutes& playerRoutes, World& world) {
 
 } // namespace
 
-/// What players earn: chests, quests, the wheel, mail and the lottery.
+/// Everything that players earn: chests, quests, the wheel, mail and the lottery.
 void AddPrizes(Routes& routes, World& world) {
     const PlayerRoutes playerRoutes(routes, world);
     AddChests(routes, world, playerRoutes);

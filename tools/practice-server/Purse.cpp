@@ -20,7 +20,7 @@ json::value& Balance(json::object& player, std::string_view currency) {
     return *found;
 }
 
-/// Rewards are written in two ways; this is the longer one.
+/// Returns a reward in the longer of the two formats in which rewards are written.
 json::object Unfold(const json::value& reward) {
     if (reward.as_object().contains("itemInfo")) return reward.as_object();
     return {{"itemType", reward.at("itemType")},
@@ -44,12 +44,13 @@ std::int64_t CountUses(const json::value& artifact) {
     return day && *day == Dates::Today() ? artifact.at("todayUsed").as_int64() : 0;
 }
 
-/// What has to be owned for a level; twice as much for each.
+/// Returns how many copies of an artifact a level takes; each level takes twice as many as the one before.
 std::int64_t GetNeededAmount(std::int64_t level) {
     return level > 1 ? 5LL << (level - 2) : 0;
 }
 
-/// The name of a token alone means both of its balances. What can be withdrawn is spent last.
+/// Returns the balances from which a currency is paid. The plain name of a token means both of its balances;
+/// the one that can be withdrawn comes last.
 std::vector<json::value*> FindPurses(json::object& player, std::string_view currency) {
     std::vector<json::value*> purses;
     json::object& balances = player.at("currencies").as_object();
@@ -149,7 +150,7 @@ json::object Purse::DescribeArtifact(const json::value& artifact) {
     shown["todayUseCap"] = dailyUses;
     shown["lastUpgradeAmount"] = GetNeededAmount(level);
     shown["upgradeAmount"] = GetNeededAmount(std::min(level + 1, highest));
-    // One may have prices of its own.
+    // An artifact may have its own prices.
     if (level < highest)
         shown.emplace("upgradeFee", json::object{{"id", "gold"}, {"amount", 100LL << (level - 1)}});
     shown["rechargeable"] = shown.at("todayUsed") != 0;

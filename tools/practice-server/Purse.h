@@ -8,36 +8,37 @@
 
 namespace json = boost::json;
 
-/// What players own, pay and win. A plain "zlt" or "mvkx" is the part that can be withdrawn.
+/// What players own, pay and win. An amount given in "zlt" or "mvkx", without a suffix, goes to the balance
+/// that can be withdrawn.
 namespace Purse {
 
-/// Refuses when there is too little.
+/// Throws if the player has too little.
 void Pay(json::object& player, std::string_view currency, std::int64_t amount);
 void Pay(json::object& player, const json::value& price); // with "id" and "amount"
 
 void Give(json::object& player, std::string_view currency, std::int64_t amount);
 
-/// All balances, as answers list them.
+/// Returns all balances in the format of responses.
 json::array Balances(const json::object& player);
 
-/// Gives the rewards of a claim and tells of them. The balances and artifacts that the player has now come
-/// first, since clients would take the rewards alone for these.
+/// Gives the player the rewards and returns them, together with the resulting balances and artifacts, by
+/// which clients replace the old ones.
 json::object Claim(json::object& player, const json::array& rewards);
 
 json::object& FindArtifact(json::object& player, const json::value& id);
-/// It can be used only so often from midnight to midnight in UTC.
+/// Returns whether the artifact has reached its limit for the day, in UTC.
 bool IsUsedUp(const json::value& artifact);
-/// Nothing happens when the player doesn't have it any more.
+/// Counts a use of the artifact. Does nothing if the player no longer has it.
 void UseArtifact(json::object& player, const json::value& id);
-/// As clients see it, with what its next level takes.
+/// Returns the artifact in the format of responses, with the costs of its next level.
 json::object DescribeArtifact(const json::value& artifact);
 
-/// Of so many places that chests of this type have, the first that is free.
+/// Returns the first free slot for chests of this type, out of `places`; empty if all are taken.
 std::optional<int> FindFreeChestSlot(const json::object& player, std::string_view type, int places);
-/// Puts a chest there, which opens in three hours. Its id says what is in it.
+/// Puts a chest into a slot. It opens after three hours, or half of that with a booster. `id` is the kind.
 void GiveChest(json::object& player, std::string_view type, int place, int id);
 
-/// A new one, for the player to have.
+/// Creates a gear for the player and returns it.
 json::object AddGear(json::object& player, const json::value& type, const json::value& level);
 
 } // namespace Purse

@@ -18,7 +18,8 @@ namespace {
 
 using Color = std::array<unsigned char, 3>;
 
-/// A house on a meadow under the sun: nobody doubts which way is up. Both axes run from -1 to 1, y upwards.
+/// Returns the color at a point of the scene: a house on a meadow under the sun, so that nobody doubts which
+/// way is up. Both axes run from -1 to 1, y upwards.
 Color GetSceneColor(double x, double y) {
     const auto within = [&](double left, double right, double bottom, double top) {
         return x > left && x < right && y > bottom && y < top;
@@ -36,7 +37,7 @@ Color GetSceneColor(double x, double y) {
     return {static_cast<unsigned char>(150 - 50 * y), static_cast<unsigned char>(205 - 25 * y), 240}; // sky
 }
 
-/// The scene turned clockwise, so that turning it back by the same angle sets it upright.
+/// Draws the scene turned clockwise, as a PNG file. Turning it back by the same angle sets it upright.
 std::string DrawTurned(int degrees) {
     constexpr int size = 256, fine = 2; // the mean of four points makes smooth edges
     const double angle = degrees * std::acos(-1.0) / 180;

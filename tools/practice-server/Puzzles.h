@@ -3,13 +3,13 @@
 #include <map>
 #include <string>
 
-/// The rotated pictures that players turn upright to show that they are no machines.
+/// Captchas: rotated pictures that players have to turn upright.
 class Puzzles {
 public:
-    /// A picture as Base64 text. Whoever is asked under this name can answer until he has answered.
+    /// Creates a puzzle under this name and returns its picture in Base64. It can be answered once.
     std::string Create(const std::string& name);
 
-    /// The angle by which a picture has to be turned; -1 when nothing was asked.
+    /// Returns the angle by which the picture has to be turned; -1 if there is no such puzzle.
     int GetSolution(const std::string& name) const;
 
     bool CheckAnswer(const std::string& name, long angle);

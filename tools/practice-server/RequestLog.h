@@ -4,14 +4,13 @@
 
 #include <deque>
 
-/// The last requests, for tests that want to see what a client asked. Passwords, codes and tokens are left
-/// out.
+/// The latest requests, for tests that check what a client sent. Passwords, codes and tokens are hidden.
 class RequestLog {
 public:
-    void Add(const Request& request, int status); // 0 when there was no answer
+    void Add(const Request& request, int status); // 0 if there was no response
     void Clear() { entries.clear(); }
     std::string ToJson() const; // a JSON array
 
 private:
-    std::deque<std::string> entries; // as JSON texts
+    std::deque<std::string> entries; // in JSON
 };

@@ -19,24 +19,24 @@
 namespace {
 
 constexpr std::int64_t gold = 25;
-constexpr std::int64_t zlt = 2; // out of a chest
+constexpr std::int64_t zlt = 2; // from a chest
 constexpr std::int64_t jackpot = 5;
 constexpr std::int64_t mostReputation = 2000;
 
-/// Adds an amount to what the player has, and describes it.
+/// Gives the player an amount of a currency, and returns the item that describes it to clients.
 json::object Give(json::object& player, const char* currency, std::int64_t amount, const char* source) {
     Purse::Give(player, currency, amount);
     return {{"itemType", "currency"}, {"itemId", currency}, {"amount", amount}, {"source", source}};
 }
 
-/// Who is best known finds ZLT after each victory; others after a share of them, evenly spread.
+/// Whether the latest victory brings ZLT: always at the highest reputation, less often below.
 bool FindsZlt(const json::object& winner) {
     const std::int64_t wins = Diary::Get(winner.at("counts").as_object(), "wins"),
                        reputation = winner.at("stats").at("reputation").as_int64();
     return wins * reputation / mostReputation > (wins - 1) * reputation / mostReputation;
 }
 
-/// Each battle makes a player better known.
+/// Raises the player's reputation, up to its limit.
 void AddReputation(json::object& player) {
     json::value& reputation = player.at("stats").at("reputation");
     if (reputation.as_int64() < mostReputation) reputation = reputation.as_int64() + 10;
@@ -59,7 +59,7 @@ json::array GiveItems(json::object& winner, bool hasJackpot = false) {
     return items;
 }
 
-/// Every third victory a stage has the jackpot, and some gold on top.
+/// Every third victory brings the jackpot and some extra gold, if it was in a stage.
 json::array GiveStageItems(json::object& winner) {
     const bool isThird = Diary::Get(winner.at("counts").as_object(), "wins") % 3 == 2;
     json::array items = GiveItems(winner, isThird);
@@ -67,7 +67,7 @@ json::array GiveStageItems(json::object& winner) {
     return items;
 }
 
-/// The first victory in the arena and every third after it bring an artifact, each time of the next class.
+/// The first arena victory and every third one after it bring an artifact, each time of the next class.
 void GiveArtifact(json::object& winner, json::array& items) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
     const std::int64_t won = Diary::Get(winner.at("counts").as_object(), "arenaWins");
@@ -78,7 +78,7 @@ void GiveArtifact(json::object& winner, json::array& items) {
     items.push_back({{"itemType", "artifact"}, {"itemId", id}, {"amount", 1}, {"source", "battle"}});
 }
 
-/// Each of the victor's creatures learns the same, unless it has learned enough for today.
+/// Gives experience to all creatures of the winner, except those that have reached the daily limit.
 void Teach(World& world, const Side& side, json::array& items) {
     if (side.isComputer) return;
     std::int64_t most = 0;
@@ -89,11 +89,11 @@ void Teach(World& world, const Side& side, json::array& items) {
     items.push_back({{"itemType", "currency"}, {"itemId", "gxp"}, {"amount", most}, {"source", "battle"}});
 }
 
-/// What one player takes home from a battle against another: a new score, and things if it was won.
+/// Gives a player the result of a battle against another one: a new score and, after a victory, items.
 json::object GiveResult(json::object& player, int team, int winner, bool isArena) {
     const json::value& now = player.at("stats").at("ranking").at("score");
     const std::int64_t before = now.as_int64();
-    // Whom the computer plays would only sink. He has battles of his own.
+    // Computer players would only lose points here. Their own battles are simulated at midnight.
     if (isArena && winner != Battle::Draw && !player.at("isComputer").as_bool())
         Season::UpdateScore(player, winner == team);
     json::array items = winner == team ? GiveItems(player) : json::array();
@@ -114,7 +114,7 @@ constexpr Standing standings[] = {{"tower", &Standings::CountTower},
 } // namespace
 
 json::object GiveRewards(World& world, const BattleRecord& battle) {
-    // Among friends, and to try something out, nothing is at stake.
+    // Challenges between friends and battles in the sandbox bring nothing.
     const bool isFree = battle.mode == "challenge" || battle.mode == "sandbox";
     const int winner = isFree ? Battle::Draw : *battle.log.state.winner;
     json::object rewards;
@@ -146,7 +146,7 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
         try {
             standing.count(world, battle, rewards);
         } catch (const RequestError& error) {
-            // Days have passed, and the tournament is forgotten, for instance.
+            // For instance, the tournament was deleted while the battle was interrupted.
             fmt::print(stderr, "Can't count a battle for its event: {}\n", error.what());
         }
     }

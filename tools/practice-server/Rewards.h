@@ -7,5 +7,5 @@ class World;
 
 namespace json = boost::json;
 
-/// Gives the players what a battle that is over brought them; the result tells them so.
+/// Gives the players their rewards for a finished battle, and returns the description that is sent to them.
 json::object GiveRewards(World& world, const BattleRecord& battle);

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What stands in the places of the pattern's stars, or nothing when the path doesn't fit.
+/// Returns the parts of the path that match the stars of the pattern; nullopt if the path doesn't match.
 std::optional<std::vector<std::string>> Match(std::string_view pattern, std::string_view path) {
     std::vector<std::string> parameters;
     for (;;) {
@@ -54,7 +54,7 @@ Response Routes::Handle(Request request) const {
         return GameError(404, 404000, "The practice server has nothing at " + request.path).response;
     } catch (const RequestError& error) {
         return error.response;
-    } catch (const std::exception& error) { // a body without what it must hold, for instance
+    } catch (const std::exception& error) { // for instance, a member of the body has a wrong type
         return GameError(400, 400000, error.what()).response;
     }
 }

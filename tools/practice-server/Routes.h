@@ -2,18 +2,18 @@
 
 #include "Http.h"
 
-/// Which topic answers which path. A "*" in a path stands for one piece of it, a "**" at its end for all the
-/// rest. A path without stars wins, then the first that fits.
+/// Maps paths to handlers. In a path, "*" matches one segment or a part of it, and "**" at the end matches
+/// all the rest. Paths without stars take precedence; among the others, the first match wins.
 class Routes {
 public:
     using Handler = std::function<Response(const Request&)>;
 
     void On(std::string method, std::string path, Handler handler);
 
-    /// What is done before each answer.
+    /// Called before each request is handled.
     std::function<void()> beforeEach;
 
-    /// Never throws: what a topic refuses or stumbles over becomes an answer.
+    /// Never throws: exceptions become error responses.
     Response Handle(Request request) const;
 
 private:

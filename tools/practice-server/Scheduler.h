@@ -5,17 +5,17 @@
 #include <functional>
 #include <vector>
 
-/// Lets battles, queues and challenges do what is due. Its seconds can pass faster than others, for clients
+/// Runs the jobs of battles, queues and challenges when they are due. Its clock can run faster, for clients
 /// that play in accelerated time.
 class Scheduler {
 public:
-    /// Does what is due, and tells when to come again.
+    /// Does what is due, and returns when to call it again.
     using Job = std::function<double(double now)>;
 
     Scheduler(Timers& timers, double speed, std::vector<Job> jobs);
 
     double Now() const;
-    void RunDueJobs(); // also whenever something may have become due earlier
+    void RunDueJobs(); // must also be called if something may be due earlier
 
 private:
     Timers& timers;

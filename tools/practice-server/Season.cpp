@@ -21,7 +21,7 @@ const json::array& Tiers(World& world) {
     return world["season"].at("tiers").as_array();
 }
 
-/// All players, the best first.
+/// Returns all players, best first.
 json::array Leaderboard(World& world) {
     json::array players;
     for (const auto& [id, player] : world["players"]) {
@@ -46,9 +46,9 @@ const json::object& FindPass(World& world, const json::value& type) {
     throw GameError(404, 404210, "There is no such pass.");
 }
 
-/// The steps of a pass: one for each tier that brings something, and those that were filled in. `claimed` has
-/// the numbers of those that are done. A step's number is its place in the data: one that is added last
-/// leaves the others theirs, wherever it lies on the way.
+/// Returns the steps of a pass: one for each tier with rewards, and those that AddPassSteps added. `claimed`
+/// has the indices of the claimed ones. The index of a step is its place in the data, so a step that is added
+/// there last doesn't change those of the others.
 json::array Milestones(World& world, const json::object& pass, const json::array& claimed) {
     json::array milestones;
     const auto add = [&](const json::value& tier, const json::value& rewards) {
@@ -93,7 +93,7 @@ bool IsReached(World& world, const json::object& player, const json::value& step
     return Season::GetStanding(world, player).at("best").as_int64() >= step.at("score").as_int64();
 }
 
-/// What the player has reached on a pass and not claimed yet.
+/// Returns the rewards that the player has reached on a pass, but not claimed yet.
 json::array FindWaiting(World& world, const json::object& player, const json::value& type) {
     const json::value* owned = player.at("passes").as_object().if_contains(type.as_string());
     const json::array claimed = owned ? owned->as_array() : json::array();
@@ -105,7 +105,7 @@ json::array FindWaiting(World& world, const json::object& player, const json::va
     return waiting;
 }
 
-/// Marks all steps of the free pass as claimed, and returns what waited there.
+/// Marks all steps of the free pass as claimed, and returns the rewards that were still waiting there.
 json::array CloseFreePass(World& world, json::object& player) {
     const json::array waiting = FindWaiting(world, player, "normal");
     json::array all;
@@ -115,8 +115,8 @@ json::array CloseFreePass(World& world, json::object& player) {
     return waiting;
 }
 
-/// The player has the premium pass from now on. Its steps hold what the free pass gives, too, so that is
-/// closed: what waits there comes now, as the answer tells.
+/// Gives the player the premium pass. It includes the rewards of the free pass, so the free pass is closed,
+/// and the player gets what was still waiting there. Returns these rewards for the response.
 json::object OpenPremium(World& world, json::object& player) {
     const json::array waiting = CloseFreePass(world, player);
     player.at("passes").as_object().emplace("premium", json::array());
@@ -154,8 +154,8 @@ json::object ClaimMilestone(World& world, const PlayerCall& call) {
     return Purse::Claim(call.player, step.at("rewards").as_array());
 }
 
-/// What waits on the player's passes comes by mail, who has tickets wins gold, and everybody starts closer to
-/// the others.
+/// Mails the rewards that are waiting on the player's passes, exchanges lottery tickets for gold, and moves
+/// the score halfway to the starting score.
 void EndSeasonFor(World& world, json::object& player, const json::value& season) {
     json::array waiting;
     for (const json::value& pass : world["season"].at("passes").as_array()) {
@@ -183,7 +183,7 @@ void EndSeasonFor(World& world, json::object& player, const json::value& season)
 
 void Season::UpdateScore(json::object& player, bool isWon) {
     constexpr std::int64_t mostPoints = 12;
-    constexpr std::int64_t slowRange = 1500; // below the highest score, on which victories add less
+    constexpr std::int64_t slowRange = 1500; // below the highest score; victories add less there
     json::value &ranking = player.at("stats").at("ranking"), &score = ranking.at("score");
     const std::int64_t now = score.as_int64();
     const std::int64_t gain =
@@ -197,7 +197,7 @@ std::int64_t Season::GetDailyDecay(std::int64_t score) {
     return std::max<std::int64_t>(score - startScore, 0) / 20;
 }
 
-/// Scores fade, and all as whom nobody can sign in fight for theirs.
+/// Lowers all scores, and simulates battles for players who can't sign in.
 void Midnight::ChangeRanks(World& world) {
     constexpr int battles = 10;
     std::mt19937 dice(static_cast<unsigned>(Dates::Today()));
@@ -227,7 +227,7 @@ json::object Season::GetStanding(World& world, const json::object& player) {
     const std::int64_t score = ranking.at("score").as_int64();
     const std::int64_t best = std::max(score, ranking.at("best").as_int64());
     json::object standing{{"score", score}, {"best", best}};
-    for (const json::value& tier : Tiers(world)) { // from the lowest up
+    for (const json::value& tier : Tiers(world)) { // lowest first
         if (tier.at("requiredScore").as_int64() <= score) standing["tier"] = tier.at("tier");
         if (tier.at("requiredScore").as_int64() <= best) standing["bestTier"] = tier.at("tier");
     }
@@ -248,7 +248,7 @@ void Season::AddPassSteps(World& world, int count) {
     }
 }
 
-/// The season: its tiers, who leads, and what the passes bring.
+/// The season: its tiers, leaderboard and battle passes.
 void AddSeason(Routes& routes, World& world) {
     const PlayerRoutes playerRoutes(routes, world);
     playerRoutes.OnGet("/v1/season/config",

@@ -10,16 +10,16 @@ namespace json = boost::json;
 
 namespace Season {
 
-/// An arena battle moves the score. The higher it is, the less a victory adds, and the lower it is, the less
-/// a defeat takes.
+/// Changes the score after an arena battle. Victories add less near the highest score, and defeats cost less
+/// below the starting score.
 void UpdateScore(json::object& player, bool isWon);
-/// What fades of a score at midnight.
+/// Returns how much of a score is lost each midnight.
 std::int64_t GetDailyDecay(std::int64_t score);
 
-/// A player's "score", the "best" one of the season, and the "tier" of the score.
+/// Returns the player's "score" and its "tier", and the season's "best" score and its "bestTier".
 json::object GetStanding(World& world, const json::object& player);
 
-/// Both passes have so many more.
+/// Adds this many steps to each pass.
 void AddPassSteps(World& world, int count);
 
 } // namespace Season

@@ -25,7 +25,7 @@ using boost::system::error_code;
 
 namespace {
 
-constexpr auto wait = asio::as_tuple(asio::use_awaitable); // for (error, result), nothing thrown
+constexpr auto wait = asio::as_tuple(asio::use_awaitable); // returns (error, result) instead of throwing
 
 asio::awaitable<void> Sleep(double seconds) {
     const auto time = std::chrono::milliseconds(static_cast<long>(seconds * 1000));
@@ -52,14 +52,14 @@ asio::awaitable<void> Hang(beast::tcp_stream& stream) {
     co_await stream.async_read_some(asio::buffer(&byte, 1), wait); // ends when the client gives up
 }
 
-/// What a hotel's network answers in place of the server.
+/// Returns the page by which a hotel's network responds in place of the server.
 std::string MakePage() {
     std::string page = "<html><head><title>Welcome to our hotel</title></head><body>";
     while (page.size() < 4 << 20) page += "<p>Please sign in to use our network.</p>\n";
     return page + "</body></html>";
 }
 
-/// Cuts off the end of a response: half of the body, or all but the beginning of the header.
+/// Cuts off the end of a response: half of the body, or all but the beginning of the headers.
 void Truncate(std::string& text, std::size_t bodySize, Fault::Kind kind) {
     if (kind == Fault::Cut) {
         const std::size_t missing = bodySize / 2 + 1;
@@ -72,7 +72,7 @@ void Truncate(std::string& text, std::size_t bodySize, Fault::Kind kind) {
     }
 }
 
-/// Sends an answer, or only a part of it; tells whether the connection can go on.
+/// Sends a response, or only a part of it. Returns whether the connection can be used again.
 asio::awaitable<bool> Send(beast::tcp_stream& stream, const HttpMessage& message, Response response,
                            const std::optional<Fault>& fault) {
     const bool isTruncated = fault && (fault->kind == Fault::Cut || fault->kind == Fault::Behead);
@@ -90,7 +90,7 @@ asio::awaitable<bool> Send(beast::tcp_stream& stream, const HttpMessage& message
     co_return !error && output.keep_alive();
 }
 
-/// Changes an answer as a fault asks.
+/// Applies faults that change a response after it was made.
 void ApplyFault(Response& response, const Request& request, const Fault& fault) {
     if (fault.kind == Fault::Clock) {
         const auto now = std::time(nullptr) + static_cast<std::time_t>(fault.seconds);
@@ -140,7 +140,7 @@ struct Service {
         bool isKeptAlive = true;
         while (isKeptAlive) {
             http::request_parser<http::string_body> parser;
-            parser.header_limit(64 * 1024); // a question about a large guild names all its members
+            parser.header_limit(64 * 1024); // requests about a large guild list all its members
             parser.body_limit(4 << 20);
             stream.expires_after(std::chrono::minutes(2));
             const auto [error, size] = co_await http::async_read(stream, buffer, parser, wait);
@@ -184,7 +184,8 @@ asio::awaitable<void> Accept(tcp::acceptor& acceptor, Service& service) {
             continue;
         }
         error_code ignored;
-        socket.set_option(tcp::no_delay(true), ignored); // or a small frame waits for the last one's receipt
+        // Otherwise a small frame would wait until the one before is acknowledged.
+        socket.set_option(tcp::no_delay(true), ignored);
         asio::co_spawn(acceptor.get_executor(), service.Serve(beast::tcp_stream(std::move(socket))),
                        asio::detached);
     }
@@ -242,5 +243,5 @@ void Server::Run(const Routes& routes, Faults& faults, RequestLog& requestLog, C
     Service service{routes, faults, requestLog, connections};
     asio::co_spawn(net->context, Accept(net->acceptor, service), asio::detached);
     RunUntilAskedToEnd(net->context, untilEof);
-    net.reset(); // the connections end while what they use is still there
+    net.reset(); // closes the connections while the objects that they use still exist
 }

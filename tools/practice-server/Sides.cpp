@@ -26,8 +26,8 @@ int Multiply(int stat, double factor) {
     return static_cast<int>(std::lround(stat * factor));
 }
 
-/// The levels of the gears that the members of a team wear, 0 for none. The most urgent chooses first, and
-/// takes the best of its type.
+/// Returns the level of each member's gear, 0 for none. Members choose in order of their `gearPriority`, and
+/// each takes the best gear of its type.
 std::vector<int> ShareGears(const json::object& player, const json::array& members) {
     std::vector<std::size_t> order(members.size());
     std::iota(order.begin(), order.end(), 0);
@@ -49,7 +49,7 @@ std::vector<int> ShareGears(const json::object& player, const json::array& membe
     return levels;
 }
 
-/// Clients show what a gear does as the configuration says.
+/// Adds a gear's effects to the stats. They are in the configuration, from which clients show them, too.
 void ApplyGear(World& world, Fighter& fighter, const json::value& gear) {
     const json::value& changes = world["configuration"].at("config").at("gear").at("stats");
     for (const json::value& change : changes.as_array()) {
@@ -92,20 +92,20 @@ void SortByPosition(Side& side) {
     std::ranges::stable_sort(side.creatures, {}, [](const Creature& each) { return each.fighter.position; });
 }
 
-/// As clients number them.
+/// The classes in the order of the clients' numbers.
 constexpr std::array classNames{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
 
-/// What chimeras gain with each level, in hundredths.
+/// By how many percent the stats of chimeras grow with each level.
 constexpr int growth = 2;
 
-/// One that waits in a stage: its type tells which it is, its mask which cards it knows.
+/// Creates a chimera of a stage. Its type says which one it is, its mask which cards it has.
 Creature ReadChimera(World& world, const json::object& member, int place) {
     const int model = ReadInt(member, "chimera_type") % 256, level = ReadInt(member, "level");
     const json::object& chimera =
         world["chimeras"].at("items").at(static_cast<std::size_t>(model)).as_object();
     Creature result;
     result.kind = "none";
-    result.fighter.id = (1 << 30) + 16 * model + place; // which can't be a creature's
+    result.fighter.id = (1 << 30) + 16 * model + place; // no other creature has such ids
     result.fighter.level = level;
     const auto get = [&](const char* stat) {
         return ReadInt(chimera, stat) * (100 + growth * (level - 1)) / 100;
@@ -115,7 +115,7 @@ Creature ReadChimera(World& world, const json::object& member, int place) {
                             .skill = get("baseSkill"),
                             .morale = get("baseMorale")};
 
-    // It has a bit for each card, and brings them in turn.
+    // The mask has a bit for each card. The chimera brings four cards, repeating them if it has fewer.
     const int mask = std::max(ReadInt(member, "skill_mask") & ReadInt(chimera, "skillMask"), 1);
     for (int skill = 0; result.cards.size() < 4; skill = (skill + 1) % 32) {
         if (mask >> skill & 1) result.cards.push_back(fmt::format("slime-{:03}", skill + 1));
@@ -205,7 +205,8 @@ Side Sides::OfTower(World& world, const json::value& tower, const json::value& f
     for (const json::value& id : floor.at("creatures").as_array()) {
         Creature& creature = side.creatures.emplace_back(ReadCreature(world, id.as_int64()));
         Fighter& fighter = creature.fighter;
-        fighter.id += 1 << 20; // its twin may stand on the other side, since its owner lends it to newcomers
+        // The same creature may be on the other side, since its owner lends it to newcomers.
+        fighter.id += 1 << 20;
         const double strength = 1 + 0.15 * (difficulty - 1);
         ForEach(fighter.stats, [&](const auto&, int& stat) { stat = Multiply(stat, strength); });
     }
@@ -230,7 +231,7 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
     side.isComputer = player == "sandbox";
     for (const json::value& member : team.at("fighters").as_array()) {
         const json::object& data = member.as_object();
-        // A saved team comes without genes and cards: its creatures are known. Others may be made up.
+        // Saved teams come without genes and cards, since their creatures are known. Others may be made up.
         const json::value *genes = data.if_contains("genes_512"), *cards = data.if_contains("skills");
         Creature& creature = side.creatures.emplace_back();
         if (!genes || !cards) creature = ReadCreature(world, data.at("fighter_id").as_int64());

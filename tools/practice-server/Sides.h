@@ -8,32 +8,33 @@ class World;
 
 namespace json = boost::json;
 
-/// The two who play a battle, made from the documents of the world.
+/// Creates the sides of a battle from the world's documents.
 namespace Sides {
 
-/// One of the player's teams. The artifact is a text, or null for none.
+/// `team` is one of the player's teams. `artifact` is an id, or null for none.
 Side OfPlayer(World& world, const std::string& player, const json::value& team, const json::value& artifact);
 
-/// A player whom nobody plays, with any of his teams from which nobody has borrowed a creature, least of all
-/// his opponent. Who has none borrows one himself.
+/// Creates a computer player's side, from a random team without creatures that are lent out or on the
+/// opponent's side. If there is none, borrows a team from another computer player.
 Side OfComputer(World& world, const std::string& player, Dice& dice, const Side& opponent = {});
 
-/// Some teams are lent to several players. Clients refuse a battle with the same creature on both sides.
+/// Returns whether the same creature is on both sides, which can happen since some teams are lent to several
+/// players. Clients refuse such battles.
 bool ShareCreatures(const Side& one, const Side& other);
 
-/// The team of a session in the coliseum, with the cards that were chosen there.
+/// Creates a side from the team of a coliseum session, with the cards chosen there.
 Side OfColiseum(World& world, const std::string& player, const json::object& session);
 
-/// Creatures that guard a floor, the stronger the more difficult it is.
+/// Creates the guards of a tower floor, which get stronger with the difficulty.
 Side OfTower(World& world, const json::value& tower, const json::value& floor, double difficulty);
 
-/// What the floor does to those who come to win it.
+/// Applies the floor's effects to the stats of the player's side.
 void ApplyFloorEffects(Side& side, const json::value& floor);
 
-/// A team as test screens send it: creatures with stats and cards of their own.
+/// Creates a side from a team that a test screen sent. Its creatures may have stats and cards of their own.
 Side OfSandbox(World& world, const std::string& player, const json::value& team);
 
-/// A wave of a stage. Their levels make chimeras stronger; their team is called by the stage that they guard.
+/// Creates a wave of a stage. Chimeras get stronger with their level, and the team's id contains `stage`.
 Side OfChimeras(World& world, const json::array& members, std::string_view stage);
 
 } // namespace Sides

@@ -10,13 +10,13 @@
 
 namespace {
 
-/// An error as the account service words it.
+/// Creates an error in the account service's format.
 RequestError AccountError(int status, int code, std::string_view message, json::object details = {}) {
     return {
         Json({{"code", code}, {"status", "refused"}, {"message", message}, {"details", details}}, status)};
 }
 
-/// Passwords travel as their hash.
+/// Clients send passwords as this hash.
 std::string Hash(std::string_view text) {
     unsigned char hash[SHA256_DIGEST_LENGTH];
     SHA256(reinterpret_cast<const unsigned char*>(text.data()), text.size(), hash);
@@ -32,7 +32,7 @@ const json::object& FindAccount(World& world, std::string_view member, const jso
     throw AccountError(401, 401010, "Wrong e-mail or password");
 }
 
-/// One of the times that accounts.json sets.
+/// Returns one of the durations in accounts.json.
 long Seconds(World& world, std::string_view name) {
     return world["accounts"].at(name).to_number<long>();
 }
@@ -88,7 +88,7 @@ void AddSignIn(Routes& routes, World& world, Puzzles& puzzles) {
         return AccountToken(world, account);
     });
 
-    // Both name their token "zemboToken": the first takes the hub's, the second that of an account.
+    // Both call their token "zemboToken", but the first one takes the hub's, and the second one an account's.
     routes.On("POST", "/v1/authentication/login-by-id-token", [&](const Request& request) {
         const json::object claims = Token::Verify("hub", request.ParseBody().at("zemboToken").as_string());
         return GameToken(world, FindAccount(world, "id", claims.at("id")));

@@ -7,9 +7,9 @@ class World;
 
 namespace json = boost::json;
 
-/// What a battle that is over changes where it counts, beside what any battle brings. Each mode has it in its
-/// own file, and may add to the `rewards` of which the result tells. Whatever is gone by then refuses, and
-/// the battle ends without it.
+/// Counts a finished battle for its event, in addition to the usual rewards. Each function is in the file of
+/// its mode, and may add to `rewards`, which are sent to the players. Throws if the event no longer exists;
+/// the battle then ends without it.
 namespace Standings {
 
 void CountTower(World& world, const BattleRecord& battle, json::object& rewards);

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// As it is sold now: each purchase uses up one of its offer.
+/// Returns the articles with the current state of their special offers, which each purchase reduces by one.
 json::array ShowArticles(World& world) {
     json::array articles = world["economy"].at("store").as_array();
     for (json::value& article : articles) {
@@ -47,7 +47,7 @@ std::string MakeId() {
     return id;
 }
 
-/// With the bonus while the offer lasts.
+/// Returns how much a purchase brings, with the bonus while the offer lasts.
 std::int64_t CountGoods(const json::value& article) {
     const std::int64_t quantity = article.at("item").at("quantity").as_int64();
     const json::value& offer = article.at("offer");
@@ -84,7 +84,7 @@ void AddStore(Routes& routes, World& world) {
     playerRoutes.OnChange("POST", "/v1/user-store/orders", [&](const PlayerCall& call) {
         const json::value &sku = call.body.at("items").at(0).at("sku"),
                           &recipient = call.body.at("recipient");
-        world.Player(recipient.as_string()); // refuses a stranger
+        world.Player(recipient.as_string()); // throws if there is no such player
         const double price = FindArticle(world, sku).at("item").at("price").to_number<double>();
         json::object order = world["economy"].at("order").as_object();
         order["total_price"].as_object()["amount"] = std::to_string(std::llround(price * 1e6));

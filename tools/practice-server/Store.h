@@ -8,13 +8,13 @@ class World;
 
 namespace json = boost::json;
 
-/// The maker's store: articles for dollars on the chain. An order waits until a wallet pays it.
+/// The maker's store: items for dollars on the chain. An order is open until a wallet pays it.
 namespace Store {
 
-/// Refuses one that nobody made, that is too old or paid already.
+/// Throws if the order doesn't exist, has expired or was already paid.
 const json::object& FindOrder(World& world, const std::string& id);
 
-/// It is paid: the recipient gets what was ordered.
+/// Marks the order as paid, and gives the recipient what was ordered.
 void Deliver(World& world, const std::string& id);
 
 } // namespace Store

@@ -16,14 +16,14 @@ using WebSocket = beast::websocket::stream<asio::ip::tcp::socket, false>; // wit
 
 namespace {
 
-constexpr auto wait = asio::as_tuple(asio::use_awaitable); // for (error, result), nothing thrown
+constexpr auto wait = asio::as_tuple(asio::use_awaitable); // returns (error, result) instead of throwing
 
 struct OutgoingMessage {
     std::string text;
     bool isBinary = false;
 };
 
-/// What a line still has to say, one by one and in order.
+/// The messages that are waiting to be sent on a connection.
 class Outbox {
 public:
     explicit Outbox(const asio::any_io_executor& executor)
@@ -38,7 +38,8 @@ public:
         wake.cancel();
     }
 
-    /// None after Close, once all is said; empty when nothing came for a while.
+    /// Waits for the next message. Returns nullopt after Close, once all messages were taken, and an empty
+    /// message if none came for a while.
     asio::awaitable<std::optional<OutgoingMessage>> Next() {
         if (messages.empty() && !closed) {
             wake.expires_after(std::chrono::seconds(15));
@@ -57,7 +58,7 @@ private:
     bool closed = false;
 };
 
-/// Keeps a line listed, and ready to speak, for as long as it is open.
+/// Lists a connection, and lets it send, for as long as this object exists.
 class ListedConnection {
 public:
     ListedConnection(Connections& connections, std::shared_ptr<Connection> connection,
@@ -82,7 +83,7 @@ private:
     std::shared_ptr<Connection> connection;
 };
 
-/// Says what the outbox holds; closes the websocket, and with it the listening, when the outbox is closed.
+/// Sends the messages in the outbox. Then closes the websocket, which also ends the loop that receives.
 asio::awaitable<void> SendQueued(std::shared_ptr<WebSocket> socket, std::shared_ptr<Outbox> outbox) {
     for (;;) {
         const std::optional<OutgoingMessage> next = co_await outbox->Next();
@@ -109,7 +110,7 @@ asio::awaitable<void> ServeEventStream(beast::tcp_stream& stream, Connections& c
     for (;;) {
         std::optional<OutgoingMessage> next = co_await outbox->Next();
         if (!next) co_return;
-        if (next->text.empty()) next->text = ": still here\n\n"; // finds out whether the client is, too
+        if (next->text.empty()) next->text = ": still here\n\n"; // to notice if the client has gone
         stream.expires_after(std::chrono::seconds(30));
         const auto [error, size] = co_await asio::async_write(stream, asio::buffer(next->text), wait);
         if (error) co_return;
@@ -136,7 +137,7 @@ asio::awaitable<void> ServeWebSocket(asio::ip::tcp::socket tcpSocket, const Http
             OutgoingMessage reply;
             reply.text = connection->onMessage(beast::buffers_to_string(buffer.data()));
             if (!reply.text.empty()) outbox->Push(std::move(reply));
-        } catch (const std::exception&) { // a message that nobody understands has no answer
+        } catch (const std::exception&) { // invalid messages get no reply
         }
     }
     outbox->Close();

@@ -12,12 +12,11 @@ class Connections;
 
 using HttpMessage = boost::beast::http::request<boost::beast::http::string_body>;
 
-// Each carries a line until either side ends it, and keeps it among the open ones meanwhile.
+// Both serve a connection until either side closes it. Meanwhile it is listed in `connections`.
 
-/// As an event stream.
 boost::asio::awaitable<void> ServeEventStream(boost::beast::tcp_stream& stream, Connections& connections,
                                               std::shared_ptr<Connection> connection);
-/// As a websocket, for which the message asked.
+/// `message` is the request to open a websocket.
 boost::asio::awaitable<void> ServeWebSocket(boost::asio::ip::tcp::socket tcpSocket,
                                             const HttpMessage& message, Connections& connections,
                                             std::shared_ptr<Connection> connection);

@@ -16,7 +16,8 @@ bool IsFree(const json::value& team) {
     return team.as_object().contains("freeTeam");
 }
 
-/// Teams are kept as players save them; this is how they get them back.
+/// Converts a team from the format in which players save it to that of responses. If `refuses` is set, throws
+/// if the player may not use one of its creatures.
 json::object DescribeTeam(World& world, const std::string& player, const json::value& team, bool refuses) {
     json::array fighters;
     for (const json::value& member : team.at("members").as_array()) {
@@ -25,7 +26,7 @@ json::object DescribeTeam(World& world, const std::string& player, const json::v
         const bool isValid = creature && (IsFree(team) || Creatures::MayUse(world, player, *creature));
         if (refuses && !isValid) {
             RequestError error = GameError(400, 400048, "This creature isn't yours");
-            error.response.body.back() = ','; // the details name the creature that the client marks
+            error.response.body.back() = ','; // clients mark the creature named in the details
             error.response.body += "\"_errorDetails\":" + std::to_string(id) + "}";
             throw error;
         }
@@ -71,7 +72,7 @@ using Teams::Describe;
 using Teams::DescribeUsable;
 using Teams::Find;
 
-/// Clients hear of a banned creature only when they ask for its team.
+/// Throws if a creature of the team is banned. Clients learn that only when they request the team.
 void RefuseBanned(World& world, const json::value& team) {
     for (const json::value& member : team.at("members").as_array()) {
         const json::object* creature = Creatures::Find(world, member.at("fighterID").as_int64());
@@ -80,7 +81,7 @@ void RefuseBanned(World& world, const json::value& team) {
     }
 }
 
-/// No artifact and no gear are null, never an empty name.
+/// Throws if an artifact or gear has an empty name: for none, clients have to send null.
 void RefuseUnnamed(const JsonBody& team) {
     const json::value unnamed("");
     const auto hasUnnamedGear = [&](const json::value& member) { return member.at("gearType") == unnamed; };
@@ -95,8 +96,8 @@ std::string FreeId(const json::array& teams) {
     return std::to_string(id + 1);
 }
 
-/// The computer's players lend their teams to whoever has none, unless a creature isn't there any more.
-/// `freeTeam` is the number that a team has with its lender.
+/// Returns the teams that computer players lend to others, except those with a creature that no longer
+/// exists. `freeTeam` is the id that a team has at its lender.
 json::array FreeTeams(World& world) {
     const auto exists = [&](const json::value& member) {
         return Creatures::Find(world, member.at("fighterID").as_int64()) != nullptr;
@@ -106,7 +107,7 @@ json::array FreeTeams(World& world) {
         if (!player.at("isComputer").as_bool()) continue;
         for (json::value team : player.at("teams").as_array()) {
             if (!std::ranges::all_of(team.at("members").as_array(), exists)) continue;
-            const json::value number = team.at("id"); // A new member moves the others.
+            const json::value number = team.at("id"); // a copy: a new member moves the others
             team.as_object()["freeTeam"] = number;
             teams.push_back(std::move(team));
         }
@@ -114,7 +115,8 @@ json::array FreeTeams(World& world) {
     return teams;
 }
 
-/// Gives a team of the computer its members from the data folder, here and where it is borrowed unchanged.
+/// Takes over the members of a computer player's team from the data folder, also in copies that other players
+/// have borrowed and not changed.
 void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
     const json::value before = std::exchange(old.at("members"), fresh.at("members"));
     for (auto& [player, record] : world["players"]) {
@@ -125,8 +127,8 @@ void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
     }
 }
 
-/// Nobody rearranges the computer's teams, so they are as the data folder says also where an earlier server
-/// kept them otherwise, and so are those that were borrowed and left as they were.
+/// Takes over the computer players' teams from the data folder into a saved world. Nobody edits these teams,
+/// but older servers may have saved other versions.
 void RenewFreeTeams(World& world) {
     if (!world.IsKept()) return;
     std::ifstream file(world.dataFolder / "players.json");
@@ -142,7 +144,7 @@ void RenewFreeTeams(World& world) {
     }
 }
 
-/// Whether a creature of the team has one of these classes; any team will do without classes.
+/// Whether a creature of the team has one of the classes in the query's "tags". True if there are no tags.
 bool HasAnyClass(World& world, const json::value& team, const Request& request) {
     const auto [first, last] = request.query.equal_range("tags");
     return first == last ||

@@ -11,12 +11,13 @@ namespace json = boost::json;
 /// The teams that players save.
 namespace Teams {
 
-/// Refuses an id that none of them has.
+/// Throws if no team has this id.
 json::value& Find(json::array& teams, const std::string& id);
 
-/// A team as clients get it. Refuses one that isn't three creatures that the player may use, or only marks
-/// those that he may not; those of a free team may be anybody's.
+/// Returns a team in the format of responses. Throws unless it has three creatures that the player may use;
+/// those of a borrowed free team may belong to anybody.
 json::object DescribeUsable(World& world, const std::string& player, const json::value& team);
+/// Does the same, but only marks the creatures that the player may not use.
 json::object Describe(World& world, const std::string& player, const json::value& team);
 
 } // namespace Teams

@@ -26,7 +26,7 @@ constexpr BattleMode modes[] = {
     {.name = "sandbox", .startType = "pvp", .historyType = "sandbox", .isPvE = true},
 };
 
-/// Clients write ids as numbers, the world has them as texts.
+/// Returns an id as text. Clients send ids as numbers.
 std::string ReadId(const json::value& id) {
     return id.is_string() ? std::string(id.get_string()) : json::serialize(id);
 }
@@ -36,7 +36,7 @@ json::value GetOption(const json::object& options, std::string_view name) {
     return value ? *value : nullptr;
 }
 
-/// The entry whose member is the wanted one, or the first when none is wanted.
+/// Returns the entry whose `member` is `wanted`; the first one if `wanted` is null.
 const json::value& Choose(const json::array& list, std::string_view member, const json::value& wanted) {
     const auto found = std::ranges::find_if(list, [&](const json::value& one) {
         return wanted.is_null() || ReadId(one.at(member)) == ReadId(wanted);
@@ -80,7 +80,7 @@ Side Tickets::MakeSide(World& world, const std::string& player, std::string_view
     json::value id = GetOption(options, "teamID");
     if (id.is_null() && !teams.empty()) id = teams[0].at("id");
     const json::value& team = Teams::Find(teams, ReadId(id));
-    Teams::DescribeUsable(world, player, team); // refuses others
+    Teams::DescribeUsable(world, player, team); // throws if it can't be used
     Side side = Sides::OfPlayer(world, player, team, GetOption(options, "artifactID"));
     ApplyRules(world, side, mode, options);
     if (mode == "tower") Sides::ApplyFloorEffects(side, ChooseFloor(world, options));
@@ -100,7 +100,7 @@ void Tickets::ApplyRules(World& world, Side& side, std::string_view mode, const 
 
 std::vector<Side> Tickets::MakeScenes(World& world, const std::string& player, std::string_view mode,
                                       const json::object& options) {
-    // The sandbox chooses for who wants no particular opponent.
+    // If no opponents were chosen, the sandbox takes those of a tower.
     const bool hasOpponent = options.contains("bot_team");
     if (mode == "tower" || (mode == "sandbox" && !hasOpponent)) return {OfTower(world, options)};
     if (mode == "sandbox") return {Sides::OfSandbox(world, "sandbox", options.at("bot_team").at(0))};

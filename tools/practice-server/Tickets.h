@@ -8,29 +8,29 @@ class World;
 
 namespace json = boost::json;
 
-/// A way into battle: by what name tickets and states know it, and others.
+/// A kind of battle, and its names in different places.
 struct BattleMode {
-    std::string_view name;
-    std::string_view startType;   // how the battle link is asked to begin: "start_pvp"
+    std::string_view name;        // in tickets and states
+    std::string_view startType;   // in the request that starts the battle, after "start_"
     std::string_view historyType; // in the list of past battles
     bool isPvE = false;
 };
 
-/// What a ticket brings into battle. Its wish is what the client asked for; one that isn't said is the first
-/// that there is.
+/// Creates the sides of a battle from a ticket. `options` are those that the client sent. If the team, tower
+/// or floor is missing, the first one is used.
 namespace Tickets {
 
-/// Refuses a mode that doesn't exist.
+/// Throws if there is no such mode.
 const BattleMode& GetMode(std::string_view name);
 
-/// The player's own side. Refuses teams that may not play.
+/// Creates the player's own side. Throws if the team may not play.
 Side MakeSide(World& world, const std::string& player, std::string_view mode, const json::object& options);
 
-/// Takes away what a challenge or a tournament doesn't allow: an artifact that is too strong, and the second
+/// Removes what a challenge or tournament doesn't allow: an artifact of too high a level, and the second
 /// cards of grown parts.
 void ApplyRules(World& world, Side& side, std::string_view mode, const json::object& options);
 
-/// Who waits there, scene by scene, for one who plays without another player.
+/// Returns the opponents in a battle without another player, one side per scene.
 std::vector<Side> MakeScenes(World& world, const std::string& player, std::string_view mode,
                              const json::object& options);
 

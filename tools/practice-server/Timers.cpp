@@ -11,7 +11,8 @@ namespace {
 
 using Action = std::function<void()>;
 
-/// Holds the action only while it runs, and so notices when its owner has let go.
+/// Runs an action when it is due. Between its runs it only holds a weak pointer, so that it notices when the
+/// Timer is destroyed.
 asio::awaitable<void> Tick(std::weak_ptr<Action> awaited, std::chrono::milliseconds time, bool repeats) {
     asio::steady_timer timer(co_await asio::this_coro::executor, time);
     for (;; timer.expires_at(timer.expiry() + time)) {
@@ -20,7 +21,7 @@ asio::awaitable<void> Tick(std::weak_ptr<Action> awaited, std::chrono::milliseco
         if (!action) co_return;
         try {
             (*action)();
-        } catch (const std::exception& error) { // one battle that stumbles doesn't end the others
+        } catch (const std::exception& error) { // an error in one battle mustn't end the others
             fmt::print(stderr, "A timer failed: {}\n", error.what());
         }
         if (!repeats) co_return;

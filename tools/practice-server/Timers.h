@@ -7,11 +7,11 @@ namespace boost::asio {
 class io_context;
 }
 
-/// Something that is still to come. Once nobody holds it any more it doesn't: whoever has timers among his
-/// members takes them along when he goes.
+/// A pending action. It is cancelled once nothing refers to it, so an object that holds its timers as members
+/// takes them along.
 using Timer = std::shared_ptr<void>;
 
-/// Lets things happen later, on the server's one thread.
+/// Runs actions later, on the server's only thread.
 class Timers {
 public:
     explicit Timers(boost::asio::io_context& loop)

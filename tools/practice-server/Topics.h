@@ -14,7 +14,7 @@ class Scheduler;
 class Timers;
 class World;
 
-// Each topic is a file of its own and adds its paths to the routes.
+// Each of these functions is in its topic's own file, and adds the topic's paths to the routes.
 
 void AddSignIn(Routes& routes, World& world, Puzzles& puzzles);
 void AddTracking(Routes& routes, World& world, Puzzles& puzzles);

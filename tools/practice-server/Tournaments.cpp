@@ -47,7 +47,7 @@ bool HasPlayer(json::object& tournament, const std::string& id) {
     return FindPlayer(tournament, id) != tournament.at("players").as_array().end();
 }
 
-/// Without what is nobody's business, and without its players.
+/// Returns a tournament without its players and private members.
 json::object Show(const json::object& tournament) {
     json::object shown = tournament;
     shown["currentPlayers"] = tournament.at("players").as_array().size();
@@ -65,14 +65,14 @@ bool IsRunning(const json::object& tournament) {
     return !tournament.at("isCancelled").as_bool() && HasStarted(tournament) && !HasEnded(tournament);
 }
 
-/// Those of one guild are only for its members.
+/// Tournaments of a guild are only open to its members.
 bool IsOpenTo(World& world, const std::string& player, const json::object& tournament) {
     if (tournament.at("type") != "guild_only") return true;
     const json::value guild = Guilds::GetSummary(world, player);
     return guild.is_object() && guild.at("id") == tournament.at("guildId");
 }
 
-/// Whether the host wants this player: those whom he has named, or everybody, with a rating that fits.
+/// Whether the host accepts this player, by the guest list, if there is one, and by the rating.
 bool IsWanted(World& world, const std::string& player, const json::object& tournament) {
     const json::value* guests = tournament.if_contains("whitelist");
     if (guests && !guests->as_array().empty() &&
@@ -90,7 +90,7 @@ Response ShowList(World& world, auto passes) {
     return Json({{"userCreatedTournaments", list}});
 }
 
-/// By rating, those who have fought first.
+/// Returns the players by rating, but those without a battle last.
 json::array Rank(const json::object& tournament) {
     json::array players = tournament.at("players").as_array();
     std::ranges::stable_sort(players, std::greater(), [](const json::value& player) {
@@ -112,16 +112,16 @@ json::object MakePlayer(const std::string& id) {
     return {{"clientId", id}, {"elo", 1200}, {"wins", 0}, {"totalBattles", 0}};
 }
 
-/// What reaches the winners of what the host pays, in percent.
+/// Returns the percentage of the host's payment that goes to the winners.
 std::int64_t GetPoolShare(const json::value& currency) {
     if (currency == "gold") return 80;
     return currency == "zlt_ex" ? 90 : 95;
 }
 
-/// The prizes come from the host's money, by the shares that he chose.
+/// Divides the host's payment into prizes, by the percentages that the host chose.
 void SetPrizes(json::object& tournament) {
     tournament["paid"] = json::value(tournament.at("totalReward"));
-    tournament.erase("creationFee"); // clients take it for the prize
+    tournament.erase("creationFee"); // clients would mistake it for the prize
     json::value& reward = tournament.at("totalReward");
     const std::int64_t pool =
         reward.at("amount").to_number<std::int64_t>() * GetPoolShare(reward.at("id")) / 100;
@@ -130,8 +130,8 @@ void SetPrizes(json::object& tournament) {
         row.as_object()["amount"] = pool * row.at("percentage").to_number<std::int64_t>() / 100;
 }
 
-/// Whoever the computer plays likes company. Others come when they are named, or their guild is asked; but
-/// nobody enters for a person whom the host hasn't named.
+/// Registers other players: computer players, members of an invited guild, and everybody on the guest list.
+/// Players who can sign in are only registered if the list names them.
 void Invite(World& world, json::object& tournament) {
     const json::value* guests = tournament.if_contains("whitelist");
     const bool isNamed = guests && !guests->as_array().empty(),
@@ -193,7 +193,7 @@ json::object& GetOwn(World& world, const PlayerCall& call) {
     return tournament;
 }
 
-/// The host may remove others, and all others may leave, before it begins.
+/// Before the start, the host may remove others, and all others may leave.
 void Remove(json::object& tournament, const std::string& by, const std::string& player) {
     const bool isHost = tournament.at("owner") == json::value(by);
     if (isHost == (by == player)) throw GameError(403, 403282, "Only the host may do that.");
@@ -219,7 +219,7 @@ void PayPrizes(World& world, const json::object& tournament) {
     }
 }
 
-/// Those who live by themselves fight half of their battles among themselves, a few each day.
+/// Simulates some battles per day for players who can't sign in, up to half of the maximum.
 void SimulateBattles(World& world, json::object& tournament) {
     std::mt19937 dice(static_cast<unsigned>(Dates::Today()));
     for (json::value& one : tournament.at("players").as_array()) {
@@ -325,8 +325,8 @@ void Tournaments::AddPlayers(World& world, const json::value& id, const std::vec
     world.Keep("tournaments");
 }
 
-/// Each can be read for a day when it is over. Then those of players are forgotten, and all others take place
-/// again, once there was a day to enter them.
+/// Tournaments stay visible for a day after their end. Then those that players created are deleted, and all
+/// others restart after a day for registrations.
 void Midnight::ChangeTournaments(World& world) {
     for (json::value& tournament : GetAll(world)) {
         const bool isOn = Dates::SecondsUntil(tournament.at("startAt").as_string()) < 0 &&
@@ -389,13 +389,13 @@ void AddTournaments(Routes& routes, World& world) {
     });
 }
 
-/// The rating moves the more, the less the result was expected.
+/// Changes both ratings. The less the result was expected, the bigger the change.
 void Standings::CountTournament(World& world, const BattleRecord& battle, json::object&) {
     json::object& tournament = GetTournament(world, json::parse(battle.ticketOptions).at("tournamentID"));
     json::object* players[2];
     for (const std::size_t side : {0, 1}) {
         json::value* player = FindPlayer(tournament, battle.sides[side].player);
-        // Who was removed, or has no battle left, takes his opponent's result along.
+        // If one of them was removed or has no battles left, the result counts for neither.
         if (player == tournament.at("players").as_array().end() || !HasBattlesLeft(tournament, *player))
             return;
         players[side] = &player->as_object();

@@ -10,23 +10,22 @@ class World;
 
 namespace json = boost::json;
 
-/// What the way into battle, the mail and `/practice/fill` want of the tournaments that players make. They
-/// are named by their ids.
+/// The tournaments that players create, as needed by tickets, the mail and `/practice/fill`.
 namespace Tournaments {
 
-/// Refuses a player who can't fight there now.
+/// Throws if the player can't battle there now.
 void CheckEntry(World& world, const std::string& player, const json::value& id);
-/// The other members with battles left.
+/// Returns the other participants that have battles left.
 std::vector<std::string> FindRivals(World& world, const std::string& player, const json::value& id);
-/// Says which artifacts and cards are allowed.
+/// Returns the object that says which artifacts and cards are allowed.
 const json::object& GetRules(World& world, const json::value& id);
 
-/// Sends what was won where it is over, each once.
+/// Mails the prizes of finished tournaments, each once.
 void PayPrizes(World& world);
 
-/// So many more, in all phases.
+/// Adds this many tournaments, in all phases.
 void AddSamples(World& world, int count);
-/// Where it has begun, they have fought already.
+/// Adds players to a tournament. If it has started, they already have some battles behind them.
 void AddPlayers(World& world, const json::value& id, const std::vector<std::string>& players);
 
 } // namespace Tournaments

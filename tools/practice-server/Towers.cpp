@@ -14,7 +14,7 @@
 
 namespace {
 
-/// A floor names its creatures; clients get their genes.
+/// Returns a floor in the format of responses, with the genes of its creatures.
 json::object ShowFloor(World& world, const json::object& floor) {
     json::object shown = floor;
     json::array fighters;
@@ -27,7 +27,7 @@ json::object ShowFloor(World& world, const json::object& floor) {
     return shown;
 }
 
-/// The entry whose member is this value, which is added when there is none.
+/// Returns the entry whose `member` is `value`. If there is none, adds one with an empty list as `childList`.
 json::object& FindOrAdd(json::array& list, const char* member, const json::value& value,
                         const char* childList) {
     const auto found = std::ranges::find(list, value, [&](const json::value& one) { return one.at(member); });
@@ -42,7 +42,7 @@ const json::object& Find(const json::value& list, const char* member, const json
     throw GameError(404, 404282, "Nobody has built this tower yet.");
 }
 
-/// How many difficulties of a floor the player has won.
+/// Returns how many difficulties of a floor the player has won.
 std::ptrdiff_t CountWon(const json::object& player, const json::value& tower, const json::value& floor) {
     for (const json::value& known : player.at("towers").as_array()) {
         if (known.at("towerID") != tower) continue;
@@ -63,7 +63,7 @@ std::ptrdiff_t FindDifficulty(const json::object& floor, const json::value& want
            all.begin();
 }
 
-/// Counts a win and tells whether it was the floor's first.
+/// Counts a win, and returns whether it was the player's first one on this floor.
 bool CountWin(json::object& player, const json::value& tower, const json::object& floor,
               std::size_t difficulty) {
     json::object& ownTower = FindOrAdd(player.at("towers").as_array(), "towerID", tower, "floors");
@@ -108,7 +108,7 @@ void AddTowers(Routes& routes, World& world) {
     });
 }
 
-/// Where its time is over, a tower is built again, and nobody has won anything in it.
+/// Restarts the towers whose time is over, and deletes the players' wins there.
 void Midnight::ChangeTowers(World& world) {
     for (json::value& tower : world["towers"].at("items").as_array()) {
         if (!RestartIfOver(tower.as_object(), "startTime", "endTime")) continue;
@@ -122,11 +122,11 @@ void Midnight::ChangeTowers(World& world) {
     }
 }
 
-/// The winner gets what the difficulty brings, and the first time what the floor has on top.
+/// Gives the winner the rewards for the difficulty and, after the first win on a floor, its bonus.
 void Standings::CountTower(World& world, const BattleRecord& battle, json::object& rewards) {
     if (battle.log.state.winner != Battle::FirstWins) return;
     const json::value options = json::parse(battle.ticketOptions);
-    if (!options.as_object().contains("towerID")) return; // nobody has chosen a floor
+    if (!options.as_object().contains("towerID")) return; // no floor was chosen
     const json::object& tower = Find(world["towers"].at("items"), "id", options.at("towerID"));
     const json::object& floor = Find(tower.at("floors"), "index", options.at("floorIndex"));
     const json::array& difficulties = floor.at("difficulties").as_array();
@@ -148,14 +148,14 @@ void Standings::CountTower(World& world, const BattleRecord& battle, json::objec
 }
 
 void Towers::CheckTicket(World& world, const std::string& player, const json::object& options) {
-    if (!options.contains("towerID")) return; // nobody has chosen a floor
+    if (!options.contains("towerID")) return; // no floor was chosen
     const json::object& tower = Find(world["towers"].at("items"), "id", options.at("towerID"));
     const json::array& floors = tower.at("floors").as_array();
     const json::object& floor = Find(tower.at("floors"), "index", options.at("floorIndex"));
     const auto countWon = [&](const json::value& one) {
         return CountWon(world.Player(player), tower.at("id"), one.at("index"));
     };
-    // Each won floor opens all below it and the next.
+    // A won floor unlocks all floors below it and the next one.
     const auto opensFloor = [&](const json::value& one) {
         return one.at("index").as_int64() + 1 >= floor.at("index").as_int64() && countWon(one) > 0;
     };

@@ -8,10 +8,10 @@ class World;
 
 namespace Towers {
 
-/// Refuses floors and difficulties that the player hasn't opened yet.
+/// Throws if the player hasn't unlocked the floor and difficulty yet.
 void CheckTicket(World& world, const std::string& player, const boost::json::object& options);
 
-/// Builds so many more floors upon the first tower, for /practice/fill.
+/// Adds this many floors to the first tower, for `/practice/fill`.
 void AddFloors(World& world, int count);
 
 } // namespace Towers

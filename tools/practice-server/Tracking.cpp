@@ -19,8 +19,8 @@ bool IsTrusted(const std::string& player, const json::value& token) {
 
 } // namespace
 
-/// The check that players are no machines, and the events they send. What a player has to go through stands
-/// in his "checkIn": whether he is asked at all, how often he may still fail, and until when he is banned.
+/// The check that players are human, and the events that clients send. "checkIn" in a player's record says
+/// whether a captcha is required, how many attempts are left, and until when the player is banned.
 void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
     using Check =
         std::function<Response(const std::string& player, json::object& checkIn, const JsonBody& body)>;
@@ -63,7 +63,7 @@ void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
            return Json({{"code", trusted ? "no" : "invalid_token"}});
        });
 
-    // The battle's own token says who asks. The solution goes over the battle link.
+    // The battle's token identifies the player. The solution is sent over the battle link.
     routes.On("POST", "/tracking/captcha/ingame", [&](const Request& request) {
         const std::string battle(request.ParseBody().at("battle_token").as_string());
         return Json(

@@ -19,14 +19,14 @@ using CallData::Number;
 
 namespace {
 
-/// In which the game looks at a new one.
+/// For how many seconds a new withdrawal is checked.
 constexpr std::int64_t checkTime = 10;
 
-/// What leaves the game, as the chain calls and counts it.
+/// A currency that can be withdrawn, and its token on the chain.
 struct WithdrawableToken {
     std::string_view currency;
     const char* contract;
-    std::int64_t units; ///< Of one in the game.
+    std::int64_t units; ///< How many of the token's units are one of the game's.
 };
 constexpr WithdrawableToken withdrawableTokens[]{{"zlt_in", "zlt", 1},
                                                  {"mvkx_in", "vkx", 1'000'000'000'000'000}};
@@ -38,7 +38,7 @@ const WithdrawableToken& Find(std::string_view currency) {
     throw GameError(400, 400273, fmt::format("{} doesn't leave the game.", currency));
 }
 
-/// One that the game has turned down was never signed.
+/// Rejected withdrawals were never signed.
 bool IsSigned(const json::object& withdrawal) {
     return withdrawal.contains("nonce");
 }
@@ -47,7 +47,7 @@ bool IsBeingChecked(const json::object& withdrawal) {
     return end && Dates::SecondsUntil(end->as_string()) > 0;
 }
 
-/// Those of all players that were signed for a token of a wallet.
+/// Returns the signed withdrawals of a token to a wallet, from all players.
 std::vector<json::object*> FindAll(World& world, const std::string& wallet, const std::string& token) {
     std::vector<json::object*> found;
     for (auto& [id, player] : world["players"]) {
@@ -75,7 +75,7 @@ json::object Sign(World& world, const std::string& wallet, std::string_view curr
     Number total = Ledger(world).GetClaimed(wallet, token);
     std::int64_t nonce = 0;
     const std::string end = Dates::FromNow(checkTime);
-    std::string validFrom = end; // never before an earlier one, which it replaces
+    std::string validFrom = end; // not before that of an earlier signature, which this one replaces
     for (const json::object* earlier : FindAll(world, wallet, token)) {
         total = std::max(total, CallData::Parse(earlier->at("signedTotal").as_string()));
         nonce = std::max(nonce, earlier->at("nonce").as_int64());
@@ -94,7 +94,7 @@ json::object Sign(World& world, const std::string& wallet, std::string_view curr
             {"signature", "0x" + CallData::Word(Number(nonce)) + CallData::Word(wallet) + "1b"}};
 }
 
-/// As its player sees it.
+/// Returns a withdrawal in the format of responses. The signature is hidden while it is checked.
 json::object Show(json::object withdrawal) {
     if (IsBeingChecked(withdrawal)) {
         withdrawal["status"] = "pending";
@@ -121,7 +121,7 @@ void Withdrawals::MarkClaimed(World& world, const std::string& wallet, const std
     }
 }
 
-/// What was looked at more closely is signed in the end.
+/// Signs withdrawals whose audit has ended.
 void Midnight::AuditWithdrawals(World& world) {
     for (auto& [id, player] : world["players"]) {
         for (json::value& one : player.at("withdrawals").as_array()) {

@@ -10,15 +10,16 @@ class World;
 
 namespace json = boost::json;
 
-/// What players take out of the game. Each withdrawal is checked for some seconds, then signed; what is
-/// signed adds up for each wallet and token, and the reward contract pays what is new in it.
+/// Tokens that players withdraw from the game. Each withdrawal is checked for some seconds, then signed. A
+/// signature covers the total of all withdrawals of a token to a wallet so far; the reward contract pays the
+/// part of it that is still due.
 namespace Withdrawals {
 
-/// The signed one with that number; throws when the game has signed nothing like it.
+/// Returns the signed withdrawal with this number. Throws if there is none.
 const json::object& FindSigned(World& world, const std::string& wallet, const std::string& token,
                                const CallData::Number& nonce);
 
-/// The wallet has had its tokens up to and with that number.
+/// Marks the wallet's withdrawals up to this number as claimed.
 void MarkClaimed(World& world, const std::string& wallet, const std::string& token,
                  const CallData::Number& nonce);
 

@@ -26,7 +26,7 @@ std::string Replace(std::string text, std::string_view mark, std::string_view va
     return text;
 }
 
-/// Fills in what the files can't know: the server's address, and days counted from today.
+/// Replaces marks: "{host}" by the server's address, and "{day+3}" by the time three days from now.
 std::string FillInMarks(const std::string& file, const std::string& host) {
     std::string text = Replace(file, "{host}", host);
     for (size_t at = text.find("{day"); at != std::string::npos; at = text.find("{day", at)) {
@@ -52,7 +52,7 @@ void Overlay(json::object& object, const json::object& changes) {
     }
 }
 
-/// Adds what is missing.
+/// Adds missing members, also in nested objects.
 void AddMissing(json::object& object, const json::object& defaults) {
     for (const auto& [key, value] : defaults) {
         const auto [member, isNew] = object.emplace(key, value);
@@ -65,7 +65,7 @@ json::object MakeNewcomer(const json::object& pattern, std::string_view id) {
     return json::parse(Replace(json::serialize(pattern), "{id}", id)).as_object();
 }
 
-/// None when the file is missing or damaged.
+/// Returns null if the file is missing or damaged.
 std::unique_ptr<json::object> ReadDocument(const fs::path& path, const std::string& host) {
     boost::system::error_code error;
     json::value value = json::parse(FillInMarks(ReadFile(path), host), error);
@@ -73,7 +73,7 @@ std::unique_ptr<json::object> ReadDocument(const fs::path& path, const std::stri
     return std::make_unique<json::object>(std::move(value.get_object()));
 }
 
-/// The members of an object, or a list's entries by their ids. None when they have none.
+/// Returns the members of an object, or the entries of a list by id; nullopt if they have no unique ids.
 std::optional<json::object> GetEntries(const json::value& value) {
     if (value.is_object()) return value.get_object();
     if (!value.is_array()) return std::nullopt;
@@ -85,7 +85,8 @@ std::optional<json::object> GetEntries(const json::value& value) {
     return entries;
 }
 
-/// What has been changed since `before` stays, and all else is as it is `now` in the data folder.
+/// Updates `kept`, a value of the saved world, to `now`, the data folder's current value. What the world has
+/// changed since `before`, the folder's earlier value, stays.
 json::value Merge(const json::value& kept, const json::value& before, const json::value& now) {
     if (now == before) return kept;
     if (kept == before) return now;
@@ -110,8 +111,8 @@ json::value Merge(const json::value& kept, const json::value& before, const json
     return list;
 }
 
-/// Earlier servers didn't keep what the data folder said. It was as now, but for the things that the world
-/// lacks: these are new.
+/// Guesses the `before` for Merge, which older servers didn't save: `now`, without the entries that the saved
+/// world lacks, since these must be new.
 json::value GuessBefore(const json::value& kept, const json::value& now, int depth = 2) {
     const auto keptEntries = GetEntries(kept), newEntries = GetEntries(now);
     if (depth == 0 || !keptEntries || !newEntries) return now;
@@ -136,7 +137,7 @@ World::~World() = default;
 
 void World::Read() {
     documents.clear();
-    // Days count from the one on which the world began.
+    // Marks such as "{day+3}" count from the day on which the world began.
     const auto calendar = stateFolder.empty() ? nullptr : ReadDocument(stateFolder / "calendar.json", host);
     const Dates::ScopedTime beginning(
         Dates::Parse(calendar ? std::string(calendar->at("began").as_string()) : Dates::Now()));
@@ -149,7 +150,7 @@ void World::Read() {
     AddMissingPlayerFields();
     if (stateFolder.empty()) return;
     ReadState();
-    AddMissingPlayerFields(); // who has come into the world since
+    AddMissingPlayerFields(); // of players who are only in the saved world
 }
 
 void World::AddMissingPlayerFields() {
@@ -175,7 +176,7 @@ void World::ReadState() {
         const json::value* known = before ? before->if_contains(name) : nullptr;
         const json::value oldValue = known ? *known : GuessBefore(keptValue, newValue);
         *document = Merge(keptValue, oldValue, newValue).as_object();
-        if (name == "players") { // their friends, guilds and tournaments would miss them
+        if (name == "players") { // friends, guilds and tournaments refer to them
             for (const auto& [id, player] : *kept) document->emplace(id, player);
         }
         if (*document != *kept) Keep(name);
@@ -218,11 +219,11 @@ void World::Write(const std::string& name, const json::object& content) const {
     std::error_code error;
     fs::create_directories(stateFolder, error);
     std::ofstream stream(fresh);
-    stream << Replace(json::serialize(content), host, "{host}"); // which is another one at the next start
+    stream << Replace(json::serialize(content), host, "{host}"); // it may change until the next start
     stream.close();
     if (stream) fs::rename(fresh, file, error);
     if (stream && !error) return;
-    // The old file stays, and the world goes on without the new one.
+    // The old file stays, and the server keeps running.
     fmt::print(stderr, "Can't write {}\n", file.string());
     fs::remove(fresh, error);
 }

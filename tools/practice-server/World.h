@@ -9,13 +9,15 @@
 
 namespace json = boost::json;
 
-/// The practice world: one document for each JSON file of the data folder, named like it. Players' changes
-/// are made in the documents, and kept in the state folder when there is one.
+/// The practice world: one document for each JSON file of the data folder, with the file's name. Players'
+/// changes are made in the documents, and saved in the state folder if there is one.
 ///
-/// players.json only says in what a player differs from newcomer.json, where "{id}" is the player's own.
+/// players.json only lists how players differ from newcomer.json, in which "{id}" stands for the player's
+/// client id.
 ///
-/// In the files "{host}" stands for the server's own address and "{day+3}" for the time three days after the
-/// world began. They may change while the world is kept: what players haven't changed follows them.
+/// In the files, "{host}" stands for the server's address and "{day+3}" for the time three days after the
+/// world began. The files may change between runs of the server: a saved world follows them wherever players
+/// haven't changed it.
 class World {
 public:
     World(std::filesystem::path dataFolder, std::filesystem::path stateFolder, std::string host);
@@ -23,20 +25,22 @@ public:
 
     json::object& operator[](const std::string& document);
 
-    /// The player named by a client id; refuses when there is none.
+    /// Returns the player with this client id. Throws if there is none.
     json::object& Player(std::string_view clientId);
-    /// Somebody new, who differs from newcomer.json in this.
+    /// Adds a player. `player` lists the differences from newcomer.json.
     json::object& AddPlayer(const std::string& clientId, const json::object& player);
 
-    /// Lays changes over a document: a null takes a member away, an object is laid over the old one.
+    /// Merges changes into a document: null removes a member, objects are merged, and all other values
+    /// replace the old ones.
     void Change(const std::string& document, const json::object& changes);
 
-    /// A text of the data folder with what it can't know filled in.
+    /// Replaces marks such as "{host}" in a text from the data folder.
     std::string ReplaceMarks(const std::string& text) const;
 
+    /// Saves a document, if there is a state folder.
     void Keep(const std::string& document);
     bool IsKept() const { return !stateFolder.empty(); }
-    void Reset(); // to what the data folder says
+    void Reset(); // to the contents of the data folder
 
     const std::filesystem::path dataFolder;
 

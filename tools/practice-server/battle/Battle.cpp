@@ -8,11 +8,11 @@
 
 namespace {
 
-constexpr int copies = 3; // of each of a creature's cards
+constexpr int copies = 3; // of each card of a creature
 constexpr int handLimit = 12;
 constexpr int comboLimit = 4; // cards of one creature in a round
 constexpr int energyLimit = 10;
-constexpr int rushDamage = 30; // more each round
+constexpr int rushDamage = 30; // added each round
 
 int CardsDrawnIn(int round) {
     return round == 1 ? 5 : 4;
@@ -22,7 +22,7 @@ auto FindCard(Slots<Card>& cards, int uniqueId) {
     return std::ranges::find_if(cards, [&](const auto& card) { return card && card->uniqueId == uniqueId; });
 }
 
-/// Those of a creature, in the order in which they were picked.
+/// Returns the cards of a creature, in the order in which they were picked.
 std::vector<Card> FindPicks(const Slots<Card>& picks, int fighter) {
     std::vector<Card> found;
     for (const auto& card : picks) {
@@ -58,7 +58,7 @@ void Dice::Shuffle(std::vector<Card>& cards) {
 Battle::Battle(BattleRecord start, const CardTable& cards)
     : record(std::move(start))
     , cards(cards) {
-    if (record.log.Size()) return; // it goes on where it was
+    if (record.log.Size()) return; // it is resumed
     for (const int team : {0, 1}) {
         AddFighters(team);
         BuildDeck(team);
@@ -120,7 +120,7 @@ void Battle::EnterNextScene() {
     state.rounds = 0;
 }
 
-/// Puts away what the last round left. Clients learn of it by the whole state that follows.
+/// Clears cards and shields of the last round. This isn't logged, since clients get the whole state next.
 void Battle::CleanUpRound(int team) {
     Side& side = record.sides[team];
     Team& shown = state.teams[team];
@@ -147,7 +147,7 @@ void Battle::CleanUpRound(int team) {
     for (Fighter& fighter : shown.fighters) fighter.shield = 0;
 }
 
-/// The fastest first. Of two who are equally fast it is one team's in one round, and the other's in the next.
+/// Returns the fighters, fastest first. Ties go to one team in one round, and to the other in the next.
 std::vector<int> Battle::SpeedOrder() const {
     std::vector<std::tuple<int, int, int>> order;
     for (const Team& team : state.teams) {
@@ -364,7 +364,7 @@ void Battle::PlayRound() {
     }
 }
 
-/// It gets worse from round to round, so that every battle ends.
+/// The damage grows from round to round, so that every battle ends.
 void Battle::DealRushDamage() {
     StateLog& log = record.log;
     const int damage = rushDamage * (state.rounds - record.rushFrom + 1);
@@ -373,7 +373,7 @@ void Battle::DealRushDamage() {
             if (!fighter.Stands()) continue;
             log.Set(state.cause.rush, damage);
             if (fighter.lastStandTurns) log.Set(fighter.lastStandTurns, 0);
-            log.Set(fighter.hp, std::max(fighter.hp - damage, 0)); // clients wait for this one
+            log.Set(fighter.hp, std::max(fighter.hp - damage, 0)); // clients wait for this change
         }
     }
 }

@@ -5,30 +5,30 @@
 
 #include <string_view>
 
-/// The rules of play, without sockets and without a clock. A round begins, both sides pick cards, and when
-/// both are ready it is played; what happens is told in the record's log. How a card is played stands in
-/// CardPlay.cpp, what it does besides attacking in Effects.cpp.
+/// The rules of battles, without sockets or a clock. After BeginRound both sides pick cards; once both are
+/// ready, PlayRound plays them. All changes are written to the record's log. CardPlay.cpp plays a single
+/// card, Effects.cpp has the effects of cards.
 class Battle {
 public:
     enum Result { FirstWins, SecondWins, Draw, NextScene = 8 };
 
-    /// Each class is strong against the next, the last one against the first. Artifacts are numbered alike.
+    /// Each class is strong against the next, and the last against the first. Artifacts use the same order.
     static constexpr std::array<std::string_view, 6> classes{"plant",   "aquatic", "beast",
                                                              "reptile", "bug",     "bird"};
 
-    Battle(BattleRecord start, const CardTable& cards); // the sides have to stand in the record
+    Battle(BattleRecord start, const CardTable& cards); // must contain the sides
     Battle(const Battle&) = delete;
 
     void BeginRound();
     void PlayRound();
-    void BeginRush(); // from now on everybody is hurt at the end of a round
-    /// As full as it gets: each who stands has four cards for nothing and eight buffs.
+    void BeginRush(); // from now on, everybody is hurt at the end of each round
+    /// Replaces the hands: each standing creature gets its four cards for free. It also gets eight buffs.
     void FillHandsAndBuffs();
     void End(Result result);
-    void EnterNextScene(); // after the result NextScene; its first round has to begin yet
+    void EnterNextScene(); // after the result NextScene; BeginRound must follow
 
-    /// What players do. Each gives the reason why it can't be done, or nothing; what is done already can be
-    /// done again and changes nothing.
+    /// The inputs of players. The functions return an error, which is empty if the input was accepted.
+    /// Repeating an input changes nothing.
     using Error = std::string_view;
     Error Pick(int team, int card);
     Error Undo(int team, const std::vector<int>& cards);
@@ -39,12 +39,12 @@ public:
 
     bool IsRoundReady() const { return state.round.ready[0] && state.round.ready[1]; }
     bool IsOver() const { return state.winner && *state.winner != NextScene; }
-    int HandSize(int team) const; // without the cards of the fallen
+    int HandSize(int team) const; // without the cards of defeated creatures
     Fighter& GetFighter(int number) { return state.teams.at((number - 1) / 3).fighters.at((number - 1) % 3); }
-    int GetBuffLevel(const Fighter& fighter, int Levels::*kind) const; // from all its buffs
-    bool IsBeaten(int team) const;                                     // nobody stands any more
+    int GetBuffLevel(const Fighter& fighter, int Levels::*kind) const; // the sum of all its buffs
+    bool IsBeaten(int team) const;                                     // whether none of its creatures stands
 
-    void DrawCard(int team); // if there is one
+    void DrawCard(int team); // if the deck isn't empty
     void GainEnergy(int team, int energy);
 
     BattleRecord record;

@@ -8,15 +8,15 @@
 #include <string>
 #include <vector>
 
-/// A creature as it goes into a battle.
+/// A creature at the start of a battle.
 struct Creature {
-    Fighter fighter;                // who it is; where it stands is for the battle to say
+    Fighter fighter;                // the battle sets its team, position and number
     std::string kind;               // its class
-    std::vector<std::string> cards; // the names of its four
-    std::string genes;              // as "0x" and 128 digits; chimeras have none
+    std::vector<std::string> cards; // the names of its four cards
+    std::string genes;              // "0x" and 128 digits; empty for chimeras
 };
 
-/// One of the two who play, and what they bring.
+/// One side of a battle: the player, and what the player brings.
 struct Side {
     std::string player; // a client id
     std::string teamId;
@@ -25,60 +25,60 @@ struct Side {
     std::optional<Artifact> artifact;
     bool isComputer = false;
 
-    // While the battle goes on
-    std::vector<Card> deck; // the last is drawn first
+    // During the battle
+    std::vector<Card> deck; // the last card is drawn first
     std::vector<Card> discards;
     bool hadLastStand = false;
 };
 
-/// Dice that go on where they were when the record is kept.
+/// A random number generator. Its state is saved with the battle.
 struct Dice {
     std::uint64_t seed = 0;
 
-    int Roll(int sides); // from 0
+    int Roll(int sides); // from 0 to `sides` - 1
     bool Chance(int percent) { return Roll(100) < percent; }
     void Shuffle(std::vector<Card>& cards);
 };
 
-/// What the next attack is made to do, so that nobody has to wait for luck.
+/// Forces the result of the next attack, for tests.
 struct ForcedAttack {
     bool crit = false;
     bool miss = false;
-    int buff = -1;
+    int buff = -1; // a Buff::Kind
 };
 
-/// When something is due without anybody's doing, in seconds.
+/// The times, in seconds, at which the match must do something by itself.
 struct DueTimes {
     static constexpr double never = std::numeric_limits<double>::infinity();
 
-    double computer = never; // plays
-    double warning = never;
-    double end = never; // of the round's input
+    double computer = never; // the computer plays
+    double warning = never;  // players are reminded of the time
+    double end = never;      // the round's input ends
 };
 
-/// Everything that there is to know about one battle.
+/// All data of a battle.
 struct BattleRecord {
-    std::string uuid; // never the same twice, since clients keep replays
+    std::string uuid; // unique, since clients keep replays by it
     std::string mode = "pvp";
-    std::string ticketOptions; // what the first side's ticket asked for, as JSON
+    std::string ticketOptions; // the options of the first side's ticket, in JSON
     std::int64_t began = 0;
     std::array<Side, 2> sides;
-    std::optional<int> stage; // without another player and without a clock
-    std::vector<Side> scenes; // the second sides there, one after the other
+    std::optional<int> stage; // set if there is no other player, and so no clock
+    std::vector<Side> scenes; // the second sides of such a battle, in order
     int scene = 0;
 
     StateLog log;
-    int lastCard = 0; // unique ids count through all scenes
+    int lastCard = 0; // the last unique id of a card; they count through all scenes
     Dice dice;
     ForcedAttack nextAttack;
     int critChance = 10;
     int missChance = 5;
-    int rushFrom = 8;   // its first round
-    int strength = 100; // of the computer: how many in a hundred of its choices are good ones
+    int rushFrom = 8;   // the first round of the rush
+    int strength = 100; // of the computer: the percentage of good choices
 
     DueTimes due;
-    std::array<int, 2> handSizes{}; // when the round began
-    bool isResultSent = false;      // how the scene ended
-    std::string reward;             // as it was told
+    std::array<int, 2> handSizes{}; // at the start of the round
+    bool isResultSent = false;      // for the current scene
+    std::string reward;             // the message that was sent about it
     std::set<std::string> watchers;
 };

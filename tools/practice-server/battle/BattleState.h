@@ -4,17 +4,17 @@
 #include <optional>
 #include <vector>
 
-// The state of a battle as the clients mirror it, and nothing that they don't. How it travels, and by which
-// numbers its fields are known, stands in StateLog.cpp.
+// The state of a battle as clients mirror it, and nothing else. Fields.h has the numbers of the fields,
+// StateLog.cpp their encoding.
 
-/// A list out of which things are taken: the others keep their places until the next round.
+/// A list in which removed entries leave empty slots, so that the others keep their index during a round.
 template <class T>
 using Slots = std::vector<std::optional<T>>;
 
 struct Card {
     enum Type { Melee, Ranged, Support };
 
-    int id = 0; // what it is and whose (CardTable::Pack)
+    int id = 0; // the kind of card and its owner (see CardTable)
     int type = Melee;
     int attack = 0;
     int shield = 0;
@@ -39,8 +39,8 @@ struct Fighter {
     int lastStandTurns = 0;
     int level = 1;
     Stats stats;
-    std::vector<Card> cards; // the four it brings
-    int number = 0;          // by which the battle knows it: 1 to 3 and 4 to 6
+    std::vector<Card> cards; // its four cards
+    int number = 0;          // its id in this battle: 1 to 3 or 4 to 6
     int gearType = 0;
     int gearLevel = 0;
 
@@ -49,7 +49,7 @@ struct Fighter {
 
 struct Team {
     std::vector<Fighter> fighters;
-    std::vector<int> deck; // a 1 for each card, so that nobody reads what comes next
+    std::vector<int> deck; // a 1 for each card, so that clients can't see the next ones
     Slots<Card> hand;
     std::vector<int> discards;
     int energy = 0;
@@ -57,7 +57,7 @@ struct Team {
     int index = 0;
 };
 
-/// Steps up or down, as buffs give them.
+/// Changes to a fighter's values by buffs, in steps up or down.
 struct Levels {
     int attack = 0;
     int speed = 0;
@@ -69,12 +69,12 @@ struct Buff {
     static constexpr int endless = -1;
 
     int kind = Attack;
-    int turnsLeft = endless; // cards that its bearer still plays under it
+    int turnsLeft = endless; // how many more cards its bearer plays with it
     Levels levels;
-    std::vector<int> fighters; // the number of its bearer, the only one
+    std::vector<int> fighters; // only the number of its bearer
 };
 
-/// A creature has for some rounds the class that an artifact gave it.
+/// The effect of an artifact: for some rounds, a creature has the class `kind`.
 struct Curse {
     int fighter = 0;
     int kind = 0;
@@ -95,10 +95,10 @@ struct Round {
     std::array<bool, 2> ready{};
     std::optional<std::vector<int>> speedOrder;
     std::optional<std::vector<int>> cardOrder;
-    Slots<int> triggered; // cards whose effect has just shown
+    Slots<int> triggered; // cards whose effect was shown
 };
 
-/// What a card does while it is played.
+/// The card that is being played, and its attack.
 struct Turn {
     std::optional<int> card;
     std::optional<int> attacker;
@@ -111,14 +111,14 @@ struct Turn {
     std::optional<int> damageBack;
 };
 
-/// Why somebody's HP change when it is no attack; -1 for no reason.
+/// Why HP change other than by an attack. -1 means no reason.
 struct Cause {
     int buff = -1;
     int card = -1;
-    int rush = 0; // the damage to come
+    int rush = 0; // the damage that follows
 };
 
-/// Genes of a creature that clients can't look up, a number for each byte.
+/// The genes of a creature that clients can't look up, one number per byte.
 struct Looks {
     int fighter = 0;
     std::vector<int> genes;
@@ -132,7 +132,7 @@ struct BattleState {
     std::optional<int> winner;
     Cause cause;
     bool rush = false;
-    int rounds = 0; // the round that is played; in a full state those that are finished
+    int rounds = 0; // the current round; in a full state, the number of finished rounds
     std::vector<Artifact> artifacts;
     Slots<Curse> curses;
     std::vector<Looks> looks;

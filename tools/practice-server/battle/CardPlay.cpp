@@ -8,7 +8,7 @@ namespace {
 
 constexpr int lastStandTurns = 2;
 constexpr int usualMorale = 40, usualSkill = 35;
-constexpr int poisonDamage = 10; // a stack; the cards' texts say so, too
+constexpr int poisonDamage = 10; // per stack; the cards' texts have this number, too
 
 } // namespace
 
@@ -38,7 +38,7 @@ CardPlay::CardPlay(Battle& battle, const Card& card)
     , card(card)
     , ability(battle.cards.FindAbility(card)) {}
 
-/// Clients sort what they show by the order in which they hear of it, so it isn't free.
+/// Clients show effects in the order in which they receive the changes, so the order here matters.
 void CardPlay::Run() {
     const bool inLastStand = owner.hp <= 0;
     log.Set(state.turn, Turn());
@@ -53,7 +53,7 @@ void CardPlay::Run() {
     if (inLastStand && owner.Stands()) ShortenLastStand(owner, 1);
 }
 
-/// Melee reaches the first enemy, everything else the last.
+/// Melee cards hit the first enemy that stands, ranged cards the last.
 Fighter* CardPlay::FindTarget(std::vector<Fighter>& enemies, const Card& card) {
     Fighter* found = nullptr;
     if (card.type == Card::Support) return found;
@@ -92,7 +92,7 @@ void CardPlay::Attack() {
     hasHit = true;
     Hurt(*target, total, landed);
     if (next.buff >= 0) {
-        // The first three show nothing without a level.
+        // Clients show the first three kinds only with a level.
         const Levels levels{.attack = next.buff == Buff::Attack,
                             .speed = next.buff == Buff::Speed,
                             .morale = next.buff == Buff::Morale};
@@ -107,8 +107,8 @@ double CardPlay::GetDamage(Battle& battle, const Card& card, const Fighter& targ
            GetClassFactor(GetCurrentClass(battle.record, owner), GetCurrentClass(battle.record, target));
 }
 
-/// The shield goes first. The first of each team to fall makes a last stand, which every further hit
-/// shortens.
+/// Damage first reduces the shield, then the HP. The first creature of each team to lose all HP makes a last
+/// stand, which every further hit shortens.
 void CardPlay::Hurt(Fighter& fighter, int damage, int hits) {
     const int absorbed = std::min(fighter.shield, damage);
     if (absorbed) log.Set(fighter.shield, fighter.shield - absorbed);
@@ -145,7 +145,7 @@ void CardPlay::StrikeBack() {
     }
 }
 
-/// The owner's buffs count its own cards. What this card gives begins to count with the next one.
+/// Buffs last for a number of the owner's cards. Those that this card gives begin to count with the next one.
 void CardPlay::TickBuffs() {
     for (size_t i = 0; i < state.buffs.size(); i++) {
         auto& buff = state.buffs[i];
@@ -188,7 +188,7 @@ bool CardPlay::GiveBuff(const Fighter& bearer, Buff::Kind kind, Levels levels, i
     return true;
 }
 
-/// A last stand can't be healed away.
+/// A creature in its last stand can't be healed.
 bool CardPlay::HealOwner(int hp) {
     const int healed = std::min(owner.hp + hp, owner.stats.hp);
     if (owner.hp <= 0 || healed == owner.hp) return false;

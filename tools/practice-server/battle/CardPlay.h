@@ -2,26 +2,26 @@
 
 #include "Battle.h"
 
-/// One card of a round that is played: an attack, what the card does besides, and what comes back.
+/// Plays one card of a round: the attack, the card's effect, and the enemy striking back.
 class CardPlay {
 public:
     CardPlay(Battle& battle, const Card& card);
     void Run();
 
-    // What can be known before
-    /// Whom the card will hit; nobody when it attacks nobody, or when nobody stands.
+    // The computer also uses these two to choose its cards.
+    /// Returns the fighter that the card will hit; null if the card doesn't attack or no enemy stands.
     static Fighter* FindTarget(std::vector<Fighter>& enemies, const Card& card);
-    /// Of an attack that lands, without luck.
+    /// Returns the damage of an attack that hits, without a critical hit.
     static double GetDamage(Battle& battle, const Card& card, const Fighter& target);
 
-    // What effects are made of. Each tells whether it came to anything.
+    // The building blocks of effects. They return whether anything changed.
     bool GiveBuff(const Fighter& bearer, Buff::Kind kind, Levels levels, int turns);
     bool HealOwner(int hp);
     bool DrawCards(int count);
     bool GainEnergy(int energy);
 
     Fighter& owner;
-    Fighter* target = nullptr; // while there is an attack
+    Fighter* target = nullptr; // null if the card doesn't attack
     bool hasHit = false;
 
 private:
@@ -41,10 +41,10 @@ private:
     const CardTable::Ability& ability;
 };
 
-/// The class that counts for a fighter right now; none for chimeras, which are neither strong nor weak.
+/// Returns a fighter's current class; empty for chimeras, which are neither strong nor weak against others.
 std::optional<int> GetCurrentClass(const BattleRecord& record, const Fighter& fighter);
-/// By how much the classes of two make an attack stronger or weaker.
+/// Returns the factor by which the classes of attacker and defender change the damage.
 double GetClassFactor(std::optional<int> attacker, std::optional<int> defender);
 
-/// What the card does besides attacking (Effects.cpp); tells whether it came to anything.
+/// Applies the card's effect besides attacking (Effects.cpp). Returns whether anything changed.
 bool ApplyEffect(CardPlay& play, const CardTable::Ability& ability);

@@ -16,7 +16,7 @@ namespace {
 constexpr std::array<std::string_view, 6> classes{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
 constexpr std::array<std::string_view, 4> parts{"mouth", "horn", "back", "tail"};
 constexpr int slime = 1 << 28;
-constexpr int secondCard = 1 << 29; // of a grown part; its number in the name is higher by 12
+constexpr int secondCard = 1 << 29; // of a grown part; the number in its name is higher by 12
 
 std::string_view TakePart(std::string_view& name) {
     const std::string_view part = name.substr(0, name.find('-'));
@@ -30,7 +30,7 @@ int ReadNumber(std::string_view digits) {
     return number;
 }
 
-/// A card's name such as "plant-mouth-02" or "slime-001" as a number; none for classes that have none.
+/// Returns the id of a card by its name, such as "plant-mouth-02" or "slime-001"; nullopt for other classes.
 std::optional<int> GetCardId(std::string_view name) {
     const std::string_view kind = TakePart(name);
     if (kind == "slime") return slime | ReadNumber(name);

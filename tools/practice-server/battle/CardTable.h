@@ -7,18 +7,19 @@
 #include <map>
 #include <string>
 
-/// What cards can do, read from the tables that the clients' texts come from.
+/// The cards' abilities, read from the tables that also have the clients' texts.
 class CardTable {
 public:
     struct Ability {
         Card card;
-        std::string effect; // a card bears the icon of what it does besides attacking
+        std::string effect; // the name of the card's icon
         int amount = 0;     // the first number in its description
     };
 
     CardTable(const boost::json::object& creatures, const boost::json::object& slimes);
 
-    /// The card of this name in the hands of a fighter. Creatures of the later classes can't fight yet.
+    /// Returns the card with this name, owned by `fighter`. Throws if there is none, as for the classes that
+    /// can't battle yet.
     Card MakeCard(const std::string& name, int fighter) const;
 
     const Ability& FindAbility(const Card& card) const { return abilities.at(card.id & ~ownerBits); }
@@ -28,5 +29,5 @@ private:
     void Read(const boost::json::object& table);
 
     static constexpr int ownerBits = 0xF00;
-    std::map<int, Ability> abilities; // by the cards' ids, without their owners
+    std::map<int, Ability> abilities; // by card id, without the owner
 };

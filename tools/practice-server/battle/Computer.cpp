@@ -6,24 +6,23 @@
 
 namespace {
 
-/// What the cards that are picked already will leave of the enemies, as far as one can know.
+/// Predicts the enemies' state after the cards that were picked so far.
 class Forecast {
 public:
     Forecast(Battle& battle, int team)
         : battle(battle)
         , enemies(battle.state.teams[1 - team].fighters) {}
 
-    /// What the card will do for each energy that it costs.
+    /// Returns how much the card is worth in relation to its energy.
     double GetWorth(const Card& card) {
-        constexpr double lastStandWorth =
-            60; // against a last stand the number of hits counts, not their damage
-        constexpr double shieldWorth = 0.5; // not everybody is attacked
-        constexpr double energyWorth = 100; // as much as a card that it pays for
+        constexpr double lastStandWorth = 60; // in a last stand, hits count instead of damage
+        constexpr double shieldWorth = 0.5;   // not every creature is attacked
+        constexpr double energyWorth = 100;   // as much as a card that it pays for
         double worth = shieldWorth * card.shield;
         if (const Fighter* target = CardPlay::FindTarget(enemies, card))
             worth += target->hp > 0 ? std::min<double>(GetDamage(card, *target), target->hp) : lastStandWorth;
         if (battle.cards.FindAbility(card).effect == "energy") worth += energyWorth;
-        constexpr double leastCost = 0.2; // what costs nothing still takes one of four places
+        constexpr double leastCost = 0.2; // free cards still take one of four places
         return worth / (card.energy + leastCost);
     }
     void Add(const Card& card) {
@@ -45,7 +44,7 @@ private:
     std::vector<Fighter> enemies;
 };
 
-/// How much harder a team strikes than its enemies do, if a fighter has this class.
+/// Returns the advantage of a team by the classes of all fighters, if `changed` has the class `kind`.
 double GetBalance(const Battle& battle, int team, const Fighter& changed, std::optional<int> kind) {
     const auto getClass = [&](const Fighter& fighter) {
         return fighter.number == changed.number ? kind : GetCurrentClass(battle.record, fighter);
@@ -63,7 +62,7 @@ double GetBalance(const Battle& battle, int team, const Fighter& changed, std::o
     return balance;
 }
 
-/// On whom it helps most, once it does.
+/// Casts the artifact on the fighter where it helps most, if it helps enough.
 void CastArtifact(Battle& battle, int team) {
     const auto artifact = std::ranges::find(battle.state.artifacts, team, &Artifact::team);
     if (artifact == battle.state.artifacts.end() || artifact->used) return;
@@ -102,7 +101,7 @@ void PlayByComputer(Battle& battle, int team) {
         if (rollForGoodChoice()) std::swap(*std::ranges::max_element(hand, {}, getWorth), hand.back());
         const Card card = hand.back();
         hand.pop_back();
-        const std::string_view error = battle.Pick(team, card.uniqueId); // whatever isn't allowed is refused
+        const std::string_view error = battle.Pick(team, card.uniqueId); // an error if it isn't allowed
         if (error.empty()) forecast.Add(card);
     }
     battle.SetReady(team);

@@ -2,6 +2,6 @@
 
 #include "Battle.h"
 
-/// Plays a round for those who are no people. How many in a hundred of its choices are good ones stands in
-/// the battle's record; all others are left to chance.
+/// Picks cards for a team and marks it as ready. The record's `strength` is the percentage of good choices;
+/// all others are random.
 void PlayByComputer(Battle& battle, int team);

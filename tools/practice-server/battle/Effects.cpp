@@ -3,7 +3,7 @@
 namespace {
 
 struct Effect {
-    std::string_view name; // as cards have it
+    std::string_view name; // as in the card tables
     bool needsHit = false;
     bool (*apply)(CardPlay& play, int amount);
 };
@@ -29,7 +29,7 @@ constexpr Effect effects[] = {
     {.name = "heal", .apply = [](CardPlay& play, int hp) { return play.HealOwner(hp); }},
     {.name = "draw", .apply = [](CardPlay& play, int count) { return play.DrawCards(count); }},
     {.name = "energy", .apply = [](CardPlay& play, int energy) { return play.GainEnergy(energy); }},
-    // The attack itself hits twice.
+    // CardPlay::Attack does the hits.
     {.name = "double-hit", .needsHit = true, .apply = [](CardPlay&, int) { return true; }},
 };
 

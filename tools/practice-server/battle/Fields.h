@@ -9,8 +9,8 @@
 #include <string>
 #include <tuple>
 
-// By which numbers and names the fields of the state go, and what follows from it: how they are written for
-// clients, where a field lies, and how it is kept as JSON, which people can read, too.
+// The numbers and names of the fields of the state. They determine how the state is encoded for clients,
+// where a field is, and how the state is saved as JSON.
 
 namespace json = boost::json;
 
@@ -18,10 +18,10 @@ template <class Get>
 struct Field {
     int number;
     const char* name;
-    Get get; // a member, or what else leads from a node to its field
+    Get get; // a member pointer, or a function that returns the field of a node
 };
 
-/// One of several members that share an array.
+/// Gets one element of a member that is an array, so that it can be a field of its own.
 template <class Array>
 struct Nth {
     Array array;
@@ -29,7 +29,7 @@ struct Nth {
     auto& operator()(auto& node) const { return (node.*array)[index]; }
 };
 
-/// Lists, numbers and flags have no fields.
+/// The fields of a type. Lists, numbers and flags have none.
 template <class T>
 constexpr std::tuple<> fields;
 template <>
@@ -127,13 +127,13 @@ constexpr bool isOptional = requires(const T& value) {
     value.has_value();
 };
 
-/// Calls visit(field, what it holds) for each field of a node.
+/// Calls `call(field, value)` for each field of a node.
 void ForEach(auto& node, auto call) {
     std::apply([&](const auto&... field) { (call(field, std::invoke(field.get, node)), ...); },
                fields<std::remove_cvref_t<decltype(node)>>);
 }
 
-/// What is written as a text, though it has a size like a list.
+/// Strings have a size like lists, but are written as text.
 template <class T>
 constexpr bool isText = std::is_same_v<T, std::string>;
 

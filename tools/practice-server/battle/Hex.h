@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Bytes as digits, for where only texts may stand.
+/// Converts bytes to hexadecimal digits and back, for where only text is allowed.
 namespace Hex {
 
 std::string Encode(std::string_view bytes);

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Nobody but the files knows these fields, and they know them by name.
+/// A field that only saved battles have. It needs no number, since they use the names.
 template <class Get>
 struct Named {
     const char* name;

@@ -2,8 +2,7 @@
 
 #include "BattleRecord.h"
 
-/// A battle as it waits in a file for the server to come back. When something was due, and who watched, isn't
-/// kept.
+/// Saves battles as JSON, to resume them after a restart of the server. Omits due times and watchers.
 namespace KeptBattle {
 
 boost::json::value Write(const BattleRecord& record);

@@ -10,7 +10,7 @@ namespace {
 
 enum Operation { Whole, Replace, Append, Take };
 
-/// Seven bits a byte, the highest first; the last byte has its top bit set.
+/// Encodes a number with seven bits per byte, highest first. The last byte has its top bit set.
 std::string EncodeNumber(unsigned number) {
     std::string bytes;
     for (int shift = 28; shift > 0; shift -= 7) {
@@ -24,7 +24,7 @@ std::string AddSize(const std::string& bytes) {
     return EncodeNumber(static_cast<unsigned>(bytes.size())) + bytes;
 }
 
-/// What a node leaves out: fields that have no value yet, and flags that are down.
+/// Whether the encoding omits a value: a field without a value, or a flag that isn't set.
 template <class T>
 bool IsLeftOut(const T& value) {
     if constexpr (isOptional<T>) return !value;
@@ -68,13 +68,13 @@ std::string Encode(const T& value) {
     return AddSize(EncodeNumber(count) + entries);
 }
 
-/// The steps that lead from a part of the state down to the wanted one.
+/// Finds the path from a part of the state to the wanted value. Returns false if it isn't in this part.
 template <class T, class Wanted>
 bool FindPath(const T& part, const Wanted& wanted, std::vector<int>& path) {
     if constexpr (std::is_same_v<T, Wanted>) {
         if (&part == &wanted) return true;
     }
-    if constexpr (std::is_trivially_copyable_v<T>) { // so it lies in one piece
+    if constexpr (std::is_trivially_copyable_v<T>) { // so it is contiguous in memory
         const auto from = reinterpret_cast<std::uintptr_t>(&part),
                    at = reinterpret_cast<std::uintptr_t>(&wanted);
         if (at - from >= sizeof(part)) return false;
@@ -155,7 +155,7 @@ void StateLog::LogWholeState() {
 }
 
 StateLog::Range StateLog::FindRound(int round) const {
-    // Each scene counts its rounds anew; the latest is meant.
+    // Each scene numbers its rounds from 1. The latest scene is meant.
     for (std::size_t i = starts.size(); i-- > 0;) {
         if (starts[i].round != round) continue;
         const bool isLast = i + 1 == starts.size();

@@ -7,14 +7,14 @@
 #include <string>
 #include <type_traits>
 
-/// The state of a battle, together with all that was ever told of it. What clients see is changed only here:
-/// each change becomes a message, and they make the same of their state. A round begins with the whole state;
-/// just before that everything may be put in order without a word.
+/// The state of a battle, with a log of all its changes. Each change is logged as a message that clients
+/// apply to their copy of the state. A round begins with a message that contains the whole state; only
+/// directly before that, the state may be changed without logging.
 class StateLog {
 public:
     BattleState state;
 
-    /// The field has to lie in the state; its place is found by itself.
+    /// `field` must be part of `state`. Its path is found by its address.
     template <class T>
     void Set(T& field, std::type_identity_t<T> value);
     template <class T>
@@ -22,6 +22,7 @@ public:
     template <class T>
     void Remove(Slots<T>& list, std::size_t index);
 
+    /// Begins the log of the next round.
     void LogWholeState();
 
     struct Range {
@@ -30,19 +31,19 @@ public:
     };
     std::size_t Size() const { return messages.size(); }
     Range CurrentRound() const { return {.first = starts.back().message, .end = Size()}; }
-    Range FindRound(int round) const; // empty when it hasn't begun
+    Range FindRound(int round) const; // empty if it hasn't begun
 
-    /// The messages as they are sent: behind the number of the first and their count.
+    /// Returns messages as they are sent: after the index of the first one and their count.
     std::string Frame(Range part) const;
 
-    /// The frames for all that came since: a whole state always begins one.
+    /// Returns frames with all messages from `first` on. A whole state always begins a new frame.
     std::vector<std::string> FramesSince(std::size_t first) const;
 
-    std::string Replay() const;             // all messages, and nothing else
-    boost::json::value StateToJson() const; // the state for people and tests
-    std::string EncodeState() const;        // the state as TellAll writes it
+    std::string Replay() const;             // all messages, without a header
+    boost::json::value StateToJson() const; // readable, for tests and saved battles
+    std::string EncodeState() const;        // as LogWholeState writes it
 
-    boost::json::value Save() const; // everything, for Restore
+    boost::json::value Save() const; // state and messages, for Restore
     void Restore(const boost::json::value& kept);
 
 private:

@@ -1,9 +1,9 @@
--- The page of the strongest combos. The client runs this anew for each of the functions that begin with "show";
--- what they build again takes the place of what was there.
+-- The page of the strongest combos. The client runs this file again for each function whose name begins with "show".
+-- Components that are created again replace the old ones.
 
 local tokens = {"zlt", "vkx", "weth", "usdc", "vnt"}
 
--- An empty piece of a page, hung on one of the nine points of its parent.
+-- Creates an empty component, aligned to one of the nine points of its parent.
 local center, top, topRight, bottom, left, right = 0, 2, 3, 5, 7, 8
 local function box(id, parent, width, height, anchor)
   orvoCreateComponent(id, parent, "", width, height)
