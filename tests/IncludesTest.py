@@ -10,7 +10,7 @@ from pathlib import Path
 src = Path(__file__).resolve().parents[1] / "src"
 client = re.search(r"foreach\(folder (.*)\)", (src / "CMakeLists.txt").read_text())[1].split()
 engine = re.findall(r"add_subdirectory\((\w+)\)", (src / "engine/CMakeLists.txt").read_text())
-height = {name: i for i, name in enumerate([f"engine/{part}" for part in engine] + client)}
+level = {name: i for i, name in enumerate([f"engine/{part}" for part in engine] + client)}
 
 
 def part_of(file):
@@ -21,11 +21,12 @@ def part_of(file):
 texts = {str(file.relative_to(src)): file.read_text()
          for file in sorted(src.rglob("*/*")) if file.suffix in (".h", ".cpp")}
 includes = {name: re.findall(r'^#include "(.*)"', text, re.MULTILINE) for name, text in texts.items()}
-searching = {name for name, text in texts.items() if re.search(r"GetComponent(|InChildren|sInChildren|InParents)<", text)}
-searches = "engine/core/SceneObject.h"
+component_search = re.compile(r"GetComponent(|InChildren|sInChildren|InParents)<")
+component_search_header = "engine/core/SceneObject.h"
 
 
 def all_included(name):
+    """The file and all that it includes, directly or not."""
     found, left = set(), [name]
     while left:
         file = left.pop()
@@ -37,9 +38,9 @@ def all_included(name):
 
 wrong = []
 for name, included in includes.items():
-    wrong += [f"{name} includes {file}" for file in included if height[part_of(file)] > height[part_of(name)]]
-    if name in searching and searches not in all_included(name):
-        wrong.append(f"{name} lacks {searches}")
+    wrong += [f"{name} includes {file}" for file in included if level[part_of(file)] > level[part_of(name)]]
+    if component_search.search(texts[name]) and component_search_header not in all_included(name):
+        wrong.append(f"{name} lacks {component_search_header}")
 
 print("\n".join(wrong) or "All includes run downwards, and none is missing.")
 sys.exit(bool(wrong))

@@ -1,16 +1,30 @@
 """The ruin where the adventure's battles are fought: layers that slide by, each a tile that fits its own edges, by day,
 by night and under a blood moon."""
+from typing import NamedTuple
+
 from compose import write
 
 WIDTH = 960
 GROUND_SHAPE = 3.6 / 6.93  # how wide, for its height, battles show the ground
 
-# Sky above and at the horizon, what lies far, stone in light and shade, ground in light and shade, plants, lines, and
-# what shines: sun, moon and windows.
-LIGHTS = {
-    "day": ("#7cc9d6", "#fff2cf", "#8fc7b4", "#ecd9b0", "#c9a97c", "#a8c46a", "#7da04e", "#4f8f5a", "#4b3a4a", "#fffbe8"),
-    "night": ("#1f2f5c", "#5a7db0", "#2a3c6e", "#8f9cc4", "#5f6c9c", "#4c7a86", "#345a6c", "#2c5560", "#1c2240", "#ffe9a0"),
-    "blood-moon": ("#3c1230", "#d8604c", "#7c2c44", "#c48878", "#8c5260", "#8a4a4c", "#64303e", "#5a2440", "#2a1020", "#ffb08a"),
+
+class Colors(NamedTuple):
+    sky: str
+    horizon: str
+    hills: str
+    stone: str
+    stone_shade: str
+    ground: str
+    ground_shade: str
+    plants: str
+    lines: str
+    glow: str  # sun, moon and windows
+
+
+COLORS = {
+    "day": Colors("#7cc9d6", "#fff2cf", "#8fc7b4", "#ecd9b0", "#c9a97c", "#a8c46a", "#7da04e", "#4f8f5a", "#4b3a4a", "#fffbe8"),
+    "night": Colors("#1f2f5c", "#5a7db0", "#2a3c6e", "#8f9cc4", "#5f6c9c", "#4c7a86", "#345a6c", "#2c5560", "#1c2240", "#ffe9a0"),
+    "blood-moon": Colors("#3c1230", "#d8604c", "#7c2c44", "#c48878", "#8c5260", "#8a4a4c", "#64303e", "#5a2440", "#2a1020", "#ffb08a"),
 }
 
 
@@ -45,31 +59,62 @@ def rock(x, y, size, light, shade, plant, ink):
             f'<path fill="{plant}" d="M-50 10Q-46 -6 -54 -16Q-38 -8 -36 4Q-34 -8 -38 -18Q-24 -6 -24 10ZM18 12Q20 2 14 -6Q28 0 30 8Q32 -6 44 -12Q38 0 44 12Z"/></g>')
 
 
-def draw(folder):
-    for time, (high, low, far, stone, shade, ground, deep, plant, ink, glow) in LIGHTS.items():
-        def layer(name, height, shapes):
-            write(folder / f"morvale-ruin-{time}/{name}.svg", WIDTH, height, shapes, scale=1)
+def draw_sky(colors, is_day):
+    stars = "" if is_day else "".join(
+        f'<circle cx="{(i * i * 37 + i * 211 + 60) % WIDTH}" cy="{(i * i * 71 + 24) % 250}" r="{1.5 + i % 3}"/>' for i in range(34))
+    clouds = "M120 280Q90 280 96 258T136 244Q146 216 180 222T224 244Q256 248 248 266T216 280ZM560 246Q534 246 540 228T574 218Q584 196 612 200T650 220Q676 224 668 236T642 246Z"
+    return (f'  <linearGradient id="sky" x2="0" y2="1"><stop stop-color="{colors.sky}"/><stop offset="1" stop-color="{colors.horizon}"/></linearGradient>\n'
+            f'  <path fill="url(#sky)" d="M0 0H{WIDTH}V540H0Z"/>\n  <g fill="{colors.glow}" fill-opacity=".8">{stars}</g>\n'
+            f'  <path fill="#fff" fill-opacity="{.75 if is_day else .12}" d="{clouds}"/>\n')
 
-        pen = f'stroke="{ink}" stroke-width="6" stroke-linejoin="round" stroke-linecap="round"'
-        stars = "" if time == "day" else "".join(
-            f'<circle cx="{(i * i * 37 + i * 211 + 60) % WIDTH}" cy="{(i * i * 71 + 24) % 250}" r="{1.5 + i % 3}"/>' for i in range(34))
-        clouds = "M120 280Q90 280 96 258T136 244Q146 216 180 222T224 244Q256 248 248 266T216 280ZM560 246Q534 246 540 228T574 218Q584 196 612 200T650 220Q676 224 668 236T642 246Z"
-        layer("sky", 540, f'  <linearGradient id="sky" x2="0" y2="1"><stop stop-color="{high}"/><stop offset="1" stop-color="{low}"/></linearGradient>\n'
-              f'  <path fill="url(#sky)" d="M0 0H{WIDTH}V540H0Z"/>\n  <g fill="{glow}" fill-opacity=".8">{stars}</g>\n'
-              f'  <path fill="#fff" fill-opacity="{.75 if time == "day" else .12}" d="{clouds}"/>\n')
-        layer("sun", 260, f'  <circle cx="480" cy="130" r="126" fill="{glow}" fill-opacity=".25"/>\n  <circle cx="480" cy="130" r="88" fill="{glow}"/>\n'
-              + ("" if time == "day" else f'  <path fill="{low}" fill-opacity=".35" d="M430 96A17 17 0 1 1 464 96A17 17 0 1 1 430 96ZM492 150A24 24 0 1 1 540 150A24 24 0 1 1 492 150ZM446 166A10 10 0 1 1 466 166A10 10 0 1 1 446 166Z"/>\n'))
-        layer("hills", 240, f'  <path fill="{far}" d="M0 120C80 120 130 40 230 40S380 150 480 130S620 30 720 50S880 120 960 120V240H0Z"/>\n'
-              f'  <path fill="{far}" d="M196 60V10L208 20L220 4L232 20L244 10V60ZM690 60V26H700V14H712V26H724V14H736V26H746V60Z"/>\n'
-              f'  <path fill="#fff" fill-opacity=".12" d="M0 190C120 150 240 160 360 186S620 170 720 160S880 200 960 190V240H0Z"/>\n')
-        vines = (f'<path fill="none" stroke="{plant}" stroke-width="9" stroke-linecap="round" d="M96 150Q110 190 92 226T104 290M250 176Q240 220 256 250M700 190Q716 230 700 262T714 330"/>'
-                 f'<path fill="{plant}" stroke="none" d="M92 196Q70 188 66 208Q84 220 92 196ZM104 244Q126 234 132 254Q114 268 104 244ZM248 214Q226 208 224 226Q240 238 248 214ZM702 236Q680 228 678 248Q694 260 702 236ZM712 290Q734 282 738 302Q720 314 712 290Z"/>')
-        layer("ruin", 400, tile(f'<g {pen}>{arch(60, 110, stone, shade, ink, glow)}{column(374, 70, stone, shade, ink)}{column(474, 190, stone, shade, ink)}'
-                                f'{column(574, 70, stone, shade, ink)}<path fill="{stone}" d="M340 40H612V70H340ZM352 18H470L486 40H352Z"/>'
-                                f'{arch(664, 150, stone, shade, ink, glow)}{column(940, 240, stone, shade, ink)}</g>{vines}'))
-        layer("ground", 300, f'  <path fill="{deep}" d="M0 26C120 26 200 8 320 10S560 34 680 28S860 26 960 26V300H0Z"/>\n'
-              f'  <path fill="{ground}" d="M0 48C120 48 200 30 320 32S560 56 680 50S860 48 960 48V300H0Z"/>\n' +
-              tile(f'<g fill="{deep}" fill-opacity=".55"><ellipse cx="150" cy="120" rx="90" ry="13"/><ellipse cx="520" cy="96" rx="60" ry="9"/><ellipse cx="800" cy="160" rx="110" ry="16"/><ellipse cx="380" cy="220" rx="130" ry="18"/><ellipse cx="950" cy="250" rx="80" ry="13"/></g>'
-                   + "".join(rock(x, y, size, stone, shade, plant, ink) for x, y, size in ((268, 40, .7), (318, 42, .45), (716, 54, .6)))))
-        blades = "".join(f"M{x} 120Q{x - 14} {70 - x % 37} {x - 30 + x % 23} {34 + x % 31}Q{x + 6} {58 + x % 19} {x + 22} 120Z" for x in range(10, WIDTH, 47))
-        layer("front", 120, tile(f'<path fill="{plant}" d="{blades}"/>'))
+
+def draw_sun(colors, is_day):
+    """The sun, or the moon with its craters."""
+    craters = "" if is_day else (
+        f'  <path fill="{colors.horizon}" fill-opacity=".35" d="M430 96A17 17 0 1 1 464 96A17 17 0 1 1 430 96Z'
+        'M492 150A24 24 0 1 1 540 150A24 24 0 1 1 492 150ZM446 166A10 10 0 1 1 466 166A10 10 0 1 1 446 166Z"/>\n')
+    return (f'  <circle cx="480" cy="130" r="126" fill="{colors.glow}" fill-opacity=".25"/>\n'
+            f'  <circle cx="480" cy="130" r="88" fill="{colors.glow}"/>\n{craters}')
+
+
+def draw_hills(colors, is_day):
+    return (f'  <path fill="{colors.hills}" d="M0 120C80 120 130 40 230 40S380 150 480 130S620 30 720 50S880 120 960 120V240H0Z"/>\n'
+            f'  <path fill="{colors.hills}" d="M196 60V10L208 20L220 4L232 20L244 10V60ZM690 60V26H700V14H712V26H724V14H736V26H746V60Z"/>\n'
+            f'  <path fill="#fff" fill-opacity=".12" d="M0 190C120 150 240 160 360 186S620 170 720 160S880 200 960 190V240H0Z"/>\n')
+
+
+def draw_ruin(colors, is_day):
+    stone, shade, plants, lines, glow = colors.stone, colors.stone_shade, colors.plants, colors.lines, colors.glow
+    vines = (f'<path fill="none" stroke="{plants}" stroke-width="9" stroke-linecap="round" d="M96 150Q110 190 92 226T104 290M250 176Q240 220 256 250M700 190Q716 230 700 262T714 330"/>'
+             f'<path fill="{plants}" stroke="none" d="M92 196Q70 188 66 208Q84 220 92 196ZM104 244Q126 234 132 254Q114 268 104 244ZM248 214Q226 208 224 226Q240 238 248 214ZM702 236Q680 228 678 248Q694 260 702 236ZM712 290Q734 282 738 302Q720 314 712 290Z"/>')
+    pen = f'stroke="{lines}" stroke-width="6" stroke-linejoin="round" stroke-linecap="round"'
+    return tile(f'<g {pen}>{arch(60, 110, stone, shade, lines, glow)}{column(374, 70, stone, shade, lines)}{column(474, 190, stone, shade, lines)}'
+                f'{column(574, 70, stone, shade, lines)}<path fill="{stone}" d="M340 40H612V70H340ZM352 18H470L486 40H352Z"/>'
+                f'{arch(664, 150, stone, shade, lines, glow)}{column(940, 240, stone, shade, lines)}</g>{vines}')
+
+
+def draw_ground(colors, is_day):
+    shadows = (f'<g fill="{colors.ground_shade}" fill-opacity=".55"><ellipse cx="150" cy="120" rx="90" ry="13"/><ellipse cx="520" cy="96" rx="60" ry="9"/><ellipse cx="800" cy="160" rx="110" ry="16"/>'
+               '<ellipse cx="380" cy="220" rx="130" ry="18"/><ellipse cx="950" cy="250" rx="80" ry="13"/></g>')
+    rocks = "".join(rock(x, y, size, colors.stone, colors.stone_shade, colors.plants, colors.lines)
+                    for x, y, size in ((268, 40, .7), (318, 42, .45), (716, 54, .6)))
+    return (f'  <path fill="{colors.ground_shade}" d="M0 26C120 26 200 8 320 10S560 34 680 28S860 26 960 26V300H0Z"/>\n'
+            f'  <path fill="{colors.ground}" d="M0 48C120 48 200 30 320 32S560 56 680 50S860 48 960 48V300H0Z"/>\n{tile(shadows + rocks)}')
+
+
+def draw_grass(colors, is_day):
+    blades = "".join(f"M{x} 120Q{x - 14} {70 - x % 37} {x - 30 + x % 23} {34 + x % 31}Q{x + 6} {58 + x % 19} {x + 22} 120Z" for x in range(10, WIDTH, 47))
+    return tile(f'<path fill="{colors.plants}" d="{blades}"/>')
+
+
+LAYERS = {  # from back to front, with their heights
+    "sky": (540, draw_sky), "sun": (260, draw_sun), "hills": (240, draw_hills), "ruin": (400, draw_ruin),
+    "ground": (300, draw_ground), "front": (120, draw_grass),
+}
+
+
+def draw(folder):
+    for time, colors in COLORS.items():
+        for name, (height, draw_layer) in LAYERS.items():
+            shapes = draw_layer(colors, is_day=time == "day")
+            write(folder / f"morvale-ruin-{time}/{name}.svg", WIDTH, height, shapes, scale=1)

@@ -93,13 +93,13 @@ PART_SIGNS = {
 }
 
 
-def cards(folder):
-    for name, number, parts in art.numbered():
+def draw_cards(folder):
+    for name, number, parts in art.numbered_parts():
         place = number // 2 - 1
         for kind, (view, slots) in compose.VIEWS.items():
             coat = place % len(coats.COATS["classes"][name])
             scene = f'  <g fill="#fff" fill-opacity=".32">{SCENES[place]}</g>\n'
-            shown = compose.typical(name, coat, only=slots, **{kind: parts[kind]})
+            shown = compose.draw_typical(name, coat, only=slots, **{kind: parts[kind]})
             compose.write(folder / f"{name}-{kind}-{number:02}.svg", 260, 190,
                           compose.backdrop(name, 260, 190) + scene + f'  <svg width="260" height="190" viewBox="'
                           f'{" ".join(map(str, view))}">\n{shown}  </svg>\n', scale=1)
@@ -109,7 +109,7 @@ def cards(folder):
                       compose.backdrop("aquatic", 260, 190) + scene + figures.portrait(130, 178, *look), scale=1)
 
 
-def effect(colors, shape, name, has_edge):
+def effect_icon(colors, shape, name, has_edge):
     light, dark = colors
     edge = '  <circle cx="40" cy="40" r="38" fill="#fff8ea"/>\n' if has_edge else ""
     mark = ""
@@ -122,21 +122,22 @@ def effect(colors, shape, name, has_edge):
             f'stroke-width="6.5" stroke-linecap="round" stroke-linejoin="round"><path d="{shape}"/></g>\n{mark}')
 
 
-def part(color, outline, lines):
+def part_icon(color, outline, lines):
     """A sign in the colour of a class, on paper."""
     return (f'  <path fill="#fff8ea" d="M24 0H72Q96 0 96 24V72Q96 96 72 96H24Q0 96 0 72V24Q0 0 24 0Z"/>\n'
             f'  <g transform="translate(11.2 11.2) scale(1.15)" fill="{color}" stroke-width="5" {LINE}>'
             f'<path d="{outline}"/><path fill="none" stroke-width="4" d="{lines}"/></g>\n')
 
 
-def icons(folder):
+def draw_icons(folder):
     for name, (colors, shape) in EFFECTS.items():
         for ending in ("", "-stroke"):
             compose.write(folder / f"effect-icon/{name}{ending}.svg", 80, 80,
-                          effect(colors, shape, name, bool(ending)), scale=1.2)
+                          effect_icon(colors, shape, name, bool(ending)), scale=1.2)
     for name in art.CLASSES:
         for kind, sign in PART_SIGNS.items():
-            compose.write(folder / f"part-icon/{name}-{kind}.svg", 96, 96, part(compose.CLASSES[name], *sign), scale=1)
+            icon = part_icon(compose.CLASSES[name], *sign)
+            compose.write(folder / f"part-icon/{name}-{kind}.svg", 96, 96, icon, scale=1)
     for name, drawing in ADDED.items():
         file = folder / f"{name}.svg"
         file.parent.mkdir(parents=True, exist_ok=True)
@@ -152,8 +153,8 @@ if __name__ == "__main__":
         sys.exit(__doc__)
     target = Path(sys.argv[1])
     shutil.rmtree(target, ignore_errors=True)
-    cards(target / "card-base-v2")
-    icons(target / "ui")
+    draw_cards(target / "card-base-v2")
+    draw_icons(target / "ui")
     battlefield.draw(target / "battle-field")
     figures.draw(target / "figures")
     news.draw(target / "news")

@@ -162,18 +162,24 @@ def write_slime(pieces, width, height, color, hat):
     for mood in ("face", "happy", "hurt", "angry"):
         pieces.draw(mood, 160, 100, face(mood), (80, 50), size)
     radius = .56 * width
-    pieces.draw("shadow", 2 * radius, 60, '<radialGradient id="dark"><stop stop-color="#1e2f37" stop-opacity=".5"/><stop offset=".7" stop-color="#1e2f37" stop-opacity=".36"/>'
-        f'<stop offset="1" stop-color="#1e2f37" stop-opacity="0"/></radialGradient><ellipse cx="{radius}" cy="30" rx="{radius}" ry="28" fill="url(#dark)"/>', (radius, 30))
+    shadow = ('<radialGradient id="dark"><stop stop-color="#1e2f37" stop-opacity=".5"/>'
+              '<stop offset=".7" stop-color="#1e2f37" stop-opacity=".36"/>'
+              '<stop offset="1" stop-color="#1e2f37" stop-opacity="0"/></radialGradient>'
+              f'<ellipse cx="{radius}" cy="30" rx="{radius}" ry="28" fill="url(#dark)"/>')
+    pieces.draw("shadow", 2 * radius, 60, shadow, (radius, 30))
     if hat in HATS:
-        pieces.draw("hat", 200, 170, f'<g stroke="{INK}" stroke-width="8" stroke-linejoin="round" stroke-linecap="round">{HATS[hat][1]}</g>', (100, 156), crown / 200)
+        shapes = (f'<g stroke="{INK}" stroke-width="8" stroke-linejoin="round" stroke-linecap="round">'
+                  f'{HATS[hat][1]}</g>')
+        pieces.draw("hat", 200, 170, shapes, (100, 156), crown / 200)
     if friend:
         other = coats.complete("#FFD67A")
         small = jelly(friend, friend * .86, other, 8)
         pieces.draw("hat", friend + 16, friend * .86 + 16,
             f'{small}<g transform="translate({friend * .2 + 8} {friend * .3}) scale({.6 * friend / 160})">{face("angry")}</g>',
             (friend / 2 + 8, friend * .86 + 4))
-    return {"@shadow": (0, 0, "root"), "@body": (0, 0, "root"), "@eyes": (.07 * width, .5 * body, "@body"),
-            "@horn": (0, .965 * body, "@body"), "@hp-bar": (0, height * UNIT + 70, "root")}, {"shadow": "@shadow", "body": "@body", "face": "@eyes", "hat": "@horn"}
+    bones = {"@shadow": (0, 0, "root"), "@body": (0, 0, "root"), "@eyes": (.07 * width, .5 * body, "@body"),
+             "@horn": (0, .965 * body, "@body"), "@hp-bar": (0, height * UNIT + 70, "root")}
+    return bones, {"shadow": "@shadow", "body": "@body", "face": "@eyes", "hat": "@horn"}
 
 
 def write_soul(pieces):

@@ -5,7 +5,7 @@ from itertools import count
 
 import art
 import stickers
-from compose import CLASSES, backdrop, place, typical, write
+from compose import CLASSES, backdrop, draw_typical, place, write
 
 WIDTH, HEIGHT = 1200, 675
 INK, PAPER, ACCENT = "#3d2c3f", "#fff8ea", "#ffb52e"
@@ -47,7 +47,7 @@ def portrait(name, x, y, radius):
             f'  <clipPath id="in-{name}"><circle cx="{x:.0f}" cy="{y:.0f}" r="{radius}"/></clipPath>\n'
             f'  <g clip-path="url(#in-{name})"><circle cx="{x:.0f}" cy="{y:.0f}" r="{radius}" fill="{CLASSES[name]}"/>'
             f'<svg x="{x - radius:.0f}" y="{y - radius:.0f}" width="{2 * radius}" height="{2 * radius}" viewBox="152 74 370 370">\n'
-            f'{typical(name)}</svg></g>\n')
+            f'{draw_typical(name)}</svg></g>\n')
 
 
 def digit(number, x, y, size):
@@ -69,11 +69,11 @@ def card(name, x, y, cost, scale=1, turn=0):
     return (f'  <g transform="translate({x} {y}) rotate({turn}) scale({scale})">\n'
             f'  <rect x="-100" y="-132" width="200" height="264" rx="20" fill="{CLASSES[name]}" stroke="{INK}" stroke-width="7"/>\n'
             f'  <svg x="-86" y="-118" width="172" height="140" viewBox="130 60 420 342">\n{backdrop(name, 700, 700)}'
-            f'{typical(name)}  </svg>\n  <rect x="-86" y="22" width="172" height="96" rx="12" fill="{PAPER}"/>\n'
+            f'{draw_typical(name)}  </svg>\n  <rect x="-86" y="22" width="172" height="96" rx="12" fill="{PAPER}"/>\n'
             + put("cards/attack", -40, 70, 66) + put("cards/defense", 42, 70, 62) + energy(cost, -88, -118, 92) + "  </g>\n")
 
 
-def sign(works, x, y):
+def check_mark(x, y, works):
     """That something works, or doesn't."""
     color, shape = ("#45a86b", "M-14 1L-4 11L15 -11") if works else ("#e2574c", "M-11 -11L11 11M11 -11L-11 11")
     return (f'  <circle cx="{x}" cy="{y}" r="34" fill="{color}" stroke="{INK}" stroke-width="7"/>\n'
@@ -82,7 +82,7 @@ def sign(works, x, y):
 
 
 def stand(name, x, y=570, scale=.5, mirror=1):
-    return place(typical(name), x, y, scale, mirror)
+    return place(draw_typical(name), x, y, scale, mirror)
 
 
 def fighter(name, x, y=570, scale=.5, mirror=1, mood=None):
@@ -124,10 +124,11 @@ def draw(folder):
         + arrow(490, 640, 560, 395, size=1.5) + card("beast", 600, 230, 1, 1.15, 6) + put("cursors/hand_down", 690, 400, 230),
         # Three energy pay for these two cards; then there is none left for another.
         "battle-2": paper + energy(3, 210, 180, 210) + arrow(350, 180, 490, 180, size=1.2)
-        + card("beast", 640, 186, 1, .95) + sign(True, 640, 310) + card("aquatic", 900, 186, 2, .95) + sign(True, 900, 310)
+        + card("beast", 640, 186, 1, .95) + check_mark(640, 310, works=True)
+        + card("aquatic", 900, 186, 2, .95) + check_mark(900, 310, works=True)
         + f'  <path d="M60 352H1140" stroke="{INK}" stroke-opacity=".15" stroke-width="6" stroke-linecap="round"/>\n'
         + energy(0, 210, 510, 150) + arrow(350, 510, 490, 510, "#cbbfae", 1.2)
-        + f'  <g opacity=".5">\n{card("plant", 640, 510, 1, .95)}  </g>\n' + sign(False, 640, 620),
+        + f'  <g opacity=".5">\n{card("plant", 640, 510, 1, .95)}  </g>\n' + check_mark(640, 620, works=False),
         # Who stands in front is hit first.
         "battle-3": meadow() + fighter("plant", 240, 470, .42) + fighter("aquatic", 190, 640, .48) + fighter("beast", 420, 580, .58)
         + fighter("bird", 985, 470, .42, -1) + fighter("bug", 1030, 640, .48, -1) + fighter("reptile", 820, 580, .58, -1, "hurt")

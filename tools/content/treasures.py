@@ -31,7 +31,7 @@ def drawing(name, x, y, size):
     return f'  <svg x="{x}" y="{y}" width="{size}" height="{size}" viewBox="{view}">\n{shapes}  </svg>\n'
 
 
-def round_about(count, radius, turn=0.0):
+def points_on_circle(count, radius, turn=0.0):
     """So many points on a circle about the middle, the first on top."""
     for i in range(count):
         angle = math.tau * (i + turn) / count
@@ -39,7 +39,8 @@ def round_about(count, radius, turn=0.0):
 
 
 def star(count, outer, inner):
-    corners = [point[:2] for pair in zip(round_about(count, outer), round_about(count, inner, .5)) for point in pair]
+    pairs = zip(points_on_circle(count, outer), points_on_circle(count, inner, .5))
+    corners = [point[:2] for pair in pairs for point in pair]
     return "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in corners) + "Z"
 
 
@@ -102,7 +103,7 @@ def artifact(name, level):
     if level > 3:
         mount += f'  <path d="{star(12, 54, 44)}" fill="{light}"/>\n'
     loop = f'  <path d="M52 22A12 12 0 1 1 76 22" fill="none" stroke="#3d2c3f" stroke-width="14"/>\n  <path d="M52 22A12 12 0 1 1 76 22" fill="none" stroke="{face}" stroke-width="5"/>\n'
-    gems = "".join(gem(x, y, 7, compose.CLASSES[name]) for x, y, _ in round_about((0, 0, 4, 4, 8)[level - 1], 43, .5))
+    gems = "".join(gem(x, y, 7, compose.CLASSES[name]) for x, y, _ in points_on_circle((0, 0, 4, 4, 8)[level - 1], 43, .5))
     crown = drawing("items/crown", 42, -4, 44) if level == 5 else gem(64, 17, 9) if level > 2 else ""
     return f'{"" if level > 2 else loop}{mount}{ring(metal, 42)}{drawing(f"cards/class/{name}", 32, 32, 64)}{gems}{crown}'
 
@@ -116,7 +117,7 @@ def coin(x, y, radius=7.0, line=THIN):
             f'  <path d="M{x - 2.5:.1f} {y - 3:.1f}V{y + 3:.1f}" fill="none" stroke="#fff1c9" stroke-width="3" stroke-linecap="round"/>\n')
 
 
-def treasure(x, y, across, down, share):
+def coin_heap(x, y, across, down, share):
     """The coins in a round belly, with a few that lie on top."""
     level = y + down * (1 - 2 * share)
     half = across * math.sqrt(max(0, 1 - ((level - y) / down) ** 2))
@@ -136,7 +137,7 @@ def piggy(level):
     tail = f'  <path d="M{x - across + 2} {y - 6}q-12 2 -11 -7t9 -5t1 10" fill="none" stroke="#3d2c3f" stroke-width="9" stroke-linecap="round"/>\n'
     tail += tail.replace("#3d2c3f", "#f59ab0").replace('"9"', '"3.5"')
     glass = f'cx="{x}" cy="{y}" rx="{across}" ry="{down}"'
-    coins = treasure(x, y, across - 5, down - 5, share) if share else ""
+    coins = coin_heap(x, y, across - 5, down - 5, share) if share else ""
     shine = (f'  <path d="M{x - across * .72:.1f} {y - down * .3:.1f}Q{x - across * .5:.1f} {y - down * .74:.1f} {x - across * .1:.1f} {y - down * .8:.1f}" '
              f'fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round"/>\n')
     slot = f'  <path d="M{x - 11} {y - down}H{x + 9}" fill="none" stroke="#3d2c3f" stroke-width="8" stroke-linecap="round"/>\n'

@@ -58,7 +58,7 @@ function(creatures target composed)
        DEPENDS ${scripts}/creature.py ${scripts}/motion.py ${joints})
   make(${stuff}/vexo-2d-v3-stuff-samples.json "Putting creatures together"
        COMMAND Python3::Interpreter -B ${scripts}/skeletons.py ${made}
-       DEPENDS ${scripts}/skeletons.py ${scripts}/hang.py ${parts} ${coats} ${pages}
+       DEPENDS ${scripts}/skeletons.py ${scripts}/attachments.py ${parts} ${coats} ${pages}
                ${made}/sheets/creatures.atlas ${stuff}/vexo-2d-v3-stuff-animations.json)
   add_custom_target(${target} ALL DEPENDS ${files})
 endfunction()

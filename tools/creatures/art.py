@@ -17,14 +17,15 @@ def read(file):
 
 PARTS = read(ART / "parts.json")
 SLOTS = PARTS["slots"]  # from back to front, each with the drawing that it shows, if it always shows one
-FRAME, JOINTS, BODIES = read(ART / "bodies.json").values()
+BODY_TABLE = read(ART / "bodies.json")
+FRAME, JOINTS, BODIES = (BODY_TABLE[key] for key in ("frame", "joints", "bodies"))
 CLASSES = list(PARTS["typical"])
 EXTRAS = ("tail-turning", "eyes-worn")  # which only some tails and eyes have
-MOMENTS = ("blink", "happy", "hurt")
+EXPRESSIONS = ("blink", "happy", "hurt")
 TRIMMED = ("horn", "mouth", "back", "tail")  # have a second stage
 
 
-def numbered():
+def numbered_parts():
     """Class, number and parts of all that genes can choose from: 2, 4, 6, 8 and 10 of each class."""
     for name, kinds in read(ASSETS / "configs/parts.json").items():
         for index in range(max(map(len, kinds.values()))):
@@ -33,17 +34,17 @@ def numbered():
                 kind: f"{name}-{names[index if index < len(names) else 0]}" for kind, names in kinds.items()}
 
 
-def sample(name, number, kind=None):
+def sample_name(name, number, kind=None):
     """What the skeleton with all parts of this class and number is called; with a trimmed kind, their second stage."""
     return f"{name}-{number:02}" + ("-second" if kind in TRIMMED else "")
 
 
-def body_sample(shape, skin):
+def body_sample_name(shape, skin):
     """What the skeleton of a body in the clothes of a season is called."""
     return f"body-{skin}" + (f"-{shape}" if shape != next(iter(BODIES)) else "")
 
 
-def typical(name, **others):
+def typical_looks(name, **others):
     """The looks by which everybody knows a class, with other parts if named."""
     return {"body": "egg"} | PARTS["typical"][name] | others
 
@@ -57,10 +58,10 @@ def pieces(looks):
                 yield slot, drawing
 
 
-def face(eyes, moment):
+def expression_piece(eyes, expression):
     """What these eyes look like for a moment. Those that glow behind dark glass have faces of their own."""
-    own = f"face/{eyes}-{moment}"
-    return own if is_drawn(own) else f"face/{moment}"
+    own = f"face/{eyes}-{expression}"
+    return own if is_drawn(own) else f"face/{expression}"
 
 
 def is_drawn(piece):

@@ -16,7 +16,7 @@ import art
 
 COATS = art.read(art.ART / "coats.json")
 YELLOW = 110  # degrees; shades and lines of a colour lie on the side away from it
-OTHERS = -1  # any value that no other row has
+ANY_OTHER = -1  # any value that no other row has
 
 
 def to_oklch(color):
@@ -63,57 +63,57 @@ def complete(coat):
             "line": from_oklch(.44 if lightness > .9 else .34, chroma * .4 + .025, hue)}
 
 
-def other(coat):
+def second_coat(coat):
     """A second coat of the same hue, for ears and tails that differ."""
     lightness, chroma, hue = to_oklch(coat["light"])
     return complete(from_oklch(lightness + (.14 if lightness < .72 else -.14), chroma, hue))
 
 
-def turn(color, toward, share):
+def turn_hue(color, toward, share):
     """As strong and light as before, with a share of the way to another hue."""
     lightness, chroma, hue = to_oklch(color)
     way = (to_oklch(toward)[2] - hue + 180) % 360 - 180
     return from_oklch(lightness, chroma, hue + way * share)
 
 
-def colors(coat, second):
+def palette_row(coat, second):
     """A row of the palette, as the creatures' shader reads it."""
     return [coat["light"], coat["shade"], second["light"], second["shade"], coat["line"], coat["belly"],
             second["belly"]]
 
 
-def rows():
+def palette_rows():
     """All coats in the order of the palette: class, body skin, value of the first colour gene, colours, and whether
     ears and tail take the second pair."""
     for name, coats in COATS["classes"].items():
         all_ = [complete(coat) for coat in coats]
         for value, coat in enumerate(all_, 1):
-            second = all_[2 - value] if value <= 2 else other(coat)
-            yield name, 0, value, colors(coat, second), value % 3 == 0
-        yield name, 0, OTHERS, colors(all_[0], all_[1]), False
+            second = all_[2 - value] if value <= 2 else second_coat(coat)
+            yield name, 0, value, palette_row(coat, second), value % 3 == 0
+        yield name, 0, ANY_OTHER, palette_row(all_[0], all_[1]), False
     for skin, color in enumerate(COATS["skins"].values(), 1):
         for name, coats in COATS["classes"].items():
-            coat = complete(turn(color, complete(coats[0])["light"], .35))
-            yield name, skin, OTHERS, colors(coat, other(coat)), False
+            coat = complete(turn_hue(color, complete(coats[0])["light"], .35))
+            yield name, skin, ANY_OTHER, palette_row(coat, second_coat(coat)), False
 
 
-def genes():
+def gene_tables():
     """Which genes mean what."""
     keys = ("primary1", "shaded1", "primary2", "shaded2", "line")
-    shapes = [*enumerate(art.BODIES, 1), (OTHERS, next(iter(art.BODIES)))]
+    shapes = [*enumerate(art.BODIES, 1), (ANY_OTHER, next(iter(art.BODIES)))]
     bodies = [(0, value, mystic, f"body-{'mystic-' if mystic else ''}{shape}")
               for mystic in (0, 1) for value, shape in shapes]
-    bodies += [(skin, value, OTHERS, art.body_sample(shape, name)) for skin, name in enumerate(COATS["skins"], 1)
-               for value, shape in shapes]
+    bodies += [(skin, value, ANY_OTHER, art.body_sample_name(shape, name))
+               for skin, name in enumerate(COATS["skins"], 1) for value, shape in shapes]
     return {"version": 3, "items": {
         "colors": [{"class": name, "skin": skin, "color_value": value} |
                    {key: color[1:] for key, color in zip(keys, row)} |
                    {"partColorShift": "0010010" if differ else "0000000"}
-                   for name, skin, value, row, differ in rows()],
+                   for name, skin, value, row, differ in palette_rows()],
         "bodies": [dict(zip(("skin", "bodyValue", "mysticValue", "bodyName"), body)) for body in bodies],
         "parts": [{"class": name, "partType": kind, "partValue": number, "skins": [f"{name}-{number:02}"],
-                   "skinsLv2": [art.sample(name, number, kind)]}
-                  for name, number, kinds in art.numbered() for kind in kinds]}}
+                   "skinsLv2": [art.sample_name(name, number, kind)]}
+                  for name, number, kinds in art.numbered_parts() for kind in kinds]}}
 
 
 def write_png(file, picture):
@@ -131,7 +131,7 @@ if __name__ == "__main__":
     if len(sys.argv) != 2:
         sys.exit(__doc__)
     folder = Path(sys.argv[1])
-    palette = [row for _, _, _, row, _ in rows()]
+    palette = [row for _, _, _, row, _ in palette_rows()]
     assert len(palette) <= 256, "a figure's colour says in a byte which row it has"
     write_png(folder / "vexo-2d-v3-swap-tex.png", palette)
-    (folder / "vexo-2d-v3-stuff-genes.json").write_text(json.dumps(genes()))
+    (folder / "vexo-2d-v3-stuff-genes.json").write_text(json.dumps(gene_tables()))

@@ -44,7 +44,7 @@ def dye(shapes, coat):
     return re.sub(r"#(f00|0f0|00f|000)\b", lambda color: coat[DYE[color[0]]], shapes)
 
 
-def inner(piece, coat, ids=count()):
+def dyed_shapes(piece, coat, ids=count()):
     """The shapes of a piece, dyed, with ids of their own."""
     shapes = re.sub(r"^<svg[^>]*>\n|</svg>\n$", "", (art.ART / f"{piece}.svg").read_text())
     number = next(ids)
@@ -53,7 +53,7 @@ def inner(piece, coat, ids=count()):
     return dye(shapes, coat)
 
 
-def figure(looks, coat, only=None):
+def draw_figure(looks, coat, only=None):
     """A creature, or only some of its slots."""
     shapes = ""
     for slot, piece in art.pieces(looks):
@@ -64,13 +64,13 @@ def figure(looks, coat, only=None):
         if slot == "ear-far":
             drawn, (width, height) = art.JOINTS["@ear-near"], art.PARTS["far-ear"]
         x, y = at[0] - drawn[0] * width, at[1] - drawn[1] * height
-        shapes += f'  <g transform="matrix({width} 0 0 {height} {x:.2f} {y:.2f})">\n{inner(piece, coat)}  </g>\n'
+        shapes += f'  <g transform="matrix({width} 0 0 {height} {x:.2f} {y:.2f})">\n{dyed_shapes(piece, coat)}  </g>\n'
     return shapes
 
 
-def typical(name, coat=0, only=None, **others):
+def draw_typical(name, coat=0, only=None, **others):
     """A creature as everybody knows its class, with other parts if named."""
-    return figure(art.typical(name, **others), coats.complete(coats.COATS["classes"][name][coat]), only)
+    return draw_figure(art.typical_looks(name, **others), coats.complete(coats.COATS["classes"][name][coat]), only)
 
 
 def write(file, width, height, body, scale=1.5):
@@ -108,7 +108,8 @@ def banner(color, emblem):
 def avatar(file, name, *looks, **parts):
     clip = '<clipPath id="edge"><path d="M38 0H122C146 0 160 14 160 38V122C160 146 146 160 122 160H38C14 160 0 146 0 122V38C0 14 14 0 38 0Z"/></clipPath>'
     write(file, 160, 160, f'  {clip}\n  <g clip-path="url(#edge)">\n{backdrop(name, 160, 160)}'
-          f'  <svg width="160" height="160" viewBox="152 74 370 370">\n{typical(name, *looks, **parts)}  </svg>\n  </g>\n')
+          f'  <svg width="160" height="160" viewBox="152 74 370 370">\n{draw_typical(name, *looks, **parts)}'
+          '  </svg>\n  </g>\n')
 
 
 def place(shapes, x, y, scale, mirror=1):
@@ -121,7 +122,7 @@ def compose(folder):
         avatar(folder / f"avatars/{name}.svg", name)
         for kind, (view, slots) in VIEWS.items():
             write(folder / f"cards/art/{name}-{kind}.svg", 260, 190, f'{backdrop(name, 260, 190)}  <svg width="260" '
-                  f'height="190" viewBox="{" ".join(map(str, view))}">\n{typical(name, only=slots)}  </svg>\n')
+                  f'height="190" viewBox="{" ".join(map(str, view))}">\n{draw_typical(name, only=slots)}  </svg>\n')
 
     for name, look in BANNERS.items():
         write(folder / f"banners/{name}.svg", 300, 400, banner(*look))
@@ -138,16 +139,16 @@ def compose(folder):
 
     friends = " ".join(slot for slot in art.SLOTS if slot != "back")  # which would hide the neighbours
     write(folder / "brand/friends.svg", 1100, 620,
-          place(typical("beast", only=friends), 550, 566, 1) +
-          place(typical("aquatic", only=friends, horn="plant-tulip-cup", tail="aquatic-eddy"), 270, 590, .85) +
-          place(typical("bird", only=friends, mouth="plant-garden-hum", tail="beast-pompom"), 830, 590, .85, mirror=-1),
-          scale=1)
+          place(draw_typical("beast", only=friends), 550, 566, 1) +
+          place(draw_typical("aquatic", only=friends, horn="plant-tulip-cup", tail="aquatic-eddy"), 270, 590, .85) +
+          place(draw_typical("bird", only=friends, mouth="plant-garden-hum", tail="beast-pompom"), 830, 590, .85,
+                mirror=-1), scale=1)
 
 
 def copy_typical(folder):
     """The pieces of the nine typical creatures, which have a sheet of their own."""
     for name in art.CLASSES:
-        for _, piece in art.pieces(art.typical(name)):
+        for _, piece in art.pieces(art.typical_looks(name)):
             file = folder / f"creatures/{piece}.svg"
             file.parent.mkdir(parents=True, exist_ok=True)
             shutil.copy(art.ART / f"{piece}.svg", file)

@@ -30,7 +30,7 @@ SPRINGS = {
     "horn": (6.5, .22, .25, (0, 60)),
 }
 STEP = 1 / 240
-MOST = 38  # degrees that a spring bends at most
+MAX_BEND = 38  # degrees that a spring bends at most
 
 
 def ease_value(name, part):
@@ -71,22 +71,23 @@ class Spring:
 
     def __init__(self, bone):
         self.bone = bone
-        often, self.rests, self.heavy, self.way = SPRINGS[bone]
-        self.stiff = 2 * math.pi * often
+        frequency, self.damping, self.weight, self.rest_direction = SPRINGS[bone]
+        self.stiffness = 2 * math.pi * frequency
         self.angle = self.speed = 0.0
 
     def follow(self, past):
         """Takes the last three places of all bones."""
         parent = [places[rig.PARENT[self.bone]][0] for places in past]
         joint = [places[self.bone][1][4:] for places in past]
-        spin = clamp(change(*parent), 4e4)
-        push_x, push_y = (clamp(change(*axis), 2e4) for axis in zip(*joint))
+        spin = clamp(acceleration(*parent), 4e4)
+        push_x, push_y = (clamp(acceleration(*axis), 2e4) for axis in zip(*joint))
         cosine, sine = math.cos(math.radians(parent[-1])), math.sin(math.radians(parent[-1]))
-        x, y = self.way[0] * cosine - self.way[1] * sine, self.way[0] * sine + self.way[1] * cosine
+        rest_x, rest_y = self.rest_direction
+        x, y = rest_x * cosine - rest_y * sine, rest_x * sine + rest_y * cosine
         pull = math.degrees((y * push_x - x * push_y) / (x * x + y * y)) - spin
-        self.speed += STEP * (pull * self.heavy - self.stiff ** 2 * self.angle
-                              - 2 * self.rests * self.stiff * self.speed)
-        self.angle = clamp(self.angle + self.speed * STEP, MOST)
+        self.speed += STEP * (pull * self.weight - self.stiffness ** 2 * self.angle
+                              - 2 * self.damping * self.stiffness * self.speed)
+        self.angle = clamp(self.angle + self.speed * STEP, MAX_BEND)
 
 
 class Motion:
@@ -110,13 +111,13 @@ class Motion:
     def show(self, slot, *keys):
         self.shown.setdefault(slot, []).extend(keys)
 
-    def place(self, time, swings):
+    def pose(self, time, swings):
         """Where each bone stands: angle, position and the size of its surroundings."""
         places = {}
         for name in rig.PARENT:
             parent = rig.PARENT[name]
             (a, b, c, d, x, y) = places[parent][1] if parent else (1, 0, 0, 1, 0, 0)
-            at_x, at_y = rig.local(name)
+            at_x, at_y = rig.local_position(name)
             if (name, "translate") in self.tracks:
                 by_x, by_y = self.tracks[name, "translate"].at(time)
                 at_x, at_y = at_x + by_x, at_y + by_y
@@ -132,7 +133,7 @@ class Motion:
                 a * at_x + c * at_y + x, b * at_x + d * at_y + y)
         return places
 
-    def swing(self):
+    def simulate_springs(self):
         """Lets the loose bones follow; gives their angles at each step."""
         steps = round(self.length / STEP)
         warm_up = 2 * steps if self.loops else 0  # until a loop ends as it began
@@ -141,7 +142,7 @@ class Motion:
         past = []
         for step in range(warm_up + steps + 1):
             time = step % steps * STEP if self.loops else step * STEP
-            past = past[-2:] + [self.place(time, {bone: spring.angle for bone, spring in springs.items()})]
+            past = past[-2:] + [self.pose(time, {bone: spring.angle for bone, spring in springs.items()})]
             for bone, spring in springs.items():
                 if step >= warm_up:
                     angles[bone].append(spring.angle)
@@ -151,30 +152,33 @@ class Motion:
             rest = min(.2, self.length / 3)
             for list_ in angles.values():
                 for step in range(len(list_)):
-                    list_[step] *= rig.soft_step((self.length - step * STEP) / rest)
+                    list_[step] *= rig.smoothstep((self.length - step * STEP) / rest)
         return angles
 
     def write(self):
         bones = {}
-        swings = self.swing() if self.tracks else {}
         for (bone, kind), track in self.tracks.items():
             if not (kind == "rotate" and bone in SPRINGS):
                 bones.setdefault(bone, {})[kind] = write_keys(kind, track)
-        for bone, values in swings.items():
-            keyed = self.tracks.get((bone, "rotate"))
-            whole = [value + (keyed.at(step * STEP)[0] if keyed else 0) for step, value in enumerate(values)]
-            most = max(map(abs, whole))
-            if most > .4:
-                points = thin([(step * STEP, whole[step]) for step in range(0, len(whole), 4)], .2 + most * .035)
-                bones.setdefault(bone, {})["rotate"] = [
-                    {"time": short(time, 3), "angle": short(angle, 1)} for time, angle in points]
+        if self.tracks:
+            self.write_springs(bones)
         self.write_shadow(bones)
+        # The last key of all decides how long an animation is.
+        bones.setdefault("root", {})["shear"] = [{"time": 0}, {"time": self.length}]
         slots = {slot: {"attachment": [{"time": time, "name": name} for time, name in sorted(keys)]}
                  for slot, keys in self.shown.items()}
-        written = {"slots": slots, "bones": bones}
-        # The last key of all decides how long an animation is.
-        written["bones"].setdefault("root", {})["shear"] = [{"time": 0}, {"time": self.length}]
-        return {key: value for key, value in written.items() if value}
+        return {"slots": slots, "bones": bones} if slots else {"bones": bones}
+
+    def write_springs(self, bones):
+        for bone, swings in self.simulate_springs().items():
+            keyed = self.tracks.get((bone, "rotate"))
+            angles = [swing + (keyed.at(step * STEP)[0] if keyed else 0) for step, swing in enumerate(swings)]
+            largest = max(map(abs, angles))
+            if largest > .4:
+                points = [(step * STEP, angles[step]) for step in range(0, len(angles), 4)]
+                bones.setdefault(bone, {})["rotate"] = [
+                    {"time": rounded(time, 3), "angle": rounded(angle, 1)}
+                    for time, angle in simplify(points, .2 + largest * .035)]
 
     def write_shadow(self, bones):
         """It stays on the ground below the body and shrinks when that jumps."""
@@ -183,28 +187,30 @@ class Motion:
             return
         times = [min(i / 30, self.length) for i in range(int(self.length * 30) + 2)]
         points = [(time, *jumps.at(time)) for time in times]
+        moves = simplify([(time, x) for time, x, _ in points], 3)
+        heights = simplify([(time, max(y, 0)) for time, _, y in points], 5)
         bones["@shadow"] = {
-            "translate": [{"time": short(time, 3), "x": round(x)} for time, x in thin([p[:2] for p in points], 3)],
-            "scale": [{"time": short(time, 3), "x": short(1 - y / 420, 2), "y": short(1 - y / 420, 2)}
-                      for time, y in thin([(time, max(y, 0)) for time, _, y in points], 5)]}
+            "translate": [{"time": rounded(time, 3), "x": round(x)} for time, x in moves],
+            "scale": [{"time": rounded(time, 3), "x": rounded(1 - y / 420, 2), "y": rounded(1 - y / 420, 2)}
+                      for time, y in heights]}
 
 
 def clamp(value, most):
     return max(-most, min(most, value))
 
 
-def change(before, last, now):
+def acceleration(before, last, now):
     """How much faster something has become."""
     return (now - 2 * last + before) / STEP ** 2
 
 
-def short(number, digits):
+def rounded(number, digits):
     """Rounded, and whole numbers without a point."""
     number = round(number, digits)
     return int(number) if number == int(number) else number
 
 
-def thin(points, tolerance):
+def simplify(points, tolerance):
     """Leaves out points that lie on the line between others."""
     first, last = points[0], points[-1]
     if len(points) < 3:
@@ -217,7 +223,7 @@ def thin(points, tolerance):
     index = max(range(1, len(points) - 1), key=lambda i: distance(points[i]))
     if distance(points[index]) <= tolerance:
         return [first, last]
-    return thin(points[:index + 1], tolerance)[:-1] + thin(points[index:], tolerance)
+    return simplify(points[:index + 1], tolerance)[:-1] + simplify(points[index:], tolerance)
 
 
 def write_keys(kind, track):
@@ -230,10 +236,10 @@ def write_keys(kind, track):
             pieces = 1 + int(abs(following[1][0] - value[0]) / 150) * 4
         for piece in range(pieces):
             at = time + (following[0] - time) * piece / pieces if piece else time
-            key = {"time": short(at, 3)}
+            key = {"time": rounded(at, 3)}
             numbers = track.at(at) if piece else value
-            key |= {"angle": short(numbers[0], 1)} if kind == "rotate" else {
-                name: short(number, 3) for name, number in zip("xy", numbers)}
+            key |= {"angle": rounded(numbers[0], 1)} if kind == "rotate" else {
+                name: rounded(number, 3) for name, number in zip("xy", numbers)}
             if following and pieces == 1 and EASES[ease]:
                 curve = zip(("curve", "c2", "c3", "c4"), EASES[ease], (None, 0, 1, 1))
                 key |= {name: number for name, number, otherwise in curve if number != otherwise}

@@ -46,7 +46,7 @@ BONES = [
     ("@mouth", "body", AT["@mouth"]),
 ]
 PARENT = {name: parent for name, parent, _ in BONES}
-PLACE = {name: at for name, _, at in BONES}  # on the frame
+FRAME_POSITION = {name: at for name, _, at in BONES}  # on the frame
 
 
 def bone_of(slot):
@@ -60,15 +60,15 @@ def from_feet(x, y):
 
 def joints(body="egg"):
     """Where the bones of a creature with this body lie, from its feet."""
-    return {name: from_feet(*art.joint(name, at, body)) for name, at in PLACE.items()}
+    return {name: from_feet(*art.joint(name, at, body)) for name, at in FRAME_POSITION.items()}
 
 
-def local(bone, joint=joints()):
+def local_position(bone, joint=joints()):
     """Where a bone lies in its parent."""
     parent = joint[PARENT[bone]] if PARENT[bone] else (0, 0)
     return joint[bone][0] - parent[0], joint[bone][1] - parent[1]
 
 
-def soft_step(x):
+def smoothstep(x):
     x = min(max(x, 0), 1)
     return x * x * (3 - 2 * x)

@@ -13,7 +13,7 @@ from pathlib import Path
 import art
 import coats
 import rig
-from hang import Hanger, picture, read_edges
+from attachments import AttachmentBuilder, picture, read_edges
 
 SIZE = 750 / 480  # a mixed creature is 750 units high from the ground to the tips of its ears
 MIXED = ("back", "ear", "eyes", "horn", "tail", "mouth")  # so begin the names of all bones and slots of parts
@@ -27,16 +27,17 @@ EMBLEM = 304, 440
 DRAWN = 334, 490
 
 
-def hang_parts(hanger, parts):
+def attach_parts(builder, parts):
     """What the slots of these parts can show."""
-    shown = {slot: {slot: hanger.hang(slot, piece)} for slot, piece in art.pieces(parts) if slot.startswith(MIXED)}
-    shown["eyes"] |= {name: picture(art.face(parts["eyes"], name), art.JOINTS["@eyes"]) for name in art.MOMENTS}
+    shown = {slot: {slot: builder.attach(slot, piece)} for slot, piece in art.pieces(parts) if slot.startswith(MIXED)}
+    for expression in art.EXPRESSIONS:
+        shown["eyes"][expression] = picture(art.expression_piece(parts["eyes"], expression), art.JOINTS["@eyes"])
     return shown
 
 
-def hang_trim(kind, part):
+def attach_trim(kind, part):
     """A diadem and a collar are drawn in place; other parts have each a place of their own for what they wear."""
-    bone, piece = rig.PLACE[TRIMS[kind]], f"trim/{kind}-{part.split('-')[0]}"
+    bone, piece = rig.FRAME_POSITION[TRIMS[kind]], f"trim/{kind}-{part.split('-')[0]}"
     if kind not in art.PARTS["grown"]:
         return picture(piece, bone)
     x, y, angle, size = (art.PARTS["grown"][kind][part] + [0, 1])[:4]
@@ -49,20 +50,20 @@ def bone_of(slot):
     return rig.bone_of(slot) if kind == slot else TRIMS[kind]
 
 
-def hang_body(hanger, shape):
-    return {slot: {slot: hanger.hang(slot, piece)} for slot, piece in art.pieces({"body": shape})}
+def attach_body(builder, shape):
+    return {slot: {slot: builder.attach(slot, piece)} for slot, piece in art.pieces({"body": shape})}
 
 
-def hang_accessories():
-    return {f"body-{place}": {f"body-{place}{number}": hang_accessory(place, number) for number in (1, 2)}
+def attach_accessories():
+    return {f"body-{place}": {f"body-{place}{number}": attach_accessory(place, number) for number in (1, 2)}
             for place in PLACES}
 
 
-def hang_accessory(place, number):
+def attach_accessory(place, number):
     return picture(f"accessory/{place}-{number}", art.JOINTS[f"@body-{place}"])
 
 
-def hang_marks(hanger, shape):
+def attach_marks(builder, shape):
     """What a mystic body bears: its marks, and places for its class and its number.
 
     Figures look to the left, mirrored, until they are turned round; "-flipx" is what such a one shows.
@@ -70,7 +71,7 @@ def hang_marks(hanger, shape):
     def mark(piece, to, width=1, height=1):
         return picture(f"mystic/{piece}", DRAWN, width, height, art.JOINTS["@body"], to)
 
-    return {"body-skin": {"body-skin": hanger.hang("body-skin", f"mystic/{shape}")},
+    return {"body-skin": {"body-skin": builder.attach("body-skin", f"mystic/{shape}")},
             "body-class": {f"body-class-{name}": mark(name, EMBLEM, .7, .7) for name in art.CLASSES}} | {
         slot: {f"body-id-{digit:02}-{name}{ending}": mark(digit, to, width)
                for name in art.CLASSES for digit in range(10) for ending, width in (("", -1), ("-flipx", 1))}
@@ -84,57 +85,57 @@ def write_slots(shown, bone_of, slots=art.SLOTS):
             ({"attachment": slot} if slot in shown.get(slot, ()) or slot[5:] in PLACES else {}) for slot in slots]
 
 
-def turn_round(entries):
+def in_mixer_order(entries):
     """The mixer takes the first entry of a list first and then all others from the last on."""
     return entries[:1] + entries[:0:-1]
 
 
 def body_samples(edges):
     """Each names all slots, also those of parts, which gives them their places."""
-    bones = turn_round([bone for bone in rig.PARENT if not bone.startswith(MIXED)])
+    bones = in_mixer_order([bone for bone in rig.PARENT if not bone.startswith(MIXED)])
 
-    def sample(hanger, shown):
-        return {"bones": hanger.write_bones(SIZE), "slots": turn_round(write_slots(shown, art.anchor)),
+    def sample(builder, shown):
+        return {"bones": builder.write_bones(SIZE), "slots": in_mixer_order(write_slots(shown, art.anchor)),
                 "skins": [{"name": "default", "attachments": shown}]}
 
     for shape in art.BODIES:
-        hanger = Hanger(bones, edges, shape)
-        shown = hang_body(hanger, shape) | hang_accessories()
-        yield f"body-{shape}", sample(hanger, shown)
-        yield f"body-mystic-{shape}", sample(hanger, shown | hang_marks(hanger, shape))
+        builder = AttachmentBuilder(bones, edges, shape)
+        shown = attach_body(builder, shape) | attach_accessories()
+        yield f"body-{shape}", sample(builder, shown)
+        yield f"body-mystic-{shape}", sample(builder, shown | attach_marks(builder, shape))
         for skin in coats.COATS["skins"]:
-            worn = hanger.hang("body-skin", f"skin/{skin}")
-            yield art.body_sample(shape, skin), sample(hanger, shown | {"body-skin": {"body-skin": worn}})
+            worn = builder.attach("body-skin", f"skin/{skin}")
+            yield art.body_sample_name(shape, skin), sample(builder, shown | {"body-skin": {"body-skin": worn}})
 
 
 def part_samples(edges):
     """One with all parts of a class and number, and one with the second stage of those that have it."""
-    hanger = Hanger(turn_round([bone for bone in rig.PARENT if bone.startswith(MIXED)]), edges)
+    builder = AttachmentBuilder(in_mixer_order([bone for bone in rig.PARENT if bone.startswith(MIXED)]), edges)
 
     def sample(shown):
         slots = write_slots(shown, bone_of, [slot for slot in art.SLOTS if slot in shown])
         turns = {"action/mix/3-animation": "action/mix/3-animation"} if "tail-turning" in shown else {}
-        return {"bones": hanger.write_bones(), "slots": turn_round(slots),
+        return {"bones": builder.write_bones(), "slots": in_mixer_order(slots),
                 "skins": [{"name": "default", "attachments": shown}], "keyAnimations": turns}
 
-    for name, number, parts in art.numbered():
-        shown = hang_parts(hanger, parts)
-        yield art.sample(name, number), sample(shown)
-        trims = {f"{kind}-second": {f"{kind}-second": hang_trim(kind, parts[kind])} for kind in TRIMS}
+    for name, number, parts in art.numbered_parts():
+        shown = attach_parts(builder, parts)
+        yield art.sample_name(name, number), sample(shown)
+        trims = {f"{kind}-second": {f"{kind}-second": attach_trim(kind, parts[kind])} for kind in TRIMS}
         second = {slot: pieces for slot, pieces in shown.items() if slot.startswith(art.TRIMMED)}
-        yield art.sample(name, number, "horn"), sample(second | trims)
+        yield art.sample_name(name, number, "horn"), sample(second | trims)
 
 
 def typical_creatures(edges, movements):
     """One skeleton with a skin a class, which is there before the mixer has its drawings."""
-    hanger = Hanger(list(rig.PARENT), edges)
-    skins = {name: hang_parts(hanger, art.PARTS["typical"][name]) for name in art.CLASSES}
-    default = hang_body(hanger, "egg") | skins[art.CLASSES[0]]
+    builder = AttachmentBuilder(list(rig.PARENT), edges)
+    skins = {name: attach_parts(builder, art.PARTS["typical"][name]) for name in art.CLASSES}
+    default = attach_body(builder, "egg") | skins[art.CLASSES[0]]
     shown = default | {slot: pieces for skin in skins.values() for slot, pieces in skin.items()}
     return {"name": "creature", "scale": .0025, "atlas": "sheets/creatures.atlas",
             "coats": {name if value == 1 else f"{name}-{value}": colors
-                      for name, skin, value, colors, _ in coats.rows() if not skin and value in (1, 2)},
-            "bones": hanger.write_bones(),
+                      for name, skin, value, colors, _ in coats.palette_rows() if not skin and value in (1, 2)},
+            "bones": builder.write_bones(),
             "slots": write_slots(shown, rig.bone_of, [slot for slot in art.SLOTS if slot in shown]),
             "skins": [{"name": name, "attachments": pieces} for name, pieces in ({"default": default} | skins).items()],
             "animations": {header["name"]: movements["animations"][header["defaultKey"]]
@@ -158,7 +159,7 @@ def accessory(place, number):
     return {"name": f"{place}{number}", "scale": .002, "atlas": "accessory/accessories.atlas",
             "bones": [{"name": "root"}],
             "slots": [{"name": place, "bone": "root", "attachment": place}],
-            "skins": [{"name": "default", "attachments": {place: {place: hang_accessory(place, number)}}}],
+            "skins": [{"name": "default", "attachments": {place: {place: attach_accessory(place, number)}}}],
             "animations": {"sway": {"bones": {"root": {kind: keys}}}}}
 
 

@@ -65,12 +65,13 @@ STICKERS = {
 
 def creature(name, mood):
     """A typical one, without its tail and back, which would need too much room."""
-    looks = art.typical(name)
+    behind_eyes = "ear-far body-arm-far body-leg-far body-leg-near body ear-near horn mouth eyes-worn"
     if not mood:
-        return compose.typical(name, only="ear-far body-arm-far body-leg-far body-leg-near body ear-near horn mouth eyes-worn eyes body-arm-near")
+        return compose.draw_typical(name, only=f"{behind_eyes} eyes body-arm-near")
+    body = compose.draw_typical(name, only=behind_eyes)
     coat = compose.coats.complete(compose.coats.COATS["classes"][name][0])
-    return (compose.typical(name, only="ear-far body-arm-far body-leg-far body-leg-near body ear-near horn mouth eyes-worn") +
-            compose.inner(art.face(looks["eyes"], mood), coat) + compose.typical(name, only="body-arm-near"))
+    eyes = compose.dyed_shapes(art.expression_piece(art.typical_looks(name)["eyes"], mood), coat)
+    return body + eyes + compose.draw_typical(name, only="body-arm-near")
 
 
 def cut_out(shapes):

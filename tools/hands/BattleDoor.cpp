@@ -11,10 +11,12 @@
 
 namespace {
 
+enum class Duel { Live, Finished };
+
 /// What the server tells of a battle between two whom it plays.
-Task<Json> StartDuel(bool isOver) {
+Task<Json> StartDuel(Duel kind) {
     const auto request = std::make_shared<WebRequest>("POST", Services::GetServer() + "/practice/duel");
-    request->body = Json{{"atOnce", isOver}}.ToText();
+    request->body = Json{{"atOnce", kind == Duel::Finished}}.ToText();
     request->Send();
     const Wait answer = Until([request] { return request->IsDone(); });
     co_await answer;
@@ -23,7 +25,7 @@ Task<Json> StartDuel(bool isOver) {
 }
 
 /// The matchmaking, once the player is free and as long as he is at home.
-IPlayerStateClient* FindIdle() {
+IPlayerStateClient* FindIdleMatchmaking() {
     auto* client = Locator<IPlayerStateClient>::Instance();
     return client && client->GetStateType() == MatchMakingStateType::Idle ? client : nullptr;
 }
@@ -31,23 +33,27 @@ IPlayerStateClient* FindIdle() {
 } // namespace
 
 Task<> BattleDoor::Open(std::string kind) {
-    const Wait idle = Until([] { return FindIdle(); });
+    const Wait idle = Until([] { return FindIdleMatchmaking(); });
     co_await idle;
     if (kind == "pvp" || kind == "pve") {
         const auto mode = kind == "pvp" ? MMRequest::MatchMode::PvP : MMRequest::MatchMode::PvE;
-        FindIdle()->RequesteMatch({.matchMode = mode, .teamID = 1, .stageID = 1});
+        FindIdleMatchmaking()->RequesteMatch({.matchMode = mode, .teamID = 1, .stageID = 1});
     } else if (kind == "replay") {
-        const Task<Json> starting = StartDuel(true);
+        const Task<Json> starting = StartDuel(Duel::Finished);
         const Json duel = co_await starting;
         BattleReplayController::RequestReplay(duel["uuid"].Text());
     } else if (kind == "watch") {
-        const Task<Json> starting = StartDuel(false);
+        const Task<Json> starting = StartDuel(Duel::Live);
         const Json duel = co_await starting;
         const std::string player = duel["players"][0].Text();
-        if (auto* client = FindIdle()) client->CheckClientState(player); // also one who is no friend any more
-        const Wait seen = Until([player] { return FindIdle() && FindIdle()->IsPlayerInPvPBattle(player); });
-        co_await seen;
-        FindIdle()->RequestWatchFriendPvP(player);
+        if (auto* client = FindIdleMatchmaking())
+            client->CheckClientState(player); // also one who is no friend any more
+        const Wait fighting = Until([player] {
+            const auto* client = FindIdleMatchmaking();
+            return client && client->IsPlayerInPvPBattle(player);
+        });
+        co_await fighting;
+        FindIdleMatchmaking()->RequestWatchFriendPvP(player);
     } else {
         throw std::runtime_error("there are no battles of the kind " + kind);
     }

@@ -8,6 +8,17 @@
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
 
+namespace {
+
+Vec2 FindCenter(const SceneObject& object) {
+    if (const RectTransform* rect = object.GetRectTransform()) return rect->GetWorldRect().Center();
+    if (const Collider* collider = object.GetComponent<Collider>())
+        return collider->GetTransform()->ToWorld(collider->offset);
+    return object.GetTransform()->GetPosition();
+}
+
+} // namespace
+
 void Hands::Do(InputEvent event) {
     Stage::Inject(std::move(event));
     Frame::Run(1.0 / 60);
@@ -47,13 +58,9 @@ void Hands::Type(std::string text) {
 }
 
 Vec2 Hands::PlaceOf(const SceneObject& object) {
-    const RectTransform* rect = object.GetRectTransform();
-    const Collider* collider = object.GetComponent<Collider>();
-    const Vec2 world = rect       ? rect->GetWorldRect().Center()
-                       : collider ? collider->GetTransform()->ToWorld(collider->offset)
-                                  : object.GetTransform()->GetPosition();
+    const Vec2 center = FindCenter(object);
     if (const Canvas* canvas = Canvas::Of(&object))
-        return canvas->GetToScreen() * canvas->GetTransform()->ToLocal(world);
+        return canvas->GetToScreen() * canvas->GetTransform()->ToLocal(center);
     const SceneCamera* camera = SceneCamera::GetMain();
-    return camera ? camera->WorldToScreen(world) : world;
+    return camera ? camera->WorldToScreen(center) : center;
 }

@@ -59,10 +59,11 @@ namespace {
 
 constexpr double frameTime = 1.0 / 60;
 constexpr int mouse = 0;
-constexpr std::string_view battle = "battle/";
+constexpr std::string_view battlePrefix = "battle/";
+constexpr std::string_view scenePrefix = "scenes/";
 
 struct Options {
-    std::string what;
+    std::string target;
     std::string steps = "wait 1; shot look.png";
     std::string language = "en";
     std::string size = "1920x1080";
@@ -71,27 +72,27 @@ struct Options {
 };
 Options options;
 
-void RunFrames(double seconds, bool takesTime = options.isSignedIn) {
+void RunFrames(double seconds, bool inRealTime = options.isSignedIn) {
     for (double time = 0; time < seconds; time += frameTime) {
         Frame::Run(frameTime);
-        if (takesTime) Stage::GetWindow().WaitForNextFrame();
+        if (inRealTime) Stage::GetWindow().WaitForNextFrame();
     }
 }
 
 /// "1920x1080".
-Vec2 ReadSize(const std::string& text) {
+Vec2 ParseSize(const std::string& text) {
     Vec2 size;
-    if (std::sscanf(text.c_str(), "%fx%f", &size.x, &size.y) != 2)
-        throw std::runtime_error("a size is written like 1920x1080, not " + text);
+    const int numbers = std::sscanf(text.c_str(), "%fx%f", &size.x, &size.y);
+    if (numbers != 2) throw std::runtime_error("a size is written like 1920x1080, not " + text);
     return size;
 }
 
 /// As many frames as the player would see, and what they cost.
-void Rest(double seconds) {
+void MeasureCpuTime(double seconds) {
     const std::clock_t start = std::clock();
     RunFrames(seconds, true);
-    std::cout << (std::clock() - start) * 1000 / CLOCKS_PER_SEC << " ms of processor time in " << seconds
-              << " s\n";
+    const std::clock_t used = std::clock() - start;
+    std::cout << used * 1000 / CLOCKS_PER_SEC << " ms of processor time in " << seconds << " s\n";
 }
 
 /// In the player's time, as long as he would have patience.
@@ -104,38 +105,41 @@ void WaitFor(const std::string& what, const std::function<bool()>& condition) {
 }
 
 /// A place on the screen, from "400,300" or from an object's name.
-Vec2 FindPlace(const std::string& text) {
-    Vec2 place;
-    if (TypeOf<Vec2>().FromText(&place, text)) return place;
+Vec2 FindPosition(const std::string& text) {
+    Vec2 position;
+    const bool isPosition = TypeOf<Vec2>().FromText(&position, text);
+    if (isPosition) return position;
     const SceneObject* object = Scenes::Find(text);
     if (!object) throw std::runtime_error("there is no " + text + " to touch");
     return Hands::PlaceOf(*object);
 }
 
 void Click(const std::string& text) {
-    const Vec2 place = FindPlace(text);
-    Hands::Move(place, mouse);
-    Hands::Tap(place, mouse);
+    const Vec2 position = FindPosition(text);
+    Hands::Move(position, mouse);
+    Hands::Tap(position, mouse);
 }
 
 /// "card 400,300": the last word is where it ends.
 void Drag(const std::string& text) {
     const auto blank = text.rfind(' ');
     if (blank == std::string::npos) throw std::runtime_error("drag takes two places, not " + text);
-    Hands::Drag(FindPlace(text.substr(0, blank)), FindPlace(text.substr(blank + 1)), mouse);
+    const Vec2 from = FindPosition(text.substr(0, blank));
+    const Vec2 to = FindPosition(text.substr(blank + 1));
+    Hands::Drag(from, to, mouse);
 }
 
-void Press(const std::string& name) {
+void PressKey(const std::string& name) {
     constexpr std::string_view shift = "Shift+";
     const bool withShift = name.starts_with(shift);
     Key key = Key::None;
-    if (!TypeOf<Key>().FromText(&key, name.substr(withShift ? shift.size() : 0)))
-        throw std::runtime_error("there is no key " + name);
+    const bool isKey = TypeOf<Key>().FromText(&key, name.substr(withShift ? shift.size() : 0));
+    if (!isKey) throw std::runtime_error("there is no key " + name);
     Hands::Press(key, withShift);
 }
 
 /// A command's name and what it takes.
-void Command(const std::string& text) {
+void SendPracticeCommand(const std::string& text) {
     const auto blank = std::min(text.find(' '), text.size());
     const auto request =
         std::make_shared<WebRequest>("POST", Services::GetServer() + "/practice/" + text.substr(0, blank));
@@ -145,58 +149,62 @@ void Command(const std::string& text) {
     if (!request->HasSucceeded()) throw std::runtime_error("the server refuses " + text);
 }
 
-void Show(const std::string& text) {
-    const auto blank = std::min(text.find(' '), text.size() - 1);
-    const std::string name = text.substr(0, text.find(' ')), data = text.substr(blank + 1);
-    const auto comma = data.find(',');
-    const Any given = comma == data.npos
-                          ? Any(data)
-                          : Any(std::vector<std::string>{data.substr(0, comma), data.substr(comma + 1)});
-    if (!UIManager::Instance()->Show(name, {.initData = given}))
-        throw std::runtime_error("there is no view " + name);
+/// What a link would pass to a view: one text, or two with a comma between them.
+Any ParseViewData(const std::string& text) {
+    const auto comma = text.find(',');
+    if (comma == text.npos) return text;
+    return std::vector<std::string>{text.substr(0, comma), text.substr(comma + 1)};
 }
 
-void Shoot(const std::string& path) {
+void ShowOnTop(const std::string& text) {
+    const auto blank = text.find(' ');
+    const std::string name = text.substr(0, blank);
+    const std::string data = blank == text.npos ? "" : text.substr(blank + 1);
+    const BaseUIView* view = UIManager::Instance()->Show(name, {.initData = ParseViewData(data)});
+    if (!view) throw std::runtime_error("there is no view " + name);
+}
+
+void SaveScreenshot(const std::string& path) {
     std::ofstream(path, std::ios::binary) << Stage::TakePicture().EncodePng();
     std::cout << path << '\n';
 }
 
-using Words = const std::string&;
-const std::map<std::string, void (*)(Words)> verbs = {
-    {"wait", [](Words seconds) { RunFrames(std::atof(seconds.c_str())); }},
-    {"until", [](Words name) { WaitFor(name, [&] { return Scenes::Find(name) != nullptr; }); }},
-    {"rest", [](Words seconds) { Rest(std::atof(seconds.c_str())); }},
-    {"size", [](Words size) { Stage::SetSize(ReadSize(size)); }},
+using Argument = const std::string&;
+const std::map<std::string, void (*)(Argument)> commands = {
+    {"wait", [](Argument seconds) { RunFrames(std::atof(seconds.c_str())); }},
+    {"until", [](Argument name) { WaitFor(name, [&] { return Scenes::Find(name) != nullptr; }); }},
+    {"rest", [](Argument seconds) { MeasureCpuTime(std::atof(seconds.c_str())); }},
+    {"size", [](Argument size) { Stage::SetSize(ParseSize(size)); }},
     {"click", &Click},
-    {"press", [](Words place) { Hands::Press(FindPlace(place), mouse); }},
-    {"move", [](Words place) { Hands::Move(FindPlace(place), mouse); }},
-    {"release", [](Words) { Hands::Release(Input::GetPointer(), mouse); }},
+    {"press", [](Argument place) { Hands::Press(FindPosition(place), mouse); }},
+    {"move", [](Argument place) { Hands::Move(FindPosition(place), mouse); }},
+    {"release", [](Argument) { Hands::Release(Input::GetPointer(), mouse); }},
     {"drag", &Drag},
-    {"type", [](Words text) { Hands::Type(text); }},
+    {"type", [](Argument text) { Hands::Type(text); }},
     {"compose",
-     [](Words text) { Hands::Do({.type = InputEvent::Type::Composition, .text = text, .cursor = -1}); }},
-    {"key", &Press},
-    {"practice", &Command},
-    {"shot", &Shoot},
-    {"show", &Show},
+     [](Argument text) { Hands::Do({.type = InputEvent::Type::Composition, .text = text, .cursor = -1}); }},
+    {"key", &PressKey},
+    {"practice", &SendPracticeCommand},
+    {"shot", &SaveScreenshot},
+    {"show", &ShowOnTop},
 };
 
-void Do(const std::string& step) {
+void RunStep(const std::string& step) {
     std::istringstream words(step);
-    std::string name, rest;
+    std::string name, argument;
     words >> name >> std::ws;
-    std::getline(words, rest);
-    const auto verb = verbs.find(name);
-    if (verb != verbs.end()) return verb->second(rest);
+    std::getline(words, argument);
+    const auto command = commands.find(name);
+    if (command != commands.end()) return command->second(argument);
     std::string known;
-    for (const auto& [one, action] : verbs) known += " " + one;
+    for (const auto& [one, action] : commands) known += " " + one;
     throw std::runtime_error("there is no step " + name + ", only" + known);
 }
 
 /// Shows a view as the game does, over the usual background.
 void ShowView(const std::string& name) {
-    if (!UIManager::Instance()->Show(name, {.background = {"Plain"}}))
-        throw std::runtime_error("there is no view " + name);
+    const BaseUIView* view = UIManager::Instance()->Show(name, {.background = {"Plain"}});
+    if (!view) throw std::runtime_error("there is no view " + name);
     while (EventSystem::IsPaused()) Frame::Run(frameTime);
 }
 
@@ -208,10 +216,10 @@ void ShowBattle(const std::string& kind) {
     });
 }
 
-void Open(const std::string& what) {
-    if (what.starts_with(battle)) return ShowBattle(what.substr(battle.size()));
-    if (what.starts_with("scenes/")) {
-        const std::string name = what.substr(7);
+void Open(const std::string& target) {
+    if (target.starts_with(battlePrefix)) return ShowBattle(target.substr(battlePrefix.size()));
+    if (target.starts_with(scenePrefix)) {
+        const std::string name = target.substr(scenePrefix.size());
         if (name != Scenes::GetActiveName()) Scenes::Start(name); // who signed in is home already
         return;
     }
@@ -219,7 +227,7 @@ void Open(const std::string& what) {
     Scenes::Add(SceneNames::Home, [] {});
     Scenes::Start(SceneNames::Home);
     Locator<IPlayerStateClient>::Set(std::make_shared<IPlayerStateClient>());
-    ShowView(what.substr(what.find('/') + 1));
+    ShowView(target.substr(target.find('/') + 1));
 }
 
 bool ReadOptions(int count, char** arguments) {
@@ -233,14 +241,14 @@ bool ReadOptions(int count, char** arguments) {
             options.isSignedIn = true;
         } else if (texts.contains(word) && i + 1 < count) {
             *texts[word] = arguments[++i];
-        } else if (options.what.empty() && !word.starts_with('-')) {
-            options.what = word;
+        } else if (options.target.empty() && !word.starts_with('-')) {
+            options.target = word;
         } else {
             return false;
         }
     }
-    options.isSignedIn |= !options.player.empty() || options.what.starts_with(battle);
-    return !options.what.empty();
+    options.isSignedIn |= !options.player.empty() || options.target.starts_with(battlePrefix);
+    return !options.target.empty();
 }
 
 } // namespace
@@ -263,12 +271,14 @@ int main(int count, char** arguments) {
             folder.emplace();
             if (PracticeGame::IsWanted()) game.emplace().Connect();
         }
-        if (!Stage::Open("look", ReadSize(options.size), true)) return EXIT_FAILURE;
-        if (!options.player.empty()) Command(R"(config {"hub": {"account": ")" + options.player + "\"}}");
+        const bool hasStage = Stage::Open("look", ParseSize(options.size), true);
+        if (!hasStage) return EXIT_FAILURE;
+        if (!options.player.empty())
+            SendPracticeCommand(R"(config {"hub": {"account": ")" + options.player + "\"}}");
         if (options.isSignedIn) SignIn(options.language);
-        Open(options.what);
-        std::istringstream list(options.steps);
-        for (std::string step; std::getline(list, step, ';');) Do(step);
+        Open(options.target);
+        std::istringstream steps(options.steps);
+        for (std::string step; std::getline(steps, step, ';');) RunStep(step);
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
         result = EXIT_FAILURE;

@@ -22,7 +22,7 @@ Surface SurfaceOf(Picture& picture) {
 }
 
 template <std::size_t N>
-std::array<double, N> Numbers(const pugi::xml_attribute& attribute) {
+std::array<double, N> ReadNumbers(const pugi::xml_attribute& attribute) {
     std::array<double, N> values{};
     std::istringstream text(attribute.value());
     for (double& value : values) text >> value;
@@ -56,10 +56,10 @@ void Picture::Save(const std::string& file) const {
 Drawing::Drawing(std::string file, double size)
     : name(file.substr(0, file.rfind('.'))) {
     pugi::xml_document document;
-    if (const auto read = document.load_file(file.c_str()); !read)
-        throw std::runtime_error(read.description());
+    const pugi::xml_parse_result read = document.load_file(file.c_str());
+    if (!read) throw std::runtime_error(read.description());
     const pugi::xml_node root = document.document_element();
-    const auto [left, top, width, height] = Numbers<4>(root.attribute("viewBox"));
+    const auto [left, top, width, height] = ReadNumbers<4>(root.attribute("viewBox"));
     picture = {int(std::lround(root.attribute("width").as_int() * size)),
                int(std::lround(root.attribute("height").as_int() * size))};
     if (picture.pixels.empty() || width <= 0 || height <= 0) throw std::runtime_error("the size is missing");
@@ -71,30 +71,35 @@ Drawing::Drawing(std::string file, double size)
     dyed = root.attribute("data-dyed").as_bool();
     original = {picture.width, picture.height};
     if (const auto attribute = root.attribute("data-border")) {
-        border = Numbers<4>(attribute);
+        border = ReadNumbers<4>(attribute);
         for (double& side : border) side *= scale;
     }
     if (const auto attribute = root.attribute("data-pivot")) {
-        const auto [x, y] = Numbers<2>(attribute);
+        const auto [x, y] = ReadNumbers<2>(attribute);
         pivot = {(x - left) / width, 1 - (y - top) / height};
-        Trim();
+        TrimEdges();
     }
 }
 
-void Drawing::Trim() {
+void Drawing::TrimEdges() {
     int left = picture.width, right = 0, top = picture.height, bottom = 0;
-    for (int y = 0; y < picture.height; y++)
-        for (int x = 0; x < picture.width; x++)
-            if (picture.At(x, y) >> 24) {
-                left = std::min(left, x), right = std::max(right, x + 1);
-                top = std::min(top, y), bottom = std::max(bottom, y + 1);
-            }
+    for (int y = 0; y < picture.height; y++) {
+        for (int x = 0; x < picture.width; x++) {
+            const bool isEmpty = picture.At(x, y) >> 24 == 0;
+            if (isEmpty) continue;
+            left = std::min(left, x);
+            right = std::max(right, x + 1);
+            top = std::min(top, y);
+            bottom = std::max(bottom, y + 1);
+        }
+    }
     if (left >= right) throw std::runtime_error("the drawing is empty");
 
-    Picture kept{right - left, bottom - top};
-    for (int y = 0; y < kept.height; y++) std::copy_n(&picture.At(left, top + y), kept.width, &kept.At(0, y));
-    pivot = {(pivot[0] * picture.width - left) / kept.width,
-             (pivot[1] * picture.height - (picture.height - bottom)) / kept.height};
-    picture = std::move(kept);
+    Picture trimmed{right - left, bottom - top};
+    for (int y = 0; y < trimmed.height; y++)
+        std::copy_n(&picture.At(left, top + y), trimmed.width, &trimmed.At(0, y));
+    pivot = {(pivot[0] * picture.width - left) / trimmed.width,
+             (pivot[1] * picture.height - (picture.height - bottom)) / trimmed.height};
+    picture = std::move(trimmed);
     offset = {left, top};
 }

@@ -35,5 +35,5 @@ struct Drawing {
     explicit Drawing(std::string file, double size = 1);
 
 private:
-    void Trim();
+    void TrimEdges();
 };

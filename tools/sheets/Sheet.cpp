@@ -18,7 +18,7 @@ namespace {
 /// One of the pictures of a page: the ending of its name, and what it shows of a drawing's pixel.
 struct Layer {
     const char* ending;
-    std::uint32_t (*show)(std::uint32_t pixel, bool dyed);
+    std::uint32_t (*convert)(std::uint32_t pixel, bool dyed);
 };
 using Layers = std::span<const Layer>;
 constexpr auto AsDrawn = [](std::uint32_t pixel, bool) { return pixel; };
@@ -44,37 +44,44 @@ int SquaresFor(int length) {
 }
 
 /// Places what fits onto a page of this size; tells whether all did.
-bool Pack(Boxes& boxes, int height, int width) {
-    std::vector<stbrp_node> nodes(width);
+bool TryPack(Boxes& boxes, int pageWidth, int pageHeight) {
+    std::vector<stbrp_node> nodes(pageHeight);
     stbrp_context context;
-    stbrp_init_target(&context, width, height, nodes.data(), int(nodes.size()));
+    stbrp_init_target(&context, pageHeight, pageWidth, nodes.data(), int(nodes.size()));
     return stbrp_pack_rects(&context, boxes.data(), int(boxes.size()));
 }
 
 /// Packs onto the smallest page that takes everything, else as much as fits onto the largest.
 void PackTightly(Boxes& boxes) {
     constexpr int largest = Sheet::PageSize / Sheet::Bleed;
-    for (int size = 128 / Sheet::Bleed; size < largest; size *= 2)
-        if (Pack(boxes, size, size) || Pack(boxes, size * 2, size)) return;
-    Pack(boxes, largest, largest);
+    for (int size = 128 / Sheet::Bleed; size < largest; size *= 2) {
+        if (TryPack(boxes, size, size)) return;
+        if (TryPack(boxes, size * 2, size)) return;
+    }
+    TryPack(boxes, largest, largest);
 }
 
+/// The name of a page's files without their endings: "ui", "ui-2" and so on.
 std::string StemOf(const std::string& stem, std::size_t page) {
     return page ? fmt::format("{}-{}", stem, page + 1) : stem;
 }
 
 /// Adds the pages that the drawings fill.
-void Distribute(std::span<const Drawing> drawings, Layers layers, const std::string& stem,
-                std::vector<Page>& pages) {
-    const std::size_t first = pages.size();
+void AddPages(std::span<const Drawing> drawings, Layers layers, const std::string& stem,
+              std::vector<Page>& pages) {
+    const std::size_t firstPage = pages.size();
     const std::vector<Place> places = Sheet::Arrange(drawings);
     for (std::size_t i = 0; i < drawings.size(); i++) {
-        const auto& [number, x, y] = places[i];
-        while (pages.size() <= first + number) pages.push_back({StemOf(stem, pages.size()), layers});
-        Page& page = pages[first + number];
-        page.sprites.emplace_back(&drawings[i], places[i]);
-        page.width = std::max(page.width, x + (SquaresFor(drawings[i].picture.width) - 1) * Sheet::Bleed);
-        page.height = std::max(page.height, y + (SquaresFor(drawings[i].picture.height) - 1) * Sheet::Bleed);
+        const Place& place = places[i];
+        const Picture& picture = drawings[i].picture;
+        const std::size_t index = firstPage + place.page;
+        while (pages.size() <= index) pages.push_back({StemOf(stem, pages.size()), layers});
+        Page& page = pages[index];
+        page.sprites.emplace_back(&drawings[i], place);
+        const int right = place.x + (SquaresFor(picture.width) - 1) * Sheet::Bleed;
+        const int bottom = place.y + (SquaresFor(picture.height) - 1) * Sheet::Bleed;
+        page.width = std::max(page.width, right);
+        page.height = std::max(page.height, bottom);
     }
 }
 
@@ -108,22 +115,24 @@ void WritePicture(const Page& page, const Layer& layer) {
     Picture sheet{page.width, page.height};
     for (const auto& [drawing, place] : page.sprites) {
         const Picture& from = drawing->picture;
-        for (int y = -Sheet::Bleed; y < from.height + Sheet::Bleed; y++)
-            for (int x = -Sheet::Bleed; x < from.width + Sheet::Bleed; x++)
-                sheet.At(place.x + x, place.y + y) =
-                    layer.show(from.At(std::clamp(x, 0, from.width - 1), std::clamp(y, 0, from.height - 1)),
-                               drawing->dyed);
+        for (int y = -Sheet::Bleed; y < from.height + Sheet::Bleed; y++) {
+            for (int x = -Sheet::Bleed; x < from.width + Sheet::Bleed; x++) {
+                const std::uint32_t nearest =
+                    from.At(std::clamp(x, 0, from.width - 1), std::clamp(y, 0, from.height - 1));
+                sheet.At(place.x + x, place.y + y) = layer.convert(nearest, drawing->dyed);
+            }
+        }
     }
     sheet.Save(page.stem + layer.ending + ".png");
 }
 
 /// An earlier run may have had more pages, or masks for others.
 void RemovePages(const std::string& stem) {
-    std::size_t removed = 1;
-    for (std::size_t page = 0; removed; page++) {
-        removed = 0;
+    for (std::size_t page = 0;; page++) {
+        int removed = 0;
         for (const char* ending : {".json", ".png", "_color.png", "_line.png", "_splat0.png"})
             removed += std::filesystem::remove(StemOf(stem, page) + ending);
+        if (removed == 0) return;
     }
 }
 
@@ -153,10 +162,10 @@ void Sheet::Write(std::vector<Drawing> drawings, const std::filesystem::path& ta
     std::vector<Page> pages;
     if (isForSkeletons && std::ranges::any_of(drawings, &Drawing::dyed)) {
         const auto undyed = std::ranges::stable_partition(drawings, &Drawing::dyed);
-        Distribute({drawings.begin(), undyed.begin()}, Dyed, stem, pages);
-        Distribute(undyed, Undyed, stem, pages);
+        AddPages({drawings.begin(), undyed.begin()}, Dyed, stem, pages);
+        AddPages(undyed, Undyed, stem, pages);
     } else {
-        Distribute(drawings, Plain, stem, pages);
+        AddPages(drawings, Plain, stem, pages);
     }
 
     RemovePages(stem);

@@ -23,11 +23,11 @@ std::vector<Source> FindDrawings(std::span<char*> arguments) {
         if (argument.is_absolute()) {
             folder = argument;
         } else if (fs::is_directory(folder / argument)) {
-            const auto first = std::ptrdiff_t(drawings.size());
+            const auto firstNew = std::ptrdiff_t(drawings.size());
             for (const auto& file : fs::recursive_directory_iterator((folder / argument).lexically_normal()))
                 if (file.path().extension() == ".svg")
                     drawings.push_back({folder, file.path().lexically_relative(folder)});
-            std::ranges::sort(drawings.begin() + first, drawings.end(), {}, &Source::name);
+            std::ranges::sort(drawings.begin() + firstNew, drawings.end(), {}, &Source::name);
         } else {
             drawings.push_back({folder, argument});
         }
@@ -43,16 +43,17 @@ std::vector<Drawing> DrawAll(const std::vector<Source>& sources, double size) {
         for (std::size_t i = next++; i < sources.size(); i = next++) {
             const auto& [folder, name] = sources[i];
             try {
-                drawings[i].emplace(folder / name, size).name = fs::path(name).replace_extension();
+                Drawing& drawing = drawings[i].emplace(folder / name, size);
+                drawing.name = fs::path(name).replace_extension();
             } catch (const std::exception& error) {
                 fmt::print(stderr, "{}: {}\n", name.string(), error.what());
             }
         }
     };
-    std::vector<std::jthread> cores;
-    for (unsigned i = 1; i < std::thread::hardware_concurrency(); i++) cores.emplace_back(draw);
+    std::vector<std::jthread> threads;
+    for (unsigned i = 1; i < std::thread::hardware_concurrency(); i++) threads.emplace_back(draw);
     draw();
-    cores.clear();
+    threads.clear(); // waits for them
 
     std::vector<Drawing> all;
     for (auto& drawing : drawings) {

@@ -142,11 +142,11 @@ def hit(creature, action):
 def artifact(creature):
     """Rises as long as it hovers, then strikes like the heaviest blow, in all pitches of the class."""
     track = Track(1.4)
-    track.tune(GLOW, "G4:.11 C5:.11 E5:.11 G5:.11 C6:.12", 0.35, 0.04)
+    track.add_notes(GLOW, "G4:.11 C5:.11 E5:.11 G5:.11 C6:.12", 0.35, 0.04)
     track.add(SWELL.play(500, 0.5), 0.12, 0.5)
     for instrument, pitch, seconds, share in ((DRUM, 330, 0.08, 0.8), (THUD, 110, 0.08, 0.25), (SNAP, 2000, 0.01, 1.2)):
         track.add(instrument.play(pitch, seconds), 0.7, share)
-    track.tune(BELL, "C6+G6:.35", 0.25, 0.72)
+    track.add_notes(BELL, "C6+G6:.35", 0.25, 0.72)
     speaker = Speaker(track, creature, f"{creature} artifact")
     for step in range(3):
         speaker.say(0.72 + 0.08 * step, step, 0.08, 0.8)
@@ -156,7 +156,7 @@ def artifact(creature):
 def play(loudness, seconds, parts, pace=1.0, key=1.0):
     track = Track(seconds, 60 * pace, key)
     for instrument, notes, share, start in parts:
-        track.tune(instrument, notes, share, start)
+        track.add_notes(instrument, notes, share, start)
     return track, loudness
 
 
@@ -187,6 +187,6 @@ if __name__ == "__main__":
         if len(sys.argv) == 2 or any(word in name for word in sys.argv[2:]):
             track, loudness = make(*details)
             if track.length > 0.3 * RATE:
-                track.room()
+                track.reverb()
             track.fade_out(0.03)
             track.save(Path(sys.argv[1]) / f"{name}.ogg", loudness)

@@ -31,11 +31,11 @@ class Instrument:
                 loudness *= fading
         for i, time in enumerate(times):
             rise = min(time / self.attack, 1)
-            samples[i] *= rise * rise * (3 - 2 * rise) * rest(time, seconds, self.release)
+            samples[i] *= rise * rise * (3 - 2 * rise) * release_gain(time, seconds, self.release)
         return samples
 
 
-class Wind:
+class Noise:
     """Noise round a pitch, which glides by so many octaves. A high `ring` whistles; `rattle` is in hertz."""
 
     def __init__(self, ring=1.0, attack=0.002, release=0.03, glide=0.0, rattle=0):
@@ -50,12 +50,12 @@ class Wind:
             step = 2 * math.sin(math.pi * min(centre, 7000) / RATE)
             low += step * band
             band += step * (noise.uniform(-1, 1) - low - band / self.ring)
-            samples.append(band * min(time / self.attack, 1) * rest(time, seconds, self.release)
+            samples.append(band * min(time / self.attack, 1) * release_gain(time, seconds, self.release)
                            * (0.6 + 0.4 * math.cos(math.tau * self.rattle * time)))
         return samples
 
 
-def rest(time, seconds, release):
+def release_gain(time, seconds, release):
     """How much is left of a tone that was held so long; nothing after four times its release."""
     if time <= seconds:
         return 1
@@ -87,10 +87,10 @@ WHISTLE = Instrument([(1, 1, 0.14), (2, 0.12, 0.08)], release=0.025, glide=0.4)
 CHIME = Instrument([(1, 1, 0.16), (2.4, 0.5, 0.1), (4.1, 0.25, 0.05)], attack=0.002, release=0.06)
 OWL = Instrument([(1, 1, 0.12), (3, 0.3, 0.08), (5, 0.12, 0.05)], attack=0.004, release=0.04, glide=-0.25)
 
-TICK = Wind(attack=0.001, release=0.012)
-SNAP = Wind(ring=0.7, attack=0.0005, release=0.006)
-PAPER = Wind(ring=0.8, attack=0.008, release=0.012, glide=0.8)
-WHOOSH = Wind(ring=1.6, attack=0.05, release=0.035, glide=-1.2)
-SWELL = Wind(ring=1.6, attack=0.18, release=0.012, glide=1.4)
-SPIN = Wind(ring=1.6, attack=0.03, release=0.02, glide=-0.4, rattle=16)
-HISS = Wind(ring=1.1, attack=0.003, release=0.05, glide=-0.3, rattle=34)
+TICK = Noise(attack=0.001, release=0.012)
+SNAP = Noise(ring=0.7, attack=0.0005, release=0.006)
+PAPER = Noise(ring=0.8, attack=0.008, release=0.012, glide=0.8)
+WHOOSH = Noise(ring=1.6, attack=0.05, release=0.035, glide=-1.2)
+SWELL = Noise(ring=1.6, attack=0.18, release=0.012, glide=1.4)
+SPIN = Noise(ring=1.6, attack=0.03, release=0.02, glide=-0.4, rattle=16)
+HISS = Noise(ring=1.1, attack=0.003, release=0.05, glide=-0.3, rattle=34)

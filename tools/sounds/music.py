@@ -26,22 +26,23 @@ MARCH = (("0-1202-1", "0-12-2-1"), ("{0}3:.5 {0}3:.5 -:.5 {0}3:.5 {0}3:.5 -:.5 {
 def song(tempo, parts):
     """Parts of eight bars: (way to move, chords, lead instrument, its loudness, melody)."""
     track = Track(32 * len(parts), tempo, is_music=True)
-    for part, (way, chords, lead, loudness, melody) in enumerate(parts):
-        track.tune(lead, melody, loudness, 32 * part, pan=0.1)
+    for part, (style, chords, lead, loudness, melody) in enumerate(parts):
+        track.add_notes(lead, melody, loudness, 32 * part, pan=0.1)
         for bar, chord in enumerate(chords.split()):
             start, notes = 32 * part + 4 * bar, CHORDS[chord].split()
-            order, bass, drums, ticks = (choice[bar % 2] for choice in way)
-            for place, index in enumerate(order):
+            order, bass, drums, ticks = (choice[bar % 2] for choice in style)
+            for eighth, index in enumerate(order):
                 if index != "-":
-                    track.tune(PLUCK, f"{notes[int(index)]}:.5", 0.2, start + place / 2, pan=0.3 if place % 2 else -0.3)
-            track.tune(PAD, "+".join(notes) + ":4", 0.07, start, held=1)
-            track.tune(BASS, bass.format(notes[0][:-1]), 0.25, start)
-            track.tune(BASS, f"{notes[0][:-1]}2:2", 0.1, start)
+                    pan = 0.3 if eighth % 2 else -0.3
+                    track.add_notes(PLUCK, f"{notes[int(index)]}:.5", 0.2, start + eighth / 2, pan)
+            track.add_notes(PAD, "+".join(notes) + ":4", 0.07, start, held=1)
+            track.add_notes(BASS, bass.format(notes[0][:-1]), 0.25, start)
+            track.add_notes(BASS, f"{notes[0][:-1]}2:2", 0.1, start)
             if bar < 7:  # the last bar breathes
                 for beat in drums:
-                    track.tune(DRUM, "E3:.1", 0.22, start + beat)
+                    track.add_notes(DRUM, "E3:.1", 0.22, start + beat)
                 for beat in ticks:
-                    track.tune(TICK, "C8:.03", 0.3, start + beat, pan=0.2)
+                    track.add_notes(TICK, "C8:.03", 0.3, start + beat, pan=0.2)
     track.echo(0.75 * track.beat, 0.18)
     return track
 

@@ -29,18 +29,18 @@ class Track:
         self.mix(0, samples, start, loudness * (1 - pan))
         self.mix(1, samples, start, loudness * (1 + pan))
 
-    def tune(self, instrument, notes, loudness, start=0.0, pan=0.0, held=0.9):
+    def add_notes(self, instrument, notes, loudness, start=0.0, pan=0.0, held=0.9):
         """Notes in the form "C4:2 E4+G4:1 -:1": pitches that sound together, and their beats; "-" is a rest."""
         hand = random.Random(f"{notes}{start}")
         for note in notes.replace("|", " ").split():
             pitches, beats = note.split(":")
-            touch, late = 1.0, 0.0
+            force, delay = 1.0, 0.0
             if self.is_music:
                 accent = 0.1 if start % 2 == 0 else -0.2 if start % 1 else 0
-                touch, late = 1 + accent + hand.uniform(-0.1, 0.1), hand.uniform(0, 0.015)
+                force, delay = 1 + accent + hand.uniform(-0.1, 0.1), hand.uniform(0, 0.015)
             for pitch in [] if pitches == "-" else pitches.split("+"):
                 tone = instrument.play(pitch_of(pitch) * self.key, float(beats) * self.beat * held)
-                self.add(tone, start + late, loudness * touch, pan)
+                self.add(tone, start + delay, loudness * force, pan)
             start += float(beats)
 
     def echo(self, seconds, strength):
@@ -50,7 +50,7 @@ class Track:
             for side in (0, 1):
                 self.mix(side, dry[(side + turn) % 2], round(seconds * turn * RATE), strength**turn)
 
-    def room(self, strength=0.25):
+    def reverb(self, strength=0.25):
         """Walls answer at once, and duller than the sound."""
         dull = []
         for side in self.sides:
@@ -67,7 +67,7 @@ class Track:
 
     def loudness(self):
         """That of the loudest 0.4 s on a phone, in LUFS."""
-        energy = [value * value / 2 for value in as_on_phone(map(sum, zip(*self.sides)))]
+        energy = [value * value / 2 for value in filter_like_phone(map(sum, zip(*self.sides)))]
         window, total, loudest = round(0.4 * RATE), 0.0, 0.0
         for new, old in zip(energy, [0.0] * window + energy):
             total += new - old
@@ -90,7 +90,7 @@ class Track:
             input=samples.tobytes(), check=True)
 
 
-def as_on_phone(samples):
+def filter_like_phone(samples):
     """What ears take from the speaker of a phone: hardly anything below 300 hertz, and more above 1500."""
     low_cut = 0.97023, -1.94046, 0.97023, -1.93957, 0.94134
     high_shelf = 1.53084, -2.65098, 1.16908, -1.66366, 0.7126

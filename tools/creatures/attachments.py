@@ -36,12 +36,12 @@ def picture(piece, point, width=1, height=1, bone=(0, 0), to=(0, 0)):
             "width": round(art.FRAME * width), "height": round(art.FRAME * height)}
 
 
-class Hanger:
+class AttachmentBuilder:
     """Hangs drawings on these bones, which the points of meshes call by number."""
 
     def __init__(self, bones, edges, body="egg"):
         self.bones = bones
-        self.number = {name: number for number, name in enumerate(bones)}
+        self.index = {name: index for index, name in enumerate(bones)}
         self.edges = edges
         self.joint = rig.joints(body)
         self.girth = art.BODIES[body]["girth"]
@@ -49,7 +49,7 @@ class Hanger:
     def write_bones(self, size=1):
         written = []
         for name in self.bones:
-            x, y = rig.local(name, self.joint)
+            x, y = rig.local_position(name, self.joint)
             bone = {"name": name, "parent": rig.PARENT[name], "x": round(x, 1), "y": round(y, 1)}
             if name == "root":
                 bone |= {"scaleX": -size, "scaleY": size}
@@ -58,7 +58,7 @@ class Hanger:
             written.append({key: value for key, value in bone.items() if value})
         return written
 
-    def hang(self, slot, piece):
+    def attach(self, slot, piece):
         """A drawing in its own place. Stiff ones bend at their joint only, if at all."""
         stiff = piece in art.PARTS["stiff"]
         if slot in BENDS and not (stiff and slot.startswith("ear")):
@@ -66,9 +66,9 @@ class Hanger:
             return self.mesh(piece, slot, bones[:2] if stiff else bones, columns, rows)
         if slot == "ear-far":
             return picture(piece, art.JOINTS["@ear-near"], *art.PARTS["far-ear"])
-        return picture(piece, rig.PLACE[rig.bone_of(slot)])
+        return picture(piece, rig.FRAME_POSITION[rig.bone_of(slot)])
 
-    def weigh(self, point, bones):
+    def bone_weights(self, point, bones):
         """How strongly each bone of a chain pulls at a point: from joint to joint the next one takes over."""
         weights = [1.0]
         for bone, following in zip(bones, bones[1:]):
@@ -76,7 +76,7 @@ class Hanger:
             way = to_x - x, to_y - y
             length = way[0] ** 2 + way[1] ** 2
             along = ((point[0] - x) * way[0] + (point[1] - y) * way[1]) / length
-            share = rig.soft_step((along - .4) / 1.1)
+            share = rig.smoothstep((along - .4) / 1.1)
             weights = weights[:-1] + [weights[-1] * (1 - share), weights[-1] * share]
         return weights
 
@@ -90,21 +90,21 @@ class Hanger:
                 uvs += [round(u, 4), round(v, 4)]
                 point = rig.from_feet(u * art.FRAME, v * art.FRAME)
                 if slot == "ear-far":
-                    point = self.turn_round(*point)
+                    point = self.move_to_far_ear(*point)
                 if piece.startswith("skin/"):
-                    point = self.fit(*point)
-                pulls = [(bone, weight) for bone, weight in zip(bones, self.weigh(point, bones)) if weight > .01]
+                    point = self.fit_clothes(*point)
+                pulls = [(bone, weight) for bone, weight in zip(bones, self.bone_weights(point, bones)) if weight > .01]
                 vertices.append(len(pulls))
                 for bone, weight in pulls:
                     x, y = self.joint[bone]
-                    vertices += [self.number[bone], round(point[0] - x, 1), round(point[1] - y, 1), round(weight, 3)]
+                    vertices += [self.index[bone], round(point[0] - x, 1), round(point[1] - y, 1), round(weight, 3)]
                 if row and column:
                     corner = row * columns + column
                     above = corner - columns
                     triangles += [above - 1, above, corner, corner, corner - 1, above - 1]
         return {"type": "mesh", "path": piece, "uvs": uvs, "triangles": triangles, "vertices": vertices}
 
-    def fit(self, x, y):
+    def fit_clothes(self, x, y):
         """Clothes are drawn for an egg. Other bodies are wider or narrower, and have their neck elsewhere."""
         usual = rig.joints()
         neck, hip = usual["@body-neck"][1], usual["@body-hip"][1]
@@ -112,7 +112,7 @@ class Hanger:
         at_neck, at_hip = self.girth
         return x * (at_hip + (at_neck - at_hip) * up), y + (self.joint["@body-neck"][1] - neck) * up
 
-    def turn_round(self, x, y):
+    def move_to_far_ear(self, x, y):
         """The far ear is the near one's picture, turned round and put to the far joint."""
         (near_x, near_y), (far_x, far_y) = self.joint["ear-near"], self.joint["ear-far"]
         width, height = art.PARTS["far-ear"]
