@@ -42,5 +42,5 @@ for name, included in includes.items():
     if component_search.search(texts[name]) and component_search_header not in all_included(name):
         wrong.append(f"{name} lacks {component_search_header}")
 
-print("\n".join(wrong) or "All includes run downwards, and none is missing.")
+print("\n".join(wrong) or "No include goes up, and none is missing.")
 sys.exit(bool(wrong))

@@ -24,7 +24,7 @@ function(content_pack target name)
     DEPENDS sheets ${sources} ${PROJECT_SOURCE_DIR}/assets/content/catalog.json
             ${PROJECT_SOURCE_DIR}/assets/configs/card-abilities.json
             ${PROJECT_SOURCE_DIR}/assets/configs/card-abilities-slime.json
-    COMMENT "Making the content pack"
+    COMMENT "Creating the content pack"
     VERBATIM)
   add_custom_target(${target} ALL DEPENDS ${pack}/StandaloneLinux64/catalog.json)
 endfunction()
@@ -39,7 +39,7 @@ function(countries target)
     OUTPUT ${made}/countries.csv
     COMMAND /usr/bin/python3 -B ${script} ${made}/countries.csv
     DEPENDS ${script} ${PROJECT_SOURCE_DIR}/assets/configs/countries.csv
-    COMMENT "Naming countries"
+    COMMENT "Writing country names"
     VERBATIM)
   add_custom_target(${target} ALL DEPENDS ${made}/countries.csv)
 endfunction()

@@ -25,7 +25,7 @@ function(creatures target composed)
     list(APPEND files ${file})
   endmacro()
 
-  make(${composed}/made "Drawing creatures, and what players own"
+  make(${composed}/made "Drawing whole creatures and items"
        COMMAND Python3::Interpreter -B ${scripts}/compose.py ${composed}
        COMMAND Python3::Interpreter -B ${content}/treasures.py ${composed}
        COMMAND ${CMAKE_COMMAND} -E touch ${composed}/made
@@ -33,10 +33,10 @@ function(creatures target composed)
 
   set(pages ${stuff}/atlas-single/vexo-2d-v3-stuff.atlas)
   set(half_pages ${stuff}/atlas-single@x1/vexo-2d-v3-stuff.atlas)
-  make(${pages} "Drawing all pieces of creatures"
+  make(${pages} "Drawing the pieces of creatures"
        COMMAND sheets ${pages} ${art} ${drawings}
        DEPENDS sheets ${sources})
-  make(${half_pages} "Drawing all pieces of creatures at half the size"
+  make(${half_pages} "Drawing the pieces of creatures at half the size"
        COMMAND sheets --half ${half_pages} ${art} ${drawings}
        DEPENDS sheets ${sources})
   make(${made}/sheets/creatures.atlas "Drawing the creatures sheet"
@@ -50,13 +50,13 @@ function(creatures target composed)
        COMMAND sheets ${made}/accessory/accessories.atlas ${art} accessory
        DEPENDS sheets ${sources})
 
-  make(${stuff}/vexo-2d-v3-stuff-genes.json "Dyeing creatures"
+  make(${stuff}/vexo-2d-v3-stuff-genes.json "Writing creature colours"
        COMMAND Python3::Interpreter -B ${scripts}/coats.py ${stuff}
        DEPENDS ${parts} ${coats})
-  make(${stuff}/vexo-2d-v3-stuff-animations.json "Moving creatures"
+  make(${stuff}/vexo-2d-v3-stuff-animations.json "Writing creature animations"
        COMMAND Python3::Interpreter -B ${scripts}/creature.py ${stuff}/vexo-2d-v3-stuff-animations.json
        DEPENDS ${scripts}/creature.py ${scripts}/motion.py ${joints})
-  make(${stuff}/vexo-2d-v3-stuff-samples.json "Putting creatures together"
+  make(${stuff}/vexo-2d-v3-stuff-samples.json "Writing creature skeletons"
        COMMAND Python3::Interpreter -B ${scripts}/skeletons.py ${made}
        DEPENDS ${scripts}/skeletons.py ${scripts}/attachments.py ${parts} ${coats} ${pages}
                ${made}/sheets/creatures.atlas ${stuff}/vexo-2d-v3-stuff-animations.json)

@@ -20,7 +20,7 @@ Task<Json> StartDuel(Duel kind) {
     request->Send();
     const Wait answer = Until([request] { return request->IsDone(); });
     co_await answer;
-    if (!request->HasSucceeded()) throw std::runtime_error("there is no duel: " + request->Answer().error);
+    if (!request->HasSucceeded()) throw std::runtime_error("can't start a duel: " + request->Answer().error);
     co_return Json::Parse(request->Answer().Text());
 }
 
@@ -55,7 +55,7 @@ Task<> BattleDoor::Open(std::string kind) {
         co_await fighting;
         FindIdleMatchmaking()->RequestWatchFriendPvP(player);
     } else {
-        throw std::runtime_error("there are no battles of the kind " + kind);
+        throw std::runtime_error("unknown kind of battle: " + kind);
     }
 }
 

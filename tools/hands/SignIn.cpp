@@ -23,7 +23,7 @@ namespace {
 void WaitFor(const std::string& what, const std::function<bool()>& condition) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
     while (!condition()) {
-        if (std::chrono::steady_clock::now() > end) throw std::runtime_error("waited in vain for " + what);
+        if (std::chrono::steady_clock::now() > end) throw std::runtime_error("timed out waiting for " + what);
         Frame::Run(1.0 / 60);
         MainThread::WaitForPost(0.002);
     }
@@ -33,7 +33,7 @@ void WaitFor(const std::string& what, const std::function<bool()>& condition) {
 
 PassingFolder::PassingFolder()
     : path((std::filesystem::temp_directory_path() / "game-XXXXXX").string()) {
-    if (!mkdtemp(path.data())) throw std::runtime_error("there is no room for a practice game in " + path);
+    if (!mkdtemp(path.data())) throw std::runtime_error("can't create the folder " + path);
     DataFolder::Use(path);
 }
 

@@ -83,7 +83,7 @@ void RunFrames(double seconds, bool inRealTime = options.isSignedIn) {
 Vec2 ParseSize(const std::string& text) {
     Vec2 size;
     const int numbers = std::sscanf(text.c_str(), "%fx%f", &size.x, &size.y);
-    if (numbers != 2) throw std::runtime_error("a size is written like 1920x1080, not " + text);
+    if (numbers != 2) throw std::runtime_error("a size must look like 1920x1080, not " + text);
     return size;
 }
 
@@ -99,7 +99,7 @@ void MeasureCpuTime(double seconds) {
 void WaitFor(const std::string& what, const std::function<bool()>& condition) {
     constexpr double patience = 60;
     for (double time = 0; !condition(); time += frameTime) {
-        if (time > patience) throw std::runtime_error("waited in vain for " + what);
+        if (time > patience) throw std::runtime_error("timed out waiting for " + what);
         RunFrames(frameTime);
     }
 }
@@ -110,7 +110,7 @@ Vec2 FindPosition(const std::string& text) {
     const bool isPosition = TypeOf<Vec2>().FromText(&position, text);
     if (isPosition) return position;
     const SceneObject* object = Scenes::Find(text);
-    if (!object) throw std::runtime_error("there is no " + text + " to touch");
+    if (!object) throw std::runtime_error("can't find " + text);
     return Hands::PlaceOf(*object);
 }
 
@@ -123,7 +123,8 @@ void Click(const std::string& text) {
 /// "card 400,300": the last word is where it ends.
 void Drag(const std::string& text) {
     const auto blank = text.rfind(' ');
-    if (blank == std::string::npos) throw std::runtime_error("drag takes two places, not " + text);
+    if (blank == std::string::npos)
+        throw std::runtime_error("drag needs a start and an end, not only " + text);
     const Vec2 from = FindPosition(text.substr(0, blank));
     const Vec2 to = FindPosition(text.substr(blank + 1));
     Hands::Drag(from, to, mouse);
@@ -134,7 +135,7 @@ void PressKey(const std::string& name) {
     const bool withShift = name.starts_with(shift);
     Key key = Key::None;
     const bool isKey = TypeOf<Key>().FromText(&key, name.substr(withShift ? shift.size() : 0));
-    if (!isKey) throw std::runtime_error("there is no key " + name);
+    if (!isKey) throw std::runtime_error("unknown key " + name);
     Hands::Press(key, withShift);
 }
 
@@ -146,7 +147,8 @@ void SendPracticeCommand(const std::string& text) {
     request->body = text.substr(blank);
     request->Send();
     while (!request->IsDone()) RunFrames(frameTime, true);
-    if (!request->HasSucceeded()) throw std::runtime_error("the server refuses " + text);
+    if (!request->HasSucceeded())
+        throw std::runtime_error("the practice server rejected the command " + text);
 }
 
 /// What a link would pass to a view: one text, or two with a comma between them.
@@ -161,7 +163,7 @@ void ShowOnTop(const std::string& text) {
     const std::string name = text.substr(0, blank);
     const std::string data = blank == text.npos ? "" : text.substr(blank + 1);
     const BaseUIView* view = UIManager::Instance()->Show(name, {.initData = ParseViewData(data)});
-    if (!view) throw std::runtime_error("there is no view " + name);
+    if (!view) throw std::runtime_error("can't show the view " + name);
 }
 
 void SaveScreenshot(const std::string& path) {
@@ -198,13 +200,13 @@ void RunStep(const std::string& step) {
     if (command != commands.end()) return command->second(argument);
     std::string known;
     for (const auto& [one, action] : commands) known += " " + one;
-    throw std::runtime_error("there is no step " + name + ", only" + known);
+    throw std::runtime_error("unknown command " + name + ", expected one of" + known);
 }
 
 /// Shows a view as the game does, over the usual background.
 void ShowView(const std::string& name) {
     const BaseUIView* view = UIManager::Instance()->Show(name, {.background = {"Plain"}});
-    if (!view) throw std::runtime_error("there is no view " + name);
+    if (!view) throw std::runtime_error("can't show the view " + name);
     while (EventSystem::IsPaused()) Frame::Run(frameTime);
 }
 
@@ -255,8 +257,9 @@ bool ReadOptions(int count, char** arguments) {
 
 int main(int count, char** arguments) {
     if (!ReadOptions(count, arguments)) {
-        std::cerr << "look scenes/NAME, views/NAME or battle/KIND [--size 1920x1080] [--language en] "
-                     "[--signed-in] [--as E-MAIL] [--do \"wait 1; shot look.png\"]\n";
+        std::cerr << "usage: look scenes/NAME | views/NAME | battle/KIND [--size 1920x1080] [--language en]\n"
+                     "            [--signed-in] [--as E-MAIL] [--do \"wait 1; shot look.png\"]\n"
+                     "The comment at the top of tools/look/main.cpp explains the commands of --do.\n";
         return EXIT_FAILURE;
     }
     Installation::Open();

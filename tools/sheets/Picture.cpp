@@ -62,10 +62,11 @@ Drawing::Drawing(std::string file, double size)
     const auto [left, top, width, height] = ReadNumbers<4>(root.attribute("viewBox"));
     picture = {int(std::lround(root.attribute("width").as_int() * size)),
                int(std::lround(root.attribute("height").as_int() * size))};
-    if (picture.pixels.empty() || width <= 0 || height <= 0) throw std::runtime_error("the size is missing");
+    if (picture.pixels.empty() || width <= 0 || height <= 0)
+        throw std::runtime_error("the drawing has no size");
     scale = picture.width / width;
     if (std::abs(scale * height - picture.height) >= 1)
-        throw std::runtime_error("width and height don't fit the viewBox");
+        throw std::runtime_error("width and height don't have the proportions of the viewBox");
 
     Render(file, picture);
     dyed = root.attribute("data-dyed").as_bool();

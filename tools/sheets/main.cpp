@@ -57,7 +57,7 @@ std::vector<Drawing> DrawAll(const std::vector<Source>& sources, double size) {
 
     std::vector<Drawing> all;
     for (auto& drawing : drawings) {
-        if (!drawing) throw std::runtime_error("There is no sheet without all its drawings");
+        if (!drawing) throw std::runtime_error("no sheet was written, because some drawings are invalid");
         all.push_back(std::move(*drawing));
     }
     return all;

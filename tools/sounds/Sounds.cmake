@@ -16,7 +16,7 @@ function(sounds target)
     COMMAND ${CMAKE_COMMAND} -E touch ${made}/sounds.made
     DEPENDS ${scripts}/effects.py ${scripts}/instruments.py ${scripts}/track.py
             ${tables}/classes.csv ${tables}/buffs.csv ${PROJECT_SOURCE_DIR}/tools/effects/layouts.py
-    COMMENT "Making sounds"
+    COMMENT "Rendering sounds"
     VERBATIM)
   add_custom_target(${target} ALL DEPENDS ${made}/sounds.made)
 endfunction()

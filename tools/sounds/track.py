@@ -80,7 +80,7 @@ class Track:
         gain = 10 ** ((loudness - self.loudness()) / 20) / peak
         excess = 20 * math.log10(gain * max(max(map(abs, side)) for side in self.sides))
         if excess > 6:
-            print(f"{file.stem} is pressed by {excess:.0f} dB: it is too sharp, or too deep for a phone")
+            print(f"{file.stem} is limited by {excess:.0f} dB: its peaks are too high, or it's too deep for a phone")
         samples = array("h", bytes(4 * self.length))
         for i, side in enumerate(self.sides):
             samples[i::2] = array("h", [round(peak * math.tanh(gain * value) * 32767) for value in side])

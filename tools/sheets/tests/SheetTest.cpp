@@ -28,7 +28,7 @@ struct SheetTest : testing::Test {
     const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "sheets";
 };
 
-TEST_F(SheetTest, DrawingKnowsItsScaleBorderAndPivot) {
+TEST_F(SheetTest, ScaleBorderAndPivotAreReadFromTheDrawing) {
     const Drawing button = Draw("width='40' height='20' viewBox='0 0 20 10' data-border='1 2 3 4'",
                                 "<rect x='5' width='5' height='10' fill='#f00'/>");
     EXPECT_EQ(button.name, "a");
@@ -40,7 +40,7 @@ TEST_F(SheetTest, DrawingKnowsItsScaleBorderAndPivot) {
     EXPECT_EQ(button.picture.At(9, 0), 0u);
 }
 
-TEST_F(SheetTest, CuttingEmptyEdgesKeepsThePivotInPlace) {
+TEST_F(SheetTest, TrimmingEmptyEdgesKeepsThePivotInPlace) {
     const Drawing horn = Draw("width='100' height='100' viewBox='0 0 100 100' data-pivot='30 80'",
                               "<rect x='20' y='40' width='20' height='50'/>");
     EXPECT_EQ(horn.picture.width, 20);
@@ -49,7 +49,7 @@ TEST_F(SheetTest, CuttingEmptyEdgesKeepsThePivotInPlace) {
     EXPECT_DOUBLE_EQ(horn.pivot[1], 0.2);
 }
 
-TEST_F(SheetTest, WrongDrawingsAreRefused) {
+TEST_F(SheetTest, InvalidDrawingsAreRejected) {
     EXPECT_ANY_THROW(Drawing("missing.svg"));
     EXPECT_ANY_THROW(Draw("width='10' height='10'", ""));
     EXPECT_ANY_THROW(Draw("width='10' height='30' viewBox='0 0 10 10'", ""));
@@ -57,7 +57,7 @@ TEST_F(SheetTest, WrongDrawingsAreRefused) {
     EXPECT_ANY_THROW(Draw("width='10' height='10' viewBox='0 0 10 10' data-pivot='1 2'", ""));
 }
 
-TEST_F(SheetTest, ManyDrawingsSpreadOverPagesWithoutTouching) {
+TEST_F(SheetTest, ManyDrawingsSpreadOverPagesWithoutOverlapping) {
     std::vector<Drawing> drawings;
     for (int i = 0; i < 40; i++) {
         drawings.push_back(
@@ -95,7 +95,7 @@ double Brightness(std::uint32_t pixel) {
     return (red(splat) + (splat >> 8 & 255) / 255.0 * 0.5) * (1 - red(Dyes::Line(pixel, true)));
 }
 
-TEST_F(SheetTest, DyesKeepTheMixtureOfEachPixel) {
+TEST_F(SheetTest, DyesPreserveTheMixtureOfEachPixel) {
     const Drawing body = Draw("width='4' height='1' viewBox='0 0 4 1' data-pivot='0 0' data-dyed='true'",
                               "<path fill='#f00' d='M0 0H1V1H0Z'/><path fill='#0f0' d='M1 0H2V1H1Z'/>"
                               "<path d='M2 0H3V1H2Z'/><path fill='#f00' fill-opacity='.5' d='M2 0H4V1H2Z'/>");
@@ -109,7 +109,7 @@ TEST_F(SheetTest, DyesKeepTheMixtureOfEachPixel) {
     EXPECT_EQ(Dyes::Line(0xff123456, false), 0xff000000);
 }
 
-TEST_F(SheetTest, OnlyDyedPiecesNeedMasks) {
+TEST_F(SheetTest, OnlyDyedDrawingsGetMasks) {
     const Drawing tail =
         Draw("width='9' height='9' viewBox='0 0 9 9' data-dyed='true'", "<path d='M0 0H9V9Z'/>");
     const Drawing horn = Draw("width='9' height='9' viewBox='0 0 9 9'", "<path d='M0 0H9V9Z'/>");
