@@ -1,10 +1,10 @@
-# The code is cut into parts: a folder each, compiled once and shared by all programs that name it. A program
-# names every part it needs, since parts don't drag one another in.
+# The code is divided into parts. A part is a folder that is compiled once, as an object library, for all programs. A
+# program must link every part that it needs, because object libraries don't bring in each other.
 
 find_package(PkgConfig REQUIRED)
 
-# part(NAME [FOLDER folder] [LIBS library...] [PACKAGES pkg-config-name...]): every .cpp below this folder, or
-# below another one in it.
+# part(NAME [FOLDER folder] [LIBS library...] [PACKAGES pkg-config-name...]): adds a part with all .cpp files in the
+# current folder, or in its subfolder FOLDER.
 function(part name)
   cmake_parse_arguments(ARG "" "FOLDER" "LIBS;PACKAGES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${ARG_FOLDER}/*.cpp)
@@ -24,7 +24,7 @@ function(part name)
   endforeach()
 endfunction()
 
-# test_in_shards(NAME count): CTest runs the program's tests in so many shares beside one another.
+# test_in_shards(NAME count): adds the program to CTest as `count` shards, which can run in parallel.
 function(test_in_shards name count)
   math(EXPR last "${count} - 1")
   foreach(index RANGE ${last})
@@ -34,7 +34,7 @@ function(test_in_shards name count)
   endforeach()
 endfunction()
 
-# part_test(NAME [SHARDS count] PARTS part...): the tests below this folder as one program that CTest runs.
+# part_test(NAME [SHARDS count] PARTS part...): adds a test program with all .cpp files in the current folder.
 function(part_test name)
   cmake_parse_arguments(ARG "" "SHARDS" "PARTS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Names each include that runs upwards: the CMake files list the parts from the lowest to the highest.
+"""Reports includes that go up. src/CMakeLists.txt and src/engine/CMakeLists.txt list the parts from lowest to highest.
 
-Also names each file that searches for components without what these searches are made of. Such a file compiles, and
-links only as long as another one happens to bring them."""
+Also reports files that search for components without including SceneObject.h, which has the templates for it. They
+compile, but link only as long as some other file instantiates the same templates."""
 import re
 import sys
 from pathlib import Path

@@ -1,9 +1,10 @@
-// Stands before every shader. A shader is a file with one function, Shade, which gives the pixel's colour,
-// premultiplied. Its uniforms are the material's properties; "// = 1" behind one is its first value.
+// This text is prepended to every fragment shader. A shader's own file defines the function Shade, which returns
+// the pixel's colour, premultiplied. Its uniforms are the material's properties, and a comment such as "// = 1"
+// after a uniform sets the default value.
 
 precision highp float;
 
-in vec2 uv;    // (0, 0) is the upper left
+in vec2 uv;    // (0, 0) is the upper left corner
 in vec4 color; // the vertex colour, not premultiplied
 
 uniform sampler2D _MainTex; // premultiplied
@@ -16,7 +17,7 @@ vec4 Premultiply(vec4 c) { return vec4(c.rgb * c.a, c.a); }
 
 void main() {
 #ifdef CUTS_OUT
-    // Masks follow the drawn shape, however faint it is tinted.
+    // A mask has the shape of its texture, even if its vertex colour is almost transparent.
     if (texture(_MainTex, uv).a < 0.25) discard;
 #endif
     pixel = Shade();

@@ -1,5 +1,5 @@
-# content_pack(TARGET NAME): a target that keeps the content pack NAME in content/ of the build, beside the practice
-# server, which serves it. It is drawn from the same pieces as creatures.
+# content_pack(TARGET NAME): adds a target that generates the content pack NAME, in `content` of the build folder, from
+# where the practice server serves it. Its pictures are drawn from the same pieces as creatures.
 function(content_pack target name)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/content)
   set(drawn ${PROJECT_BINARY_DIR}/pack)
@@ -29,12 +29,12 @@ function(content_pack target name)
   add_custom_target(${target} ALL DEPENDS ${pack}/StandaloneLinux64/catalog.json)
 endfunction()
 
-# countries(TARGET): a target that keeps the countries' names, as a table of texts, in assets/ of the build.
+# countries(TARGET): adds a target that generates the table of country names, in `assets` of the build folder.
 function(countries target)
   set(script ${PROJECT_SOURCE_DIR}/tools/content/countries.py)
   set(made ${PROJECT_BINARY_DIR}/assets/locale)
   file(MAKE_DIRECTORY ${made})
-  # Debian's own Python has ICU; another one that is found first may not.
+  # This is Debian's own Python, which has the ICU package. CMake may have found another one.
   add_custom_command(
     OUTPUT ${made}/countries.csv
     COMMAND /usr/bin/python3 -B ${script} ${made}/countries.csv

@@ -1,11 +1,11 @@
-"""The ruin where the adventure's battles are fought: layers that slide by, each a tile that fits its own edges, by day,
-by night and under a blood moon."""
+"""Draws the battlefield of the adventure: a ruin by day, by night and under a blood moon. Its layers scroll, so the
+left and right edges of each layer match."""
 from typing import NamedTuple
 
 from compose import write
 
 WIDTH = 960
-GROUND_SHAPE = 3.6 / 6.93  # how wide, for its height, battles show the ground
+GROUND_SHAPE = 3.6 / 6.93  # the ground's horizontal and vertical scale in battles, see MorvaleRuinParallax.xml
 
 
 class Colors(NamedTuple):
@@ -29,12 +29,12 @@ COLORS = {
 
 
 def tile(shapes):
-    """What crosses an edge comes in again at the other."""
+    """Repeats the shapes on both sides, so that whatever crosses one edge continues at the other."""
     return "".join(f'  <g transform="translate({x} 0)">{shapes}</g>\n' for x in (-WIDTH, 0, WIDTH))
 
 
 def column(x, top, light, shade, ink, ground=400):
-    """A fluted column, broken off where it is lower than the others."""
+    """Draws a fluted column. Low ones are broken off."""
     cap = f"M{x - 34} {top}H{x + 34}V{top + 20}H{x - 34}Z" if top < 130 else f"M{x - 22} {top + 22}L{x - 12} {top}L{x} {top + 14}L{x + 12} {top - 8}L{x + 22} {top + 22}Z"
     return (f'<path fill="{light}" d="M{x - 22} {top + 20}H{x + 22}V{ground}H{x - 22}Z{cap}M{x - 32} {ground - 24}H{x + 32}V{ground}H{x - 32}Z"/>'
             f'<path fill="{shade}" stroke="none" d="M{x + 5} {top + 24}H{x + 19}V{ground - 28}H{x + 5}Z"/>'
@@ -42,7 +42,7 @@ def column(x, top, light, shade, ink, ground=400):
 
 
 def arch(x, top, light, shade, ink, glow, ground=400):
-    """A wall with a gate, a window above it, and gaps where stones fell out."""
+    """Draws a wall with a gate, a window above it, and gaps where stones fell out."""
     return (f'<path fill="{light}" d="M{x} {ground}V{top + 34}L{x + 26} {top + 20}L{x + 46} {top + 36}L{x + 70} {top}H{x + 190}L{x + 206} {top + 30}'
             f'L{x + 240} {top + 22}V{ground}H{x + 176}V{ground - 110}A56 60 0 0 0 {x + 64} {ground - 110}V{ground}Z"/>'
             f'<path fill="{shade}" stroke="none" d="M{x + 212} {top + 34}L{x + 237} {top + 28}V{ground - 3}H{x + 212}Z'
@@ -51,7 +51,7 @@ def arch(x, top, light, shade, ink, glow, ground=400):
 
 
 def rock(x, y, size, light, shade, plant, ink):
-    """One that lies in the grass. It is drawn as low as battles stretch the ground."""
+    """Draws a rock in the grass. It's flattened, because battles stretch the ground upwards."""
     return (f'<g transform="translate({x} {y}) scale({size} {size * GROUND_SHAPE:.3f})" stroke-linejoin="round">'
             f'<path fill="{light}" stroke="{ink}" stroke-width="{6 / size:.1f}" d="M-36 2Q-44 -20 -28 -34Q-8 -46 14 -38Q36 -32 38 -12Q40 0 32 4Q0 10 -36 2Z"/>'
             f'<path fill="{shade}" d="M35 -12Q37 -1 30 1Q0 7 -33 -1Q4 0 16 -10Q26 -20 22 -33Q33 -27 35 -12Z"/>'

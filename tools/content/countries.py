@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Writes what the countries in assets/configs/countries.csv are called in each language, and their order there.
+"""Writes the names of the countries in assets/configs/countries.csv in each language, and their alphabetical order.
 
     countries.py FILE
 """
@@ -9,8 +9,8 @@ from pathlib import Path
 
 import icu
 
-LANGUAGES = ["es", "zh", "ja", "vi"]  # English is as in the table.
-# ICU calls these by more than their names.
+LANGUAGES = ["es", "zh", "ja", "vi"]  # the table has the English names
+# ICU's names of these are longer than necessary.
 SHORT = {
     "HK": ["Hong Kong", "香港", "香港", "Hồng Kông"],
     "MO": ["Macao", "澳门", "マカオ", "Macao"],
@@ -23,7 +23,7 @@ def translate(code):
 
 
 def sort(column, language):
-    """The codes by their names, as the language sorts them."""
+    """Returns the codes, sorted by the names in this language."""
     key = icu.Collator.createInstance(icu.Locale(language)).getSortKey
     return " ".join(sorted(names, key=lambda code: key(names[code][column])))
 

@@ -1,9 +1,10 @@
 #!/usr/bin/env python3
-"""Draws the pictures of the content pack, from the pieces of creatures and the game's own drawings.
+"""Draws the pictures of the content pack, from the pieces of creatures and from other drawings in assets/art.
 
     draw.py FOLDER
 
-Each folder below it becomes a sheet, or the pieces of a figure: "card-base-v2", "ui", "battle-field", "figures/slime-s1".
+Each of its subfolders becomes a sprite sheet, such as "card-base-v2", "ui" and "battle-field", or has the pieces of a
+figure, such as "figures/slime-s1".
 """
 import re
 import shutil
@@ -22,7 +23,7 @@ import textures
 LINE = 'stroke="#3d2c3f" stroke-linejoin="round" stroke-linecap="round"'
 GOOD, BAD, GAIN = ("#45a86b", "#2c7c4c"), ("#9a62d0", "#6a3c9c"), ("#ffb52e", "#d97f12")
 
-# What lies behind the creature on a card, by the card's place in its class: so no two cards of a class look alike.
+# Patterns behind the creature on a card, one for each card of a kind in a class, so that these cards look different.
 SCENES = [
     '<path d="M-20 190C40 130 110 128 150 152S240 150 290 118V200H-20Z"/>',
     '<path d="M130 95L290 20V70ZM130 95L290 120V170ZM130 95L180 210H90ZM130 95L-20 160V110ZM130 95L-20 60V10ZM130 95L90 -10H160Z"/>',
@@ -33,7 +34,7 @@ SCENES = [
     'M210 128L215 141L228 146L215 151L210 164L205 151L192 146L205 141ZM46 120L50 131L61 135L50 139L46 150L42 139L31 135L42 131Z"/>',
 ]
 
-# Pieces of an icon on a field of 64, drawn with a white line, and what they mean for who has them.
+# Icons of effects, 64 by 64, drawn with a white line. The colours say whether an effect is good or bad for its bearer.
 DROP = "M32 8Q50 30 50 41A18 18 0 0 1 14 41Q14 30 32 8Z"
 HEART = "M32 54Q8 38 8 23Q8 10 20 10Q28 10 32 18Q36 10 44 10Q56 10 56 23Q56 38 32 54Z"
 SHIELD = "M32 7Q42 14 54 14V30Q54 47 32 57Q10 47 10 30V14Q22 14 32 7Z"
@@ -65,7 +66,7 @@ EFFECTS = {
     "double-hit": (GAIN, "M10 34L34 8M22 56L56 20M40 8H34V14M56 28V20H48"),
 }
 
-# Icons that the client's own lists lack, by the list and their id there.
+# Icons that the client has no sprites for, by list and id. They are copies of these drawings, or a plain background.
 ADDED = {
     "rank/4": "ranks/diamond", "artifacts/rainbow_lv1": "items/gem",
     "guild-vexo-statuses/resting": "items/heart", "guild-avatars/crown": "items/crown", "home-tier/egg": "items/egg",
@@ -74,15 +75,15 @@ ADDED = {
     "banner/splash": None,
 }
 
-# Who plays the cards of slimes, and how: width and height, mood, colour and hat.
+# The slime on each of the slimes' cards: width, height, mood, colour and hat.
 SLIMES = {
     "slime-001": (126, 118, "happy", "#97D05C", None), "slime-002": (196, 84, "face", "#7FC8F0", None),
     "slime-003": (112, 142, "angry", "#FF9FB5", None), "slime-004": (124, 104, "hurt", "#FFC95E", "lantern"),
     "slime-005": (128, 104, "angry", "#8E6FD0", "crown"), "slime-006": (158, 116, "happy", "#F08A5E", "leaf"),
 }
 
-# What stands for each kind of part, on a field of 64: its outline and the lines in it. Each class has several parts of a
-# kind, and a picture of one would be wrong for the others.
+# Symbols for the kinds of parts, 64 by 64: the outline and the lines in it. A class has several parts of each kind, so
+# a picture of one part would be wrong for the others.
 PART_SIGNS = {
     "eyes": ("M4 32Q32 2 60 32Q32 62 4 32Z", "M21 32A11 11 0 0 1 43 32A11 11 0 0 1 21 32ZM32 32V32.1"),
     "ears": ("M12 57Q-2 22 20 6Q52 14 54 57Z", "M26 57Q16 36 24 23Q39 32 40 57"),
@@ -123,7 +124,7 @@ def effect_icon(colors, shape, name, has_edge):
 
 
 def part_icon(color, outline, lines):
-    """A sign in the colour of a class, on paper."""
+    """Draws the symbol of a kind of part in the colour of a class, on a light square."""
     return (f'  <path fill="#fff8ea" d="M24 0H72Q96 0 96 24V72Q96 96 72 96H24Q0 96 0 72V24Q0 0 24 0Z"/>\n'
             f'  <g transform="translate(11.2 11.2) scale(1.15)" fill="{color}" stroke-width="5" {LINE}>'
             f'<path d="{outline}"/><path fill="none" stroke-width="4" d="{lines}"/></g>\n')

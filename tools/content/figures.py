@@ -1,7 +1,8 @@
-"""Figures that aren't mixed from genes: one slime in fourteen sizes, colours and hats, and what floats over the fallen.
+"""Draws figures that aren't mixed from genes: a slime in fourteen sizes, colours and hats, the soul of a dead creature,
+and the flame behind a creature's last stand.
 
-A figure is a few pieces on bones, and moves by squeezing: keys of an animation are (seconds, width, height, x, y), and
-may end with the face that it makes.
+A figure has a few pieces on bones. It moves by being stretched: the keys of an animation are (seconds, width, height,
+x, y), and may end with a facial expression.
 """
 import json
 import sys
@@ -11,10 +12,10 @@ sys.path.insert(0, str(Path(__file__).resolve().parents[1] / "creatures"))
 import coats
 
 INK = "#3d2c3f"
-UNIT = 320  # lengths of a skeleton in a unit of the world
-DRAWN = .6  # pixels for each of them
+UNIT = 320  # skeleton units in a world unit
+DRAWN = .6  # pixels per skeleton unit
 
-# Width and height in the world, hat included; the colour; the hat.
+# Width and height in world units, including the hat; colour; hat.
 SLIMES = {
     "slime-s1": (1.2, 1.1, "#97D05C", None),
     "slime-s2": (1.4, 1.6, "#FFC95E", "lantern"),
@@ -32,7 +33,7 @@ SLIMES = {
     "slime-s14": (1.8, 3.3, "#F5C34A", "crown"),
 }
 
-# On a field of 200 by 160 that stands on the body; the share of the body's width that it takes.
+# Hats: the width as a share of the body's, and the shapes, 200 by 160.
 HATS = {
     "lantern": (.42, '<path d="M100 156V128" fill="none"/><path fill="#fff1c9" d="M64 60H136L128 128H72Z"/>'
                      '<path fill="#f0803c" stroke="none" d="M100 70Q120 98 108 114T86 112Q82 96 100 70Z"/>'
@@ -67,14 +68,14 @@ FLOAT = [(0, 1, 1, 0, 0), (.9, .96, 1.05, 0, 16), (1.8, 1, 1, 0, 0)]
 
 
 class Pieces:
-    """The drawings of a figure, and where each lies on its bone."""
+    """Writes a figure's drawings, and collects their positions on the bones."""
 
     def __init__(self, folder):
         self.folder, self.attachments = folder, {}
         folder.mkdir(parents=True, exist_ok=True)
 
     def draw(self, name, width, height, shapes, pivot, scale=1.0):
-        """`pivot` is the point of the drawing that lies on the bone."""
+        """`pivot` is the point of the drawing that is on the bone."""
         (self.folder / f"{name}.svg").write_text(
             f'<svg xmlns="http://www.w3.org/2000/svg" width="{width * scale * DRAWN:.0f}" '
             f'height="{height * scale * DRAWN:.0f}" viewBox="0 0 {width:.1f} {height:.1f}" '
@@ -85,7 +86,7 @@ class Pieces:
 
 
 def jelly(width, height, coat, line):
-    """A drop that sits: broad at the ground, with a gloss at the upper left."""
+    """Draws a slime's body: a drop that is broad at the ground, with a highlight at the upper left."""
     def place(points):
         return " ".join(f"{x * width:.1f} {y * height:.1f}" for x, y in points)
     edge, bottom = line, height - line
@@ -105,7 +106,7 @@ def jelly(width, height, coat, line):
 
 
 def face(mood):
-    """On a field of 160 by 100, looking to the right."""
+    """Draws a face that looks to the right, 160 by 100."""
     pen = f'fill="none" stroke="{INK}" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"'
     eyes = {
         "face": f'<ellipse cx="50" cy="34" rx="13" ry="18" fill="{INK}"/><ellipse cx="118" cy="34" rx="12" ry="18" fill="{INK}"/>'
@@ -122,7 +123,7 @@ def face(mood):
 
 
 def portrait(x, ground, width, height, mood, color, hat):
-    """A slime in one piece, for a picture."""
+    """Draws a whole slime for a picture, with its middle at `x`, standing at the height `ground`."""
     line = 5
     size, crown = .62 * width / 160, HATS[hat][0] * width / 200 if hat else 0
     worn = (f'<g transform="translate({x - 100 * crown} {ground - .965 * height - 156 * crown}) scale({crown})" stroke="{INK}" '
@@ -134,7 +135,7 @@ def portrait(x, ground, width, height, mood, color, hat):
 
 
 def avatar(name):
-    """A chimera as its picture on a field of 160 by 160 shows it."""
+    """Draws the avatar of a slime from SLIMES, 160 by 160."""
     width, height, color, hat = SLIMES[name]
     scale = min(136 / width, 146 / height)
     width, height = width * scale, height * scale
@@ -142,7 +143,7 @@ def avatar(name):
         worn = HATS[hat][0] * width * .66 if hat else 0
         return portrait(80, 152, width, height - worn, "face", color, hat)
     body = height - .39 * width
-    # Names in one drawing must differ.
+    # Ids must be unique in a drawing, and both slimes have the same ones.
     friend = portrait(80, 152 - .97 * body, .5 * width, .43 * width, "angry", "#FFD67A", None)
     for known, other in ('"in"', '"in2"'), ("#in)", "#in2)"), ('"a"', '"a2"'), ('"#a"', '"#a2"'):
         friend = friend.replace(known, other)
@@ -150,7 +151,7 @@ def avatar(name):
 
 
 def write_slime(pieces, width, height, color, hat):
-    """The result is its bones with their places and parents, and the slots with their bones."""
+    """Draws the pieces of a slime. Returns the bones (x, y, parent), and the bone of each slot."""
     coat = coats.complete(color)
     width *= UNIT
     crown = HATS[hat][0] * width if hat in HATS else 0
@@ -183,7 +184,7 @@ def write_slime(pieces, width, height, color, hat):
 
 
 def write_soul(pieces):
-    """What is left of a creature, behind its own eyes and mouth."""
+    """Draws the soul of a dead creature. The game shows the creature's own eyes and mouth in front of it."""
     pieces.draw("body", 240, 280, f'''  <path fill="#e4f4ff" fill-opacity=".86" stroke="#7fa4d0" stroke-width="8" stroke-linejoin="round"
     d="M120 14C182 14 204 70 206 130C208 196 236 222 226 246C204 264 190 232 168 246C150 262 140 272 118 252C98 236 88 262 66 250C40 236 30 194 34 130C38 70 58 14 120 14Z"/>
   <path fill="#fff" fill-opacity=".9" d="M74 66Q86 40 112 34Q92 56 88 84Q76 92 74 66Z"/>''', (120, 262))
@@ -191,7 +192,7 @@ def write_soul(pieces):
 
 
 def write_last_stand(pieces):
-    """A flame behind a creature that fights on."""
+    """Draws the flame behind a creature that makes its last stand."""
     pieces.draw("body", 520, 620, '''  <path fill="#f0803c" fill-opacity=".9" d="M250 12C286 96 372 120 366 214C392 196 404 168 400 136C470 214 506 300 486 398C466 520 372 606 260 606S44 520 34 400C26 304 74 236 118 176C116 214 128 240 150 254C150 160 214 118 250 12Z"/>
   <path fill="#ffb52e" fill-opacity=".95" d="M252 130C276 206 340 238 338 312C358 300 368 280 368 258C416 320 434 378 420 440C402 528 336 580 260 580S112 526 98 440C88 372 122 316 154 276C154 306 164 324 182 332C184 260 232 216 252 130Z"/>
   <path fill="#fff1c9" d="M256 290C272 340 330 372 342 440C350 512 312 560 260 560S168 512 176 446C184 384 240 350 256 290Z"/>''', (260, 560), .8)
@@ -199,7 +200,7 @@ def write_last_stand(pieces):
 
 
 def animation(keys, has_face):
-    """Soft at both ends of each movement."""
+    """Converts keys to an animation in the skeleton's file. Every movement eases in and out."""
     def at(time, x, y):
         return {"time": time, "x": x, "y": y} | ({} if time == keys[-1][0] else {"curve": .4, "c3": .6})
     bones = {"@body": {"scale": [at(time, x, y) for time, x, y, *_ in keys]}}
@@ -230,7 +231,7 @@ FIGURES["generals/last-stand"] = write_last_stand, {"animation": [(0, 1, 1, 0, 0
 
 
 def draw(folder):
-    """A folder of pieces for each figure, and its skeleton beside it."""
+    """Writes a folder of pieces for each figure, and the skeleton beside it."""
     for path, (write, animations) in FIGURES.items():
         name = Path(path).name
         pieces = Pieces(folder / name)

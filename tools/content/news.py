@@ -1,4 +1,4 @@
-"""The home's banner, the pictures of its news, and a guide to battles that needs no words."""
+"""Draws the banner of the home screen, the pictures of its news, and a guide to battles without words."""
 import math
 import re
 from itertools import count
@@ -9,12 +9,12 @@ from compose import CLASSES, backdrop, draw_typical, place, write
 
 WIDTH, HEIGHT = 1200, 675
 INK, PAPER, ACCENT = "#3d2c3f", "#fff8ea", "#ffb52e"
-# Each is strong against the next.
+# Each class is strong against the next one.
 CIRCLE = ["plant", "aquatic", "beast", "reptile", "bug", "bird"]
 
 
 def put(name, x, y, width, ids=count()):
-    """One of the game's own drawings, with its middle at x, y."""
+    """Returns a drawing from assets/art, with its centre at x, y."""
     drawing = (art.ASSETS / f"art/{name}.svg").read_text()
     number = next(ids)
     for one in set(re.findall(r'id="([^"]+)"', drawing)):
@@ -35,7 +35,7 @@ def meadow(sky="#8fd3d8"):
 
 
 def arrow(x1, y1, x2, y2, color=ACCENT, size=1):
-    """Thick and round, from one point to another."""
+    """Draws a thick arrow from one point to another."""
     length, angle = math.hypot(x2 - x1, y2 - y1) / size, math.degrees(math.atan2(y2 - y1, x2 - x1))
     shape = f"M0 -11H{length - 44:.0f}V-34L{length:.0f} 0L{length - 44:.0f} 34V11H0Z"
     return (f'  <path transform="translate({x1:.0f} {y1:.0f}) rotate({angle:.1f}) scale({size})" d="{shape}" fill="{color}" '
@@ -51,7 +51,7 @@ def portrait(name, x, y, radius):
 
 
 def digit(number, x, y, size):
-    """A number from 0 to 3 as shapes, since pictures have no fonts."""
+    """Draws a number from 0 to 3 as a shape, because drawings may not use fonts."""
     shape = ["M0 -19C14 -19 14 19 0 19S-14 -19 0 -19Z", "M-8 -11L3 -19V19", "M-11 -10C-9 -23 12 -23 11 -8C10 3 -8 9 -12 19H12",
              "M-11 -15C-3 -23 11 -20 10 -9C9 -3 3 -1 -3 -1C5 -1 13 3 11 11C9 21 -7 22 -12 13"][number]
     return "".join(f'  <path transform="translate({x:.0f} {y:.0f}) scale({size / 60})" d="{shape}" fill="none" stroke="{color}" '
@@ -60,12 +60,12 @@ def digit(number, x, y, size):
 
 
 def energy(number, x, y, size):
-    """As battles show it: what there is, and what a card costs."""
+    """Draws the energy that a team has or a card costs, as battles show it."""
     return put("cards/energy", x, y, size) + digit(number, x, y, size * .68)
 
 
 def card(name, x, y, cost, scale=1, turn=0):
-    """One of the hand, 200 by 264, with its middle at x, y."""
+    """Draws a card, 200 by 264, with its centre at x, y."""
     return (f'  <g transform="translate({x} {y}) rotate({turn}) scale({scale})">\n'
             f'  <rect x="-100" y="-132" width="200" height="264" rx="20" fill="{CLASSES[name]}" stroke="{INK}" stroke-width="7"/>\n'
             f'  <svg x="-86" y="-118" width="172" height="140" viewBox="130 60 420 342">\n{backdrop(name, 700, 700)}'
@@ -74,7 +74,7 @@ def card(name, x, y, cost, scale=1, turn=0):
 
 
 def check_mark(x, y, works):
-    """That something works, or doesn't."""
+    """Draws a green tick, or a red cross if it doesn't work."""
     color, shape = ("#45a86b", "M-14 1L-4 11L15 -11") if works else ("#e2574c", "M-11 -11L11 11M11 -11L-11 11")
     return (f'  <circle cx="{x}" cy="{y}" r="34" fill="{color}" stroke="{INK}" stroke-width="7"/>\n'
             f'  <path transform="translate({x} {y})" d="{shape}" fill="none" stroke="#fff" stroke-width="9" '
@@ -86,13 +86,13 @@ def stand(name, x, y=570, scale=.5, mirror=1):
 
 
 def fighter(name, x, y=570, scale=.5, mirror=1, mood=None):
-    """In a mood, and without tail and back, which would cover others."""
+    """Draws a creature in a mood, without its tail and back, which would cover others."""
     return (f'  <ellipse cx="{x}" cy="{y}" rx="{150 * scale:.0f}" ry="{22 * scale:.0f}" fill="{INK}" fill-opacity=".25"/>\n'
             + place(stickers.creature(name, mood), x, y, scale, mirror))
 
 
 def circle():
-    """Which class beats which."""
+    """Draws the circle of classes, with an arrow from each one to the class that it beats."""
     places = [(600 + 235 * math.sin(i * math.pi / 3) * 1.5, 338 - 235 * math.cos(i * math.pi / 3)) for i in range(6)]
     arrows = ""
     for (x1, y1), (x2, y2) in zip(places, places[1:] + places[:1]):
@@ -116,24 +116,24 @@ def draw(folder):
                   for a in range(0, 360, 30))
         + put("items/chest-open", 600, 400, 380) + put("items/gem", 380, 210, 110) + put("items/coin", 820, 200, 120)
         + put("items/potion", 250, 400, 110) + put("items/star", 600, 120, 120) + put("items/heart", 950, 400, 110),
-        # A card is dragged out of the hand.
+        # To play a card, drag it out of the hand.
         "battle-1": meadow() + stand("beast", 250, 470, .5) + stand("reptile", 985, 470, .5, -1)
         + card("plant", 270, 640, 1) + card("aquatic", 710, 640, 2) + card("bird", 930, 640, 1)
         + f'  <rect x="396" y="514" width="188" height="252" rx="20" fill="{PAPER}" fill-opacity=".45" stroke="{INK}" '
         'stroke-width="7" stroke-dasharray="20 14"/>\n'
         + arrow(490, 640, 560, 395, size=1.5) + card("beast", 600, 230, 1, 1.15, 6) + put("cursors/hand_down", 690, 400, 230),
-        # Three energy pay for these two cards; then there is none left for another.
+        # Three energy are enough for these two cards. After them, no energy is left for another card.
         "battle-2": paper + energy(3, 210, 180, 210) + arrow(350, 180, 490, 180, size=1.2)
         + card("beast", 640, 186, 1, .95) + check_mark(640, 310, works=True)
         + card("aquatic", 900, 186, 2, .95) + check_mark(900, 310, works=True)
         + f'  <path d="M60 352H1140" stroke="{INK}" stroke-opacity=".15" stroke-width="6" stroke-linecap="round"/>\n'
         + energy(0, 210, 510, 150) + arrow(350, 510, 490, 510, "#cbbfae", 1.2)
         + f'  <g opacity=".5">\n{card("plant", 640, 510, 1, .95)}  </g>\n' + check_mark(640, 620, works=False),
-        # Who stands in front is hit first.
+        # The creature in front is hit first.
         "battle-3": meadow() + fighter("plant", 240, 470, .42) + fighter("aquatic", 190, 640, .48) + fighter("beast", 420, 580, .58)
         + fighter("bird", 985, 470, .42, -1) + fighter("bug", 1030, 640, .48, -1) + fighter("reptile", 820, 580, .58, -1, "hurt")
         + arrow(520, 490, 690, 490, size=1.4) + put("effects/burst", 735, 490, 140),
-        # A shield takes the blow.
+        # A shield stops a hit.
         "battle-4": meadow() + fighter("reptile", 330, scale=.62) + fighter("plant", 900, scale=.62, mirror=-1, mood="happy")
         + arrow(470, 350, 645, 350) + put("battle/shield", 740, 350, 190),
         "battle-5": paper + circle(),

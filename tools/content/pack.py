@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""Makes the content pack of what draw.py drew and sheets packed.
+"""Creates the content pack from the output of draw.py and `sheets`.
 
     pack.py DRAWN FOLDER
 
-DRAWN has the sheets, and the atlases and skeletons of figures. FOLDER gets the files that clients download one by one,
-with their catalogue, in "StandaloneLinux64", and beside it a folder for each file of texts. Pictures are there twice:
-"@x2" and, at half the size, "@x1".
+DRAWN has the sprite sheets, and the atlases and skeletons of figures. In FOLDER, "StandaloneLinux64" gets the files
+that clients download one by one, and their catalogue. Its other subfolders get tables and texts. Each picture is there
+twice: as "@x2" and, at half the size, as "@x1".
 """
 import csv
 import hashlib
@@ -23,17 +23,17 @@ import figures
 
 PLATFORM = "StandaloneLinux64"
 ALIASES = {"card-base-v2": ["card-base", "card-small"]}
-HOST = "https://packs.invalid"  # clients look beside the catalogue, wherever that lies
+HOST = "https://packs.invalid"  # a placeholder, which clients replace with the address of the pack
 
 
 class Catalog:
     def __init__(self, folder):
         self.folder = folder
-        # What comes with the client is listed here too, for a pack says all that there is.
+        # A catalogue must list all assets, so it starts with those that are part of the client.
         self.assets = art.read(art.ASSETS / "content/catalog.json")["assets"]
 
     def add_picture(self, label, key, picture):
-        """`key` is how clients ask for it, below the label."""
+        """Adds a picture. Clients request it by its label and key."""
         name = key.replace("/", "+")
         large, small = (self.folder / f"{name}@{size}.png" for size in ("x2", "x1"))
         shutil.copy(picture, large)
@@ -63,7 +63,7 @@ def halve(picture, small):
 
 
 def pack_sheet(drawn, name, catalog, folder):
-    """All pages of a sheet, described as one."""
+    """Packs all pages of a sprite sheet, with one table for all of them."""
     textures, frames = [], []
     for table in sorted(drawn.glob(f"{name}.json")) + sorted(drawn.glob(f"{name}-[0-9]*.json")):
         picture = drawn / art.read(table)["image"]
@@ -96,14 +96,15 @@ def pack_textures(drawn, catalog):
 
 
 def pack_news(drawn, folder):
-    """Pictures that clients fetch when somebody looks at them."""
+    """Writes the pictures of the news. They aren't in the catalogue, because clients load them only when needed."""
     folder.mkdir()
     for drawing in sorted((drawn / "news").glob("*.svg")):
         subprocess.run(["rsvg-convert", "-o", folder / f"{drawing.stem}.png", drawing], check=True)
 
 
 def pack_texts(folder):
-    """The names of parts, and what cards say: card-texts.csv has every text once. All languages."""
+    """Writes the names of parts and the texts of cards, in all languages. card-texts.csv has each text only once,
+    although several cards share it."""
     folder.mkdir(exist_ok=True)
     shutil.copy(Path(__file__).with_name("part-texts.csv"), folder / "parts.csv")
     with open(Path(__file__).with_name("card-texts.csv"), newline="") as file:
@@ -121,20 +122,20 @@ def pack_texts(folder):
 
 
 def pack_abilities(folder):
-    """How creatures move for each ability: what the playground of developers goes by."""
+    """Writes how creatures attack with each card. Only the developers' playground uses this."""
     folder.mkdir(exist_ok=True)
     for table, catalogue in ("card-abilities", "abilities-vexo-1b"), ("card-abilities-slime", "abilities-slime"):
         rows = []
         for card, numbers in art.read(art.ASSETS / f"configs/{table}.json").items():
-            # as the practice server has it
+            # The practice server decides in the same way.
             kind = "Support" if not numbers["defaultAttack"] else "Range" if "-horn-" in card else "Melee"
             rows.append({"id": card, "expectType": kind})
         (folder / catalogue).write_text(json.dumps(rows))
 
 
 def pack_banners(folder):
-    """What players can choose for their profiles. Those of seasons come with a bought battle pass; there are more seasons
-    than pictures, so these come back in turn (the practice server's Configuration.cpp)."""
+    """Writes the list of banners for profiles. Each season's banner comes with the premium battle pass. There are more
+    seasons than pictures, so the pictures repeat, in the same order as in the practice server's Configuration.cpp."""
     seasons = [name for name in compose.BANNERS if name.startswith("season-")]
     banners = [{"id": name, "spriteName": name, "kind": "default", "subKind": 0}
                for name in compose.BANNERS if name not in seasons]

@@ -1,4 +1,4 @@
-"""Pictures that fill a screen: the way of the battle pass, at dusk."""
+"""Draws pictures that fill the screen. There's one: the landscape behind the battle pass, at dusk."""
 import math
 import random
 
@@ -8,7 +8,8 @@ WIDTH, HEIGHT = 2400, 960
 
 
 def hills(color, height, waves, rim=None):
-    """A range from edge to edge, of several (length, height) of waves."""
+    """Draws a range of hills and returns it with a function for its height at x. `waves` are (length, height) of the
+    sine waves that are added up, and `rim` is the colour of the upper edge."""
     def y(x):
         return height - sum(tall * math.sin(x * 2 * math.pi / long + tall) for long, tall in waves)
     line = "L".join(f"{x} {y(x):.0f}" for x in range(-20, WIDTH + 40, 20))

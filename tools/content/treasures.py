@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
-"""Draws what lies in a player's bag, gears and artifacts, which grow with their level, and the piggy bank of
-the mini tournament, which grows with each reward.
+"""Draws gears and artifacts, which get more detail with each level, and the piggy bank of the mini tournament, which
+gets fatter with each reward.
 
     treasures.py FOLDER
 
-They join the items of the game: "items/gear/hp-1", "items/artifact/plant-1" and "items/piggy-0".
+They become sprites such as "items/gear/hp-1", "items/artifact/plant-1" and "items/piggy-0".
 """
 import math
 import re
@@ -18,13 +18,13 @@ import compose
 LINE = 'stroke="#3d2c3f" stroke-width="5" stroke-linejoin="round" stroke-linecap="round"'
 THIN = LINE.replace('"5"', '"3.5"')
 
-# A level's metal: its light, its face and its shade.
+# The metal of each level: highlight, surface and shade.
 METALS = [("#ded6cc", "#b3a89d", "#82776e"), ("#f2bd94", "#d98a52", "#a95b2b"), ("#f6fafb", "#c3d0d6", "#869aa5"),
           ("#ffe6a6", "#ffb52e", "#d97f12"), ("#e7d2fb", "#a56fdb", "#6a3c9c")]
 
 
 def drawing(name, x, y, size):
-    """One of our drawings, put into another."""
+    """Returns a drawing from assets/art, to be part of another."""
     text = (art.ASSETS / f"art/{name}.svg").read_text()
     view = re.search(r'viewBox="([^"]+)"', text)[1]
     shapes = re.sub(r"^<svg[^>]*>\n|</svg>\n$", "", text)
@@ -32,7 +32,8 @@ def drawing(name, x, y, size):
 
 
 def points_on_circle(count, radius, turn=0.0):
-    """So many points on a circle about the middle, the first on top."""
+    """Yields x, y and the angle of `count` points on a circle around the centre. The first one is at the top, unless
+    it's moved on by `turn` steps."""
     for i in range(count):
         angle = math.tau * (i + turn) / count
         yield 64 + radius * math.sin(angle), 64 - radius * math.cos(angle), math.degrees(angle)
@@ -57,7 +58,7 @@ def gem(x, y, size, color="#38c4b3"):
 
 
 def scarf(level):
-    """Has more stripes with each level, and at last tassels of gems."""
+    """Draws a scarf. It has more stripes at each level, and tassels of gems from level 4."""
     light, face, shade = METALS[level - 1]
     stripes = "".join(f"M{74 + i * 2.3:.1f} {87 + i * 7}L{101 + i * 2.3:.1f} {80 + i * 7}" for i in range(level - 1))
     tassels = "".join(gem(x, y, 6) for x, y in ((86, 119), (98, 116), (110, 113))) if level > 3 else ""
@@ -72,7 +73,7 @@ def scarf(level):
 
 
 def shoe(level):
-    """Has more stripes with each level, then a wing, and at last gems in its sole."""
+    """Draws a shoe. It has more stripes at each level, a wing from level 4, and gems in its sole at level 5."""
     light, face, shade = METALS[level - 1]
     stripes = "".join(f"M{66 + i * 10} {82 + i * 2}L{74 + i * 10} {66 + i * 4}" for i in range(min(level - 1, 3)))
     wing = (f'  <path d="M36 52Q22 50 8 36Q7 48 13 56Q8 57 4 54Q8 70 20 74Q28 78 38 74Z" fill="#fff8ea" {LINE}/>\n' if level > 3 else "")
@@ -85,7 +86,7 @@ def shoe(level):
             f'  <path d="M18 92H122Q126 112 110 112H26Q14 112 18 92Z" fill="#fff8ea" {LINE}/>\n{wing}{gems}')
 
 
-# What creatures wear, and the stat that it is good for.
+# Gears by the stat that they improve: the function that draws them, the stat's emblem and its position.
 GEARS = {"hp": (scarf, "items/heart", 4, 62), "speed": (shoe, "items/energy", 80, 6)}
 
 
@@ -95,7 +96,7 @@ def gear(kind, level):
 
 
 def artifact(name, level):
-    """An amulet with the sign of its class. Its mount gets points, then rays, then a crown."""
+    """Draws an amulet with the symbol of its class. At higher levels, its mount has points, then rays, then a crown."""
     light, face, shade = metal = METALS[level - 1]
     mount = ""
     if level > 1:
@@ -108,7 +109,7 @@ def artifact(name, level):
     return f'{"" if level > 2 else loop}{mount}{ring(metal, 42)}{drawing(f"cards/class/{name}", 32, 32, 64)}{gems}{crown}'
 
 
-# A piggy's belly and how high the coins stand in it, from hungry to full.
+# The piggy bank's belly from empty to full: its two radii, and how much of it is filled with coins.
 BELLIES = [(34, 29, 0), (35, 31, .26), (37, 33, .42), (39, 35, .6), (41, 37, .78), (43, 39, .94)]
 
 
@@ -118,11 +119,11 @@ def coin(x, y, radius=7.0, line=THIN):
 
 
 def coin_heap(x, y, across, down, share):
-    """The coins in a round belly, with a few that lie on top."""
+    """Draws the coins in a round belly, with a few on top."""
     level = y + down * (1 - 2 * share)
     half = across * math.sqrt(max(0, 1 - ((level - y) / down) ** 2))
     large = 1 if share > .5 else 0
-    # Dark lines so near to one another would run together.
+    # The usual dark lines would merge, because the coins are so close together.
     line = 'stroke="#b8690a" stroke-width="2"'
     heap = "".join(coin(x + at, level - 3 + abs(at) / 5, 7.5, line) for at in (-14, 14, 0) if abs(at) + 7.5 < half)
     return (f'{heap}  <path d="M{x - half:.1f} {level:.1f}H{x + half:.1f}A{across} {down} 0 {large} 1 {x - half:.1f} {level:.1f}Z" fill="#ffb52e"/>\n'
@@ -130,7 +131,7 @@ def coin_heap(x, y, across, down, share):
 
 
 def piggy(level):
-    """Of glass, so that everybody sees how hungry it still is."""
+    """Draws the piggy bank. It's made of glass, so players see how full it is."""
     across, down, share = BELLIES[level]
     x, y = 55, 102 - down
     feet = "".join(f'  <path d="M{x + at - 8} {y + down - 12}H{x + at + 8}V116Q{x + at} 121 {x + at - 8} 116Z" fill="#d9718f" {LINE}/>\n' for at in (-22, 20))
@@ -141,14 +142,14 @@ def piggy(level):
     shine = (f'  <path d="M{x - across * .72:.1f} {y - down * .3:.1f}Q{x - across * .5:.1f} {y - down * .74:.1f} {x - across * .1:.1f} {y - down * .8:.1f}" '
              f'fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round"/>\n')
     slot = f'  <path d="M{x - 11} {y - down}H{x + 9}" fill="none" stroke="#3d2c3f" stroke-width="8" stroke-linecap="round"/>\n'
-    if level == 5:  # it is never enough
+    if level == 5:  # one more coin in the slot, although it's full
         slot = coin(x - 1, y - down - 8, 10) + slot
     return (f'{tail}{feet}  <ellipse {glass} fill="#ffdbe2" {LINE}/>\n{coins}'
             f'  <ellipse {glass} fill="none" {LINE}/>\n{shine}{slot}{snout(x + across - 3, y - 4, level)}')
 
 
 def snout(x, y, level):
-    """The face: it begs, then munches, then dozes."""
+    """Draws the face: begging at first, then content, and asleep when the piggy bank is full."""
     ears = (f'  <path d="M{x - 18} {y - 14}L{x - 20} {y - 34}L{x - 2} {y - 24}Z" fill="#d9718f" {LINE}/>\n'
             f'  <path d="M{x + 4} {y - 23}L{x + 17} {y - 33}L{x + 18} {y - 12}Z" fill="#d9718f" {LINE}/>\n')
     if level == 5:

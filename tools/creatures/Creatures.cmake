@@ -1,8 +1,8 @@
-# Whatever shows creatures is made from the drawings in assets/art/creatures: see the scripts here for what they make.
+# Everything that shows creatures is generated from the drawings in assets/art/creatures, by the scripts in this folder.
 #
-# creatures(TARGET COMPOSED): a target that keeps what the mixer reads, the typical creatures and accessories in
-# assets/ of the build. COMPOSED is a folder for drawings of whole creatures, which art_sheets() packs;
-# COMPOSED/made is as new as they are.
+# creatures(TARGET COMPOSED): adds a target that generates the mixer's data, the typical creatures and the accessories,
+# in assets of the build folder. COMPOSED is the folder for drawings of whole creatures, which art_sheets() packs. The
+# file COMPOSED/made is touched whenever they are drawn.
 function(creatures target composed)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/creatures)
   set(content ${PROJECT_SOURCE_DIR}/tools/content)
@@ -16,7 +16,7 @@ function(creatures target composed)
   list(TRANSFORM drawings PREPEND ${art}/ OUTPUT_VARIABLE sources)
   file(GLOB emblems ${art}/../items/*.svg ${art}/../cards/class/*.svg)
 
-  # make(FILE COMMENT COMMAND command... DEPENDS file...)
+  # make(FILE COMMENT COMMAND command... DEPENDS file...): adds a rule that generates FILE.
   set(files)
   macro(make file comment)
     get_filename_component(folder ${file} DIRECTORY)

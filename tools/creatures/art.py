@@ -1,6 +1,6 @@
-"""What creatures consist of, from the descriptions beside the drawings in assets/art/creatures.
+"""What creatures consist of. The data is in the JSON files beside the drawings, in assets/art/creatures.
 
-Looks are a dictionary: the drawing of the "body" and of each kind of part, such as {"body": "egg", "horn":
+`looks` is a dictionary with the drawing of the body and of each kind of part, such as {"body": "egg", "horn":
 "plant-thistle"}.
 """
 import json
@@ -16,41 +16,43 @@ def read(file):
 
 
 PARTS = read(ART / "parts.json")
-SLOTS = PARTS["slots"]  # from back to front, each with the drawing that it shows, if it always shows one
+SLOTS = PARTS["slots"]  # from back to front, each with the pattern of its drawing's name; None if it starts empty
 BODY_TABLE = read(ART / "bodies.json")
 FRAME, JOINTS, BODIES = (BODY_TABLE[key] for key in ("frame", "joints", "bodies"))
 CLASSES = list(PARTS["typical"])
-EXTRAS = ("tail-turning", "eyes-worn")  # which only some tails and eyes have
+EXTRAS = ("tail-turning", "eyes-worn")  # slots for which only some tails and eyes have a drawing
 EXPRESSIONS = ("blink", "happy", "hurt")
-TRIMMED = ("horn", "mouth", "back", "tail")  # have a second stage
+TRIMMED = ("horn", "mouth", "back", "tail")  # kinds of parts that can grow, and then wear a trim
 
 
 def numbered_parts():
-    """Class, number and parts of all that genes can choose from: 2, 4, 6, 8 and 10 of each class."""
+    """Yields all parts that genes can choose from: the class, the number (2, 4, 6, 8 or 10) and one part of each
+    kind."""
     for name, kinds in read(ASSETS / "configs/parts.json").items():
         for index in range(max(map(len, kinds.values()))):
-            # There are fewer ears than other parts; who has all the others of the last number gets the first.
+            # There are fewer ears than other parts. Numbers without ears of their own use the first ones.
             yield name, 2 * index + 2, {
                 kind: f"{name}-{names[index if index < len(names) else 0]}" for kind, names in kinds.items()}
 
 
 def sample_name(name, number, kind=None):
-    """What the skeleton with all parts of this class and number is called; with a trimmed kind, their second stage."""
+    """Returns the name of the skeleton with all parts of this class and number. If `kind` can grow, it's the skeleton
+    with the grown parts."""
     return f"{name}-{number:02}" + ("-second" if kind in TRIMMED else "")
 
 
 def body_sample_name(shape, skin):
-    """What the skeleton of a body in the clothes of a season is called."""
+    """Returns the name of the skeleton of a body that wears a season's clothes."""
     return f"body-{skin}" + (f"-{shape}" if shape != next(iter(BODIES)) else "")
 
 
 def typical_looks(name, **others):
-    """The looks by which everybody knows a class, with other parts if named."""
+    """Returns the looks of the class's typical creature. `others` replaces some of its parts."""
     return {"body": "egg"} | PARTS["typical"][name] | others
 
 
 def pieces(looks):
-    """What each slot shows of these looks, which may be some parts alone."""
+    """Yields the slots that these looks fill, each with its drawing. `looks` may lack the body or some parts."""
     for slot, piece in SLOTS.items():
         if piece and set(re.findall(r"{(\w+)}", piece)) <= looks.keys():
             drawing = piece.format(**looks)
@@ -59,7 +61,8 @@ def pieces(looks):
 
 
 def expression_piece(eyes, expression):
-    """What these eyes look like for a moment. Those that glow behind dark glass have faces of their own."""
+    """Returns the drawing that replaces these eyes for an expression. Eyes that glow behind dark glass have drawings of
+    their own."""
     own = f"face/{eyes}-{expression}"
     return own if is_drawn(own) else f"face/{expression}"
 
@@ -69,13 +72,13 @@ def is_drawn(piece):
 
 
 def anchor(slot):
-    """The joint of the body that a slot belongs to."""
+    """Returns the joint of the body that a slot belongs to."""
     bone = "@" + re.sub("-(second|turning|worn)$", "", slot)
     return bone if bone in JOINTS else "@body"
 
 
 def joint(bone, at, body):
-    """Where a joint of the common frame lies on this body. What stands on the ground stays there."""
+    """Returns where a joint is on this body. `at` is its place on the common frame. Joints on the ground stay there."""
     shape = BODIES[body]
     if bone in shape.get("joints", {}):
         return shape["joints"][bone]

@@ -1,8 +1,8 @@
-"""How drawings hang on bones: as a picture on one, or as a mesh that several pull at."""
+"""Attaches drawings to bones: as a picture on one bone, or as a mesh that several bones bend."""
 import art
 import rig
 
-# Drawings that bend: the bones that pull at them, from the joint outwards, and the columns and rows of the mesh.
+# Slots whose drawings bend: their bones from the joint outwards, and the columns and rows of the mesh.
 BENDS = {
     "body": (["@body", "body"], 3, 7),
     "body-skin": (["@body", "body"], 3, 7),
@@ -13,7 +13,7 @@ BENDS = {
 
 
 def read_edges(atlas):
-    """Left, top, right and bottom of what is drawn of each piece, as parts of the frame."""
+    """Returns each drawing's bounds without its empty edges: left, top, right and bottom, as shares of the frame."""
     edges = {}
     for line in atlas.read_text().splitlines():
         key, _, values = line.partition(": ")
@@ -29,7 +29,8 @@ def read_edges(atlas):
 
 
 def picture(piece, point, width=1, height=1, bone=(0, 0), to=(0, 0)):
-    """A drawing of which this point lies on the bone, or elsewhere when both their places are told."""
+    """Attaches a drawing so that `point` is on the bone. If `bone` and `to` are given, `point` is at `to` instead, and
+    both are positions on the frame."""
     return {"path": piece,
             "x": round(to[0] - bone[0] + (art.FRAME / 2 - point[0]) * width, 1),
             "y": round(bone[1] - to[1] + (point[1] - art.FRAME / 2) * height, 1),
@@ -37,7 +38,7 @@ def picture(piece, point, width=1, height=1, bone=(0, 0), to=(0, 0)):
 
 
 class AttachmentBuilder:
-    """Hangs drawings on these bones, which the points of meshes call by number."""
+    """Creates the attachments of a skeleton with these bones. Meshes refer to bones by their index."""
 
     def __init__(self, bones, edges, body="egg"):
         self.bones = bones
@@ -59,7 +60,7 @@ class AttachmentBuilder:
         return written
 
     def attach(self, slot, piece):
-        """A drawing in its own place. Stiff ones bend at their joint only, if at all."""
+        """Attaches a drawing where it was drawn. Stiff drawings bend only at their joint, and stiff ears not at all."""
         stiff = piece in art.PARTS["stiff"]
         if slot in BENDS and not (stiff and slot.startswith("ear")):
             bones, columns, rows = BENDS[slot]
@@ -69,7 +70,8 @@ class AttachmentBuilder:
         return picture(piece, rig.FRAME_POSITION[rig.bone_of(slot)])
 
     def bone_weights(self, point, bones):
-        """How strongly each bone of a chain pulls at a point: from joint to joint the next one takes over."""
+        """Returns each bone's weight for a point of a mesh. Along the chain of bones, each bone gradually takes over
+        from the one before it."""
         weights = [1.0]
         for bone, following in zip(bones, bones[1:]):
             (x, y), (to_x, to_y) = self.joint[bone], self.joint[following]
@@ -105,7 +107,8 @@ class AttachmentBuilder:
         return {"type": "mesh", "path": piece, "uvs": uvs, "triangles": triangles, "vertices": vertices}
 
     def fit_clothes(self, x, y):
-        """Clothes are drawn for an egg. Other bodies are wider or narrower, and have their neck elsewhere."""
+        """Adjusts a point of clothes to this body. They are drawn for the egg body; others have different widths and
+        another neck."""
         usual = rig.joints()
         neck, hip = usual["@body-neck"][1], usual["@body-hip"][1]
         up = min(max((y - hip) / (neck - hip), 0), 1)
@@ -113,7 +116,7 @@ class AttachmentBuilder:
         return x * (at_hip + (at_neck - at_hip) * up), y + (self.joint["@body-neck"][1] - neck) * up
 
     def move_to_far_ear(self, x, y):
-        """The far ear is the near one's picture, turned round and put to the far joint."""
+        """Moves a point of the near ear to the far one, which is the same drawing, mirrored at another joint."""
         (near_x, near_y), (far_x, far_y) = self.joint["ear-near"], self.joint["ear-far"]
         width, height = art.PARTS["far-ear"]
         return far_x + (x - near_x) * width, far_y + (y - near_y) * height

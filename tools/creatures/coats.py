@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
-"""Writes what creatures of all colours are dyed with, and which genes have which colours and parts.
+"""Writes the palette with the colours of all coats, and the tables that say which genes have which colours and parts.
 
     coats.py FOLDER
 
-A coat comes from its light colour alone, unless it is described in full.
+A coat is derived from its light colour, unless coats.json has all of its colours.
 """
 import json
 import math
@@ -15,8 +15,8 @@ from pathlib import Path
 import art
 
 COATS = art.read(art.ART / "coats.json")
-YELLOW = 110  # degrees; shades and lines of a colour lie on the side away from it
-ANY_OTHER = -1  # any value that no other row has
+YELLOW = 110  # its hue in degrees; a colour's shade is further away from yellow
+ANY_OTHER = -1  # stands for every value that has no row of its own
 
 
 def to_oklch(color):
@@ -31,7 +31,7 @@ def to_oklch(color):
 
 
 def from_oklch(lightness, chroma, hue):
-    """The nearest colour that a screen can show: what is too strong gets paler."""
+    """Converts to "#RRGGBB". Reduces the chroma if a screen can't show the colour."""
     while True:
         a, b = chroma * math.cos(math.radians(hue)), chroma * math.sin(math.radians(hue))
         l = (lightness + .3963377774 * a + .2158037573 * b) ** 3
@@ -55,7 +55,7 @@ def shade(color):
 
 
 def complete(coat):
-    """Light, shade, belly and line of a coat."""
+    """Returns the light, shade, belly and line colour of a coat from coats.json."""
     if isinstance(coat, dict):
         return coat
     lightness, chroma, hue = to_oklch(coat)
@@ -64,27 +64,27 @@ def complete(coat):
 
 
 def second_coat(coat):
-    """A second coat of the same hue, for ears and tails that differ."""
+    """Returns a lighter or darker coat of the same hue, for ears and tails that differ from the body."""
     lightness, chroma, hue = to_oklch(coat["light"])
     return complete(from_oklch(lightness + (.14 if lightness < .72 else -.14), chroma, hue))
 
 
 def turn_hue(color, toward, share):
-    """As strong and light as before, with a share of the way to another hue."""
+    """Moves a colour's hue towards another one by this share of the difference. Lightness and chroma stay the same."""
     lightness, chroma, hue = to_oklch(color)
     way = (to_oklch(toward)[2] - hue + 180) % 360 - 180
     return from_oklch(lightness, chroma, hue + way * share)
 
 
 def palette_row(coat, second):
-    """A row of the palette, as the creatures' shader reads it."""
+    """Returns a row of the palette, in the order that the creatures' shader expects."""
     return [coat["light"], coat["shade"], second["light"], second["shade"], coat["line"], coat["belly"],
             second["belly"]]
 
 
 def palette_rows():
-    """All coats in the order of the palette: class, body skin, value of the first colour gene, colours, and whether
-    ears and tail take the second pair."""
+    """Yields all coats in the order of the palette: class, number of the body's skin, value of the first colour gene,
+    colours, and whether ears and tail have the second coat."""
     for name, coats in COATS["classes"].items():
         all_ = [complete(coat) for coat in coats]
         for value, coat in enumerate(all_, 1):
@@ -98,7 +98,7 @@ def palette_rows():
 
 
 def gene_tables():
-    """Which genes mean what."""
+    """Returns the tables by which the mixer finds the colours, body and parts for genes."""
     keys = ("primary1", "shaded1", "primary2", "shaded2", "line")
     shapes = [*enumerate(art.BODIES, 1), (ANY_OTHER, next(iter(art.BODIES)))]
     bodies = [(0, value, mystic, f"body-{'mystic-' if mystic else ''}{shape}")
@@ -117,7 +117,7 @@ def gene_tables():
 
 
 def write_png(file, picture):
-    """Rows of colours as a picture."""
+    """Writes a picture from rows of colours, one colour per pixel."""
     def chunk(kind, data):
         return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
 

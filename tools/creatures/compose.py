@@ -1,10 +1,11 @@
 #!/usr/bin/env python3
-"""Draws what shows creatures and isn't a skeleton: avatars, the pictures on cards, and three friends.
+"""Draws pictures of whole creatures: avatars, the pictures on cards, and the three friends of `brand/friends`. Also
+draws banners.
 
     compose.py FOLDER
 
-Pieces are drawn in place on one frame, so a creature is its pieces laid over one another. Dyed pieces use pure red,
-green, blue and black where a creature has its light, shade, belly and line colour.
+All pieces are drawn in place on the same frame, so a creature consists of its pieces on top of each other. Dyed pieces
+use pure red, green, blue and black for a creature's light, shade, belly and line colour.
 """
 import re
 import shutil
@@ -22,7 +23,7 @@ import figures
 CLASSES = art.read(art.ASSETS / "style/style.json")["class"]
 DYE = {"#f00": "light", "#0f0": "shade", "#00f": "belly", "#000": "line"}
 
-# What a card shows of a creature: x, y, width, height on the frame, and the slots to be seen there.
+# The part of a creature that a card shows: x, y, width and height on the frame, and the visible slots.
 VIEWS = {
     "horn": ((96, 54, 476, 348), "back ear-far body ear-near horn eyes-worn eyes"),
     "mouth": ((216, 276, 280, 205), "body mouth eyes-worn eyes body-arm-near"),
@@ -30,13 +31,13 @@ VIEWS = {
     "tail": ((14, 318, 372, 272), "shadow tail tail-turning body-leg-far body-leg-near body body-arm-near"),
 }
 
-# Banners: colour and emblem. Each class has its own, and so have seasons.
+# The colour and emblem of each banner. Every class and every season has one.
 BANNERS = {name: (color, f"class-{name}") for name, color in CLASSES.items()} | {
-    "dawn": ("#f0bd35", "class-dawn"),  # its own colour hides the emblems
+    "dawn": ("#f0bd35", "class-dawn"),  # on the colour of the class, the emblems would be invisible
     "season-2": ("#3d57b8", "star"), "season-3": ("#b8407c", "fire"), "season-4": ("#2f8f86", "gem"),
     "season-5": ("#c4622d", "flag"), "season-6": ("#3f8f4f", "heart"), "season-7": ("#a63d3d", "trophy"),
     "season-8": ("#6a4ba0", "crown")}
-# Where a banner has its emblem: x, y, turn and size.
+# A banner repeats its emblem in these places: x, y, rotation and scale.
 EMBLEMS = (44, 52, -14, .9), (150, 34, 0, .7), (256, 52, 14, .9), (30, 178, -8, .6), (270, 178, 8, .6), (48, 352, -10, .9), (252, 352, 10, .9)
 
 
@@ -45,7 +46,7 @@ def dye(shapes, coat):
 
 
 def dyed_shapes(piece, coat, ids=count()):
-    """The shapes of a piece, dyed, with ids of their own."""
+    """Returns the shapes of a piece in the colours of the coat. Their ids are made unique."""
     shapes = re.sub(r"^<svg[^>]*>\n|</svg>\n$", "", (art.ART / f"{piece}.svg").read_text())
     number = next(ids)
     for name in set(re.findall(r'id="([^"]+)"', shapes)):
@@ -54,7 +55,7 @@ def dyed_shapes(piece, coat, ids=count()):
 
 
 def draw_figure(looks, coat, only=None):
-    """A creature, or only some of its slots."""
+    """Draws a creature. `only` limits it to some slots."""
     shapes = ""
     for slot, piece in art.pieces(looks):
         if only and slot not in only.split():
@@ -69,7 +70,7 @@ def draw_figure(looks, coat, only=None):
 
 
 def draw_typical(name, coat=0, only=None, **others):
-    """A creature as everybody knows its class, with other parts if named."""
+    """Draws the typical creature of a class. `coat` is the number of its coat, and `others` replaces some parts."""
     return draw_figure(art.typical_looks(name, **others), coats.complete(coats.COATS["classes"][name][coat]), only)
 
 
@@ -80,7 +81,7 @@ def write(file, width, height, body, scale=1.5):
 
 
 def backdrop(name, width, height):
-    """The class colour with a pale disc behind what matters."""
+    """Draws a background in the class's colour, with a pale disc in the middle."""
     x, y = width / 2, height / 2
     return (f'  <path fill="{CLASSES[name]}" d="M0 0H{width}V{height}H0Z"/>\n'
             f'  <path fill="#fff" fill-opacity=".45" d="M0 0H{width}V{height}H0Z"/>\n'
@@ -89,7 +90,7 @@ def backdrop(name, width, height):
 
 
 def banner(color, emblem):
-    """Rays and emblems on cloth, and ground for who stands before it. 300 by 400."""
+    """Draws rays and emblems on coloured cloth, 300 by 400, with ground for the creature in front of it."""
     rays = "".join(f"M150 190L{150 + 420 * cos(at):.0f} {190 + 420 * sin(at):.0f}L"
                    f"{150 + 420 * cos(at + pi / 14):.0f} {190 + 420 * sin(at + pi / 14):.0f}Z"
                    for at in (pi * ray / 7 for ray in range(14)))
@@ -113,7 +114,7 @@ def avatar(file, name, *looks, **parts):
 
 
 def place(shapes, x, y, scale, mirror=1):
-    """Puts a creature so that it stands at x, y."""
+    """Moves a creature so that its feet are at x, y."""
     return f'  <g transform="translate({x} {y}) scale({scale * mirror} {scale}) translate(-334 -582)">\n{shapes}  </g>\n'
 
 
@@ -137,7 +138,7 @@ def compose(folder):
     for name in figures.SLIMES:
         write(folder / f"avatars/home-chimera-avatar-{name}.svg", 160, 160, figures.avatar(name))
 
-    friends = " ".join(slot for slot in art.SLOTS if slot != "back")  # which would hide the neighbours
+    friends = " ".join(slot for slot in art.SLOTS if slot != "back")  # a back would hide the neighbours
     write(folder / "brand/friends.svg", 1100, 620,
           place(draw_typical("beast", only=friends), 550, 566, 1) +
           place(draw_typical("aquatic", only=friends, horn="plant-tulip-cup", tail="aquatic-eddy"), 270, 590, .85) +
@@ -146,7 +147,7 @@ def compose(folder):
 
 
 def copy_typical(folder):
-    """The pieces of the nine typical creatures, which have a sheet of their own."""
+    """Copies the pieces of the typical creatures, which get a sheet of their own."""
     for name in art.CLASSES:
         for _, piece in art.pieces(art.typical_looks(name)):
             file = folder / f"creatures/{piece}.svg"

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""All movements of creatures, whatever they consist of.
+"""Writes the animations that all creatures share, whatever their parts.
 
     creature.py FILE
 """
@@ -9,17 +9,17 @@ from pathlib import Path
 
 from motion import Motion
 
-REACH = 200  # from where an attacker stands to the face of its target
-HIT = .3  # when attacks strike and casts leave, counted on by the effects
-HOME = HIT + .2  # when an attacker is back on its place, since it then turns home or strikes again
-HURT = .35  # how long the struck are busy with it, since they may strike back at once
+REACH = 200  # distance from the attacker to its target's face
+HIT = .3  # seconds until an attack hits or a projectile starts; the effects rely on it
+HOME = HIT + .2  # when an attacker is back in its place, from where it returns home or attacks again
+HURT = .35  # length of reactions to a hit; short, because the target may counter-attack at once
 
 animations = {}
-special = set()  # only creatures whose part has it play these
+special = set()  # animations that only some parts have
 
 
 def animation(name, length, loops=False, is_special=False):
-    """Names what a function below does with a motion."""
+    """Registers an animation. The decorated function adds its keys to a Motion."""
     def add(function):
         motion = Motion(length, loops)
         function(motion)
@@ -30,7 +30,7 @@ def animation(name, length, loops=False, is_special=False):
     return add
 
 
-# Pieces that many animations share
+# Movements that several animations share
 
 def blink(m, *times):
     for time in times:
@@ -42,7 +42,7 @@ def face(m, moment, start, end):
 
 
 def breathe(m, turns, depth=1.4):
-    """The chest rises and falls; the upper half follows a little later."""
+    """The chest rises and falls, and the body moves up and down a little later."""
     turn = m.length / turns
     up = (1 - .014 * depth, 1 + .026 * depth)
     down = (1 + .012 * depth, 1 - .016 * depth)
@@ -53,7 +53,7 @@ def breathe(m, turns, depth=1.4):
 
 
 def crouch(m, down, up, land=None):
-    """Gathers, stretches when it takes off, and lands softly."""
+    """Crouches before a jump, stretches at take-off, and lands softly at `land`."""
     keys = [(0, 1, 1), (down, 1.13, .84, "out"), (up, .9, 1.13, "soft")]
     if land:
         keys += [(land, .96, 1.06, "in"), (land + .07, 1.14, .84, "out"), (land + .2, .97, 1.04)]
@@ -61,18 +61,18 @@ def crouch(m, down, up, land=None):
 
 
 def wave_arms(m, *keys):
-    """Both arms alike, up for positive degrees."""
+    """Moves both arms: up for positive degrees."""
     m.turn("@body-arm-near", *[(time, -angle, *ease) for time, angle, *ease in keys])
     m.turn("@body-arm-far", *[(time, angle, *ease) for time, angle, *ease in keys])
 
 
 def droop(m, *keys):
-    """The ears, down for positive degrees."""
+    """Moves both ears: down for positive degrees."""
     m.turn("@ear-near", *[(time, angle, *ease) for time, angle, *ease in keys])
     m.turn("@ear-far", *[(time, -angle, *ease) for time, angle, *ease in keys])
 
 
-# Standing about
+# Idle
 
 @animation("action/idle/normal", 4.8, loops=True)
 def stand(m):
@@ -128,7 +128,7 @@ def yawn(m):
     m.show("eyes", (.5, "blink"), (1.9, "eyes"), (2.1, "blink"), (2.21, "eyes"))
 
 
-# Small movements that run over the others on tracks of their own, and never in step with them
+# Small movements on tracks of their own, on top of the others. Their lengths differ, so they never fall into step.
 
 @animation("action/mix/normal-0-animation", 5.7, loops=True)
 def prick_ears(m):
@@ -151,7 +151,7 @@ def turn_propeller(m):
     m.turn("tail-turning", (0, 0, "line"), (.9, 360))
 
 
-# Getting about: the figure itself travels from a sixth of the time on and arrives after three quarters of the rest
+# Moving. The game moves the figure itself: it starts after 1/6 of the animation and takes 3/4 of the remaining time.
 
 @animation("action/move-forward", .8)
 def leap_forward(m):
@@ -173,10 +173,10 @@ def leap_back(m):
     m.turn("@body-leg-far", (0, 0), (.14, 0), (.32, -18), (.55, 10), (.66, 0))
 
 
-# Attacks: to the target, strike at HIT, and back
+# Attacks: dash to the target, hit it at HIT, and return
 
 def dash(m, height=0, reach=REACH):
-    """Draws back, shoots forward, stands at the target for a blink and hops back."""
+    """Draws back, dashes forward, stays at the target for a moment and hops back."""
     m.move("body-base", (0, 0, 0), (.17, -64, 0, "in"), (HIT - .05, reach * .6, height, "out"),
            (HIT, reach, 0, "soft"), (HIT + .05, reach - 10, 0, "soft"), ((HIT + .05 + HOME) / 2, reach * .5, 44, "in"),
            (HOME, 0, 0), (m.length, 0, 0))
@@ -214,7 +214,7 @@ def bite(m):
 
 @animation("attack/melee/shrimp", .6)
 def flip(m):
-    """A somersault backwards that ends tail first."""
+    """A backward somersault that hits with the tail."""
     dash(m, 110)
     m.turn("body-core", (0, 0), (.12, -16, "in"), (HIT, 200, "out"), (HOME - .05, 360), (m.length, 360))
     m.turn("tail", (0, 0), (.16, 20), (HIT, -46, "out"), (HOME, 0))
@@ -223,7 +223,7 @@ def flip(m):
 
 @animation("attack/melee/tail-smash", .6)
 def smash(m):
-    """High up and down again with the tail ahead."""
+    """Jumps up and comes down tail first."""
     dash(m, 150)
     m.turn("body-core", (0, 0), (.15, 12, "in"), (HIT, -190, "soft"), (HIT + .06, -205), (HOME, -360),
            (m.length, -360))
@@ -233,7 +233,7 @@ def smash(m):
 
 @animation("attack/melee/tail-thrash", .65)
 def thrash(m):
-    """Turns its back and lashes out twice."""
+    """Turns its back to the target and lashes out twice."""
     dash(m, 20)
     m.size("body-core", (0, 1, 1), (HIT - .1, 1, 1), (HIT - .03, -1, 1), (HIT + .12, -1, 1), (HOME, 1, 1))
     m.turn("tail", (0, 0), (HIT - .05, 40), (HIT + .01, -34), (HIT + .06, 38), (HIT + .11, -30), (HOME, 0))
@@ -252,7 +252,7 @@ def roll(m):
 
 
 def cast(m, lean=12, push=26):
-    """Leans back to gather strength and throws it forward."""
+    """Leans back, then throws the spell forward."""
     m.turn("body-base", (0, 0), (.2, lean * .6), (HIT, -lean * .8, "out"), (HIT + .16, -lean * .4),
            (m.length - .05, 0))
     m.move("body-base", (0, 0, 0), (.2, -push, 0), (HIT, push * 1.3, 0, "out"), (HIT + .2, push * .5, 0),
@@ -306,10 +306,10 @@ def cast_multi(m):
     m.turn("@body-arm-far", (0, 0), (HIT + .06, -40), (HIT + .15, 110, "out"), (HIT + .35, 0))
 
 
-# Being hit
+# Reactions to a hit
 
 def recoil(m, way, lean, high=0):
-    """Thrown back at once, then back on its feet."""
+    """Is thrown back by `way` and up by `high`, then gets up again."""
     m.move("body-base", (0, 0, 0, "out"), (.07, -way, high, "soft"), (.19, -way * .75, high * .3), (.33, 0, 0),
            (m.length, 0, 0))
     m.turn("body-base", (0, 0, "out"), (.07, lean), (.18, lean * .35), (.27, -lean * .15), (.33, 0))
@@ -351,7 +351,7 @@ def block(m):
 
 @animation("defense/evade", 1)
 def evade(m):
-    """Away before the blow comes, and back only after the last thing that may fly."""
+    """Jumps away before the hit, and returns only after the last projectile has passed."""
     m.move("body-base", (0, 0, 0, "out"), (.08, -120, 46, "in"), (.15, -190, 0), (.75, -186, 0, "out"),
            (.85, -90, 46, "in"), (.94, 0, 0), (1, 0, 0))
     m.turn("body-base", (0, 0, "out"), (.08, 22), (.2, -6), (.35, 0), (.75, 0), (.85, -9), (.95, 0))
@@ -362,7 +362,7 @@ def evade(m):
 
 @animation("defense/hit-die", 1.3)
 def faint(m):
-    """Mostly only the face is left to be seen: it is thrown up, sinks down asleep and wakes as a ghost."""
+    """The face is thrown up, sinks down asleep and wakes up as a ghost's. Usually, nothing else is still visible."""
     m.move("body-base", (0, 0, 0, "out"), (.22, -70, 70, "soft"), (.7, -34, -24, "soft"), (1.3, 0, 0))
     m.turn("body-base", (0, 0, "out"), (.2, 30, "soft"), (.6, -12), (.95, 5), (1.3, 0))
     m.size("body-base", (0, 1, 1, "out"), (.06, .84, 1.12), (.3, 1.04, .96), (1.3, 1, 1))
@@ -370,7 +370,7 @@ def faint(m):
     m.show("eyes", (0, "hurt"), (.45, "blink"), (1.05, "eyes"))
 
 
-# Moods
+# Buffs, victory and defeat
 
 @animation("action/get-buff", 1.1)
 def grow_strong(m):

@@ -1,12 +1,12 @@
-"""Animations from a few keys. What hangs loosely on a body (ears, tail, arms) isn't keyed but follows by itself: each
-such bone is a spring that is simulated once and written down as keys.
+"""Creates animations from a few keys. Ears, tail, arms and other loose bones follow the body by themselves: each is
+simulated as a spring, and the result is written as keys.
 """
 import math
 from bisect import bisect_right
 
 import rig
 
-# The two points that pull a curve from (0, 0) to (1, 1), time first.
+# Control points of Bézier curves from (0, 0) to (1, 1), time first.
 EASES = {
     "line": None,
     "soft": (.4, 0, .6, 1),
@@ -15,7 +15,7 @@ EASES = {
     "over": (.3, .4, .45, 1.5),
 }
 
-# How often a loose bone swings a second, how soon it rests (1: at once), how heavy it is, and its rest direction.
+# Loose bones: swings per second, damping (1 stops at once), weight, and the vector along the bone at rest.
 SPRINGS = {
     "tail": (2.6, .3, .5, (-54, 10)),
     "tail-mid": (3.2, .25, .6, (-56, 34)),
@@ -29,12 +29,12 @@ SPRINGS = {
     "ear-near-tip": (5, .2, .6, (-30, 46)),
     "horn": (6.5, .22, .25, (0, 60)),
 }
-STEP = 1 / 240
-MAX_BEND = 38  # degrees that a spring bends at most
+STEP = 1 / 240  # seconds per step of the simulation
+MAX_BEND = 38  # degrees
 
 
 def ease_value(name, part):
-    """The share of the way that is done after this part of the time."""
+    """Returns the progress from 0 to 1 after this part of the time."""
     if not EASES[name]:
         return part
     x1, y1, x2, y2 = EASES[name]
@@ -47,7 +47,7 @@ def ease_value(name, part):
 
 
 class Track:
-    """Keys of one value or pair over time: (time, value..., ease to the next key)."""
+    """The keys of one property: (time, one or two values, ease to the next key). The default ease is "soft"."""
 
     def __init__(self, keys):
         self.keys = [(key[0], key[1:-1], key[-1]) if isinstance(key[-1], str) else (key[0], key[1:], "soft")
@@ -67,7 +67,7 @@ class Track:
 
 
 class Spring:
-    """A loose bone: what its surroundings do bends it, and it swings back."""
+    """A loose bone. The movement of its parent bends it, and it swings back."""
 
     def __init__(self, bone):
         self.bone = bone
@@ -76,7 +76,7 @@ class Spring:
         self.angle = self.speed = 0.0
 
     def follow(self, past):
-        """Takes the last three places of all bones."""
+        """Simulates a step. `past` has the last three poses."""
         parent = [places[rig.PARENT[self.bone]][0] for places in past]
         joint = [places[self.bone][1][4:] for places in past]
         spin = clamp(acceleration(*parent), 4e4)
@@ -91,7 +91,7 @@ class Spring:
 
 
 class Motion:
-    """One animation. Angles turn counter-clockwise, and the creature faces right."""
+    """One animation. Positive angles are counter-clockwise, and the creature faces right."""
 
     def __init__(self, length, loops=False):
         self.length = length
@@ -112,7 +112,7 @@ class Motion:
         self.shown.setdefault(slot, []).extend(keys)
 
     def pose(self, time, swings):
-        """Where each bone stands: angle, position and the size of its surroundings."""
+        """Returns each bone's angle and transform (a, b, c, d, x, y). `swings` has the angles of the springs."""
         places = {}
         for name in rig.PARENT:
             parent = rig.PARENT[name]
@@ -134,9 +134,9 @@ class Motion:
         return places
 
     def simulate_springs(self):
-        """Lets the loose bones follow; gives their angles at each step."""
+        """Returns the angles of the loose bones at each step."""
         steps = round(self.length / STEP)
-        warm_up = 2 * steps if self.loops else 0  # until a loop ends as it began
+        warm_up = 2 * steps if self.loops else 0  # after two rounds, a loop ends as it started
         springs = {bone: Spring(bone) for bone in SPRINGS}
         angles = {bone: [] for bone in SPRINGS}
         past = []
@@ -148,7 +148,7 @@ class Motion:
                     angles[bone].append(spring.angle)
                 if len(past) == 3:
                     spring.follow(past)
-        if not self.loops:  # the next animation begins at rest
+        if not self.loops:  # come to rest, because the next animation starts at rest
             rest = min(.2, self.length / 3)
             for list_ in angles.values():
                 for step in range(len(list_)):
@@ -163,7 +163,7 @@ class Motion:
         if self.tracks:
             self.write_springs(bones)
         self.write_shadow(bones)
-        # The last key of all decides how long an animation is.
+        # An animation is as long as its last key, so this one sets the length.
         bones.setdefault("root", {})["shear"] = [{"time": 0}, {"time": self.length}]
         slots = {slot: {"attachment": [{"time": time, "name": name} for time, name in sorted(keys)]}
                  for slot, keys in self.shown.items()}
@@ -181,7 +181,7 @@ class Motion:
                     for time, angle in simplify(points, .2 + largest * .035)]
 
     def write_shadow(self, bones):
-        """It stays on the ground below the body and shrinks when that jumps."""
+        """The shadow stays on the ground below the body and shrinks while the body is in the air."""
         jumps = self.tracks.get(("body-base", "translate"))
         if not jumps:
             return
@@ -200,18 +200,18 @@ def clamp(value, most):
 
 
 def acceleration(before, last, now):
-    """How much faster something has become."""
+    """Returns the acceleration between three successive values."""
     return (now - 2 * last + before) / STEP ** 2
 
 
 def rounded(number, digits):
-    """Rounded, and whole numbers without a point."""
+    """Rounds, and returns whole numbers as integers, which are shorter in JSON."""
     number = round(number, digits)
     return int(number) if number == int(number) else number
 
 
 def simplify(points, tolerance):
-    """Leaves out points that lie on the line between others."""
+    """Leaves out points that are close enough to the line between others."""
     first, last = points[0], points[-1]
     if len(points) < 3:
         return points
@@ -227,7 +227,8 @@ def simplify(points, tolerance):
 
 
 def write_keys(kind, track):
-    """Turns of more than half a circle are cut up, since bones turn the shorter way."""
+    """Returns a track's keys as in the skeleton's file. Large rotations get keys in between, because bones take the
+    shorter way from one angle to the next."""
     keys = []
     for index, (time, value, ease) in enumerate(track.keys):
         following = track.keys[index + 1] if index + 1 < len(track.keys) else None

@@ -1,20 +1,21 @@
 """The creature's bones.
 
-Drawings share a frame whose y points down; the skeleton stands with its feet at the origin and y points up. It is
-drawn facing right and mirrored at its root, since figures of positive size face left.
+On the frame that all drawings share, y points down. In the skeleton, y points up, and the feet are at the origin.
+Creatures are drawn facing right. Their root bone mirrors them, because the game's figures face left.
 """
 import art
 
 AT = art.JOINTS
 FEET = AT["@shadow"]
 
-# Name, parent, joint on the frame. A part's own bones hang on the anchor of the body that is named like it.
+# Name, parent, and position on the frame. Bones with "@" are anchors of the body. A part's first bone is a child of the
+# anchor with the same name.
 BONES = [
     ("root", None, FEET),
     ("@shadow", "root", FEET),
     ("@body-ground", "root", AT["@body-ground"]),
     ("body-base", "root", FEET),  # jumps, leans and squashes from the ground
-    ("body-core", "body-base", (334, 390)),  # spins
+    ("body-core", "body-base", (334, 390)),  # the centre of somersaults
     ("@body-leg-far", "body-core", AT["@body-leg-far"]),
     ("@body-leg-near", "body-core", AT["@body-leg-near"]),
     ("@body", "body-core", AT["@body"]),
@@ -23,7 +24,7 @@ BONES = [
     ("@body-arm-far", "body", AT["@body-arm-far"]),
     ("@body-arm-near", "body", AT["@body-arm-near"]),
     ("@body-neck", "body", AT["@body-neck"]),
-    ("@body-collar", "body", AT["@body-collar"]),  # as wide as the body is there
+    ("@body-collar", "body", AT["@body-collar"]),  # scaled to the body's width at the neck
     ("@body-cheek", "body", AT["@body-cheek"]),
     ("@body-air", "body", AT["@body-air"]),
     ("@tail", "@body", AT["@tail"]),
@@ -50,21 +51,22 @@ FRAME_POSITION = {name: at for name, _, at in BONES}  # on the frame
 
 
 def bone_of(slot):
-    """What a slot hangs on: a part on its own bone, all else on the body."""
+    """Returns the bone that a slot is attached to: the part's own bone, or else an anchor of the body."""
     return slot if slot in PARENT else art.anchor(slot)
 
 
+# Converts a position on the frame to one in the skeleton.
 def from_feet(x, y):
     return x - FEET[0], FEET[1] - y
 
 
 def joints(body="egg"):
-    """Where the bones of a creature with this body lie, from its feet."""
+    """Returns the positions of all bones in a skeleton with this body."""
     return {name: from_feet(*art.joint(name, at, body)) for name, at in FRAME_POSITION.items()}
 
 
 def local_position(bone, joint=joints()):
-    """Where a bone lies in its parent."""
+    """Returns a bone's position relative to its parent."""
     parent = joint[PARENT[bone]] if PARENT[bone] else (0, 0)
     return joint[bone][0] - parent[0], joint[bone][1] - parent[1]
 

@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
-"""Writes the skeletons on which the drawings hang: the samples that creatures are mixed from, the nine typical
-creatures, and accessories.
+"""Writes the skeletons: the samples from which the game mixes creatures, the typical creatures, and accessories.
 
     skeletons.py ASSETS
 
-ASSETS is the folder of made content. It holds the movements already, and the atlases, which tell where drawings end.
+ASSETS is the folder of generated content. It must already have the animations and the atlases, which say where each
+drawing's empty edges are.
 """
 import json
 import sys
@@ -15,20 +15,20 @@ import coats
 import rig
 from attachments import AttachmentBuilder, picture, read_edges
 
-SIZE = 750 / 480  # a mixed creature is 750 units high from the ground to the tips of its ears
-MIXED = ("back", "ear", "eyes", "horn", "tail", "mouth")  # so begin the names of all bones and slots of parts
-PLACES = ("air", "cheek", "ground", "hip", "neck")  # of accessories
+SIZE = 750 / 480  # makes a mixed creature 750 units high, from the ground to the tips of its ears
+MIXED = ("back", "ear", "eyes", "horn", "tail", "mouth")  # the names of all bones and slots of parts start with these
+PLACES = ("air", "cheek", "ground", "hip", "neck")  # where accessories are worn
 
-# What grown parts wear, and the bone that it hangs on.
+# The bones that the trims of grown parts are attached to.
 TRIMS = {"tail": "tail-mid", "back": "back", "horn": "horn", "mouth": "@body-collar"}
-# The middles of what a mystic body bears, and where they were drawn.
+# Centres of a mystic body's digits and emblem on the frame, and the centre of the drawings of these marks.
 DIGITS = {f"body-id-{letter}": (280 + 29 * index, 492) for index, letter in enumerate("abcdef")}
 EMBLEM = 304, 440
 DRAWN = 334, 490
 
 
 def attach_parts(builder, parts):
-    """What the slots of these parts can show."""
+    """Returns all attachments for the slots of these parts."""
     shown = {slot: {slot: builder.attach(slot, piece)} for slot, piece in art.pieces(parts) if slot.startswith(MIXED)}
     for expression in art.EXPRESSIONS:
         shown["eyes"][expression] = picture(art.expression_piece(parts["eyes"], expression), art.JOINTS["@eyes"])
@@ -36,7 +36,8 @@ def attach_parts(builder, parts):
 
 
 def attach_trim(kind, part):
-    """A diadem and a collar are drawn in place; other parts have each a place of their own for what they wear."""
+    """Returns the trim of a grown part. Diadems and collars are drawn in place. For backs and tails, parts.json has the
+    place on each part."""
     bone, piece = rig.FRAME_POSITION[TRIMS[kind]], f"trim/{kind}-{part.split('-')[0]}"
     if kind not in art.PARTS["grown"]:
         return picture(piece, bone)
@@ -45,7 +46,7 @@ def attach_trim(kind, part):
 
 
 def bone_of(slot):
-    """What a part's slot hangs on, also that of its trim."""
+    """Returns the bone for a slot of a part, or for the slot of its trim."""
     kind = slot.removesuffix("-second")
     return rig.bone_of(slot) if kind == slot else TRIMS[kind]
 
@@ -64,9 +65,10 @@ def attach_accessory(place, number):
 
 
 def attach_marks(builder, shape):
-    """What a mystic body bears: its marks, and places for its class and its number.
+    """Returns the attachments of a mystic body's marks, the emblem of its class and the digits of its number.
 
-    Figures look to the left, mirrored, until they are turned round; "-flipx" is what such a one shows.
+    Figures usually face left, which mirrors the skeleton, so digits are mirrored, too. Figures that face right use
+    those with "-flipx".
     """
     def mark(piece, to, width=1, height=1):
         return picture(f"mystic/{piece}", DRAWN, width, height, art.JOINTS["@body"], to)
@@ -79,19 +81,19 @@ def attach_marks(builder, shape):
 
 
 def write_slots(shown, bone_of, slots=art.SLOTS):
-    """From back to front, each with the picture that is called like it, if it has one. The mixer calls an accessory so
-    that is worn."""
+    """Returns the slots from back to front. A slot starts with the attachment of the same name, if there is one. Slots
+    of accessories always do, because the mixer gives that name to the accessory that is worn."""
     return [{"name": slot, "bone": bone_of(slot)} |
             ({"attachment": slot} if slot in shown.get(slot, ()) or slot[5:] in PLACES else {}) for slot in slots]
 
 
 def in_mixer_order(entries):
-    """The mixer takes the first entry of a list first and then all others from the last on."""
+    """Reverses all entries but the first, because the mixer reads them in that order."""
     return entries[:1] + entries[:0:-1]
 
 
 def body_samples(edges):
-    """Each names all slots, also those of parts, which gives them their places."""
+    """Yields the samples of bodies. Each lists all slots, including those of parts, because this sets their order."""
     bones = in_mixer_order([bone for bone in rig.PARENT if not bone.startswith(MIXED)])
 
     def sample(builder, shown):
@@ -109,7 +111,7 @@ def body_samples(edges):
 
 
 def part_samples(edges):
-    """One with all parts of a class and number, and one with the second stage of those that have it."""
+    """Yields two samples for each class and number: one with all parts, and one with the grown parts."""
     builder = AttachmentBuilder(in_mixer_order([bone for bone in rig.PARENT if bone.startswith(MIXED)]), edges)
 
     def sample(shown):
@@ -127,7 +129,7 @@ def part_samples(edges):
 
 
 def typical_creatures(edges, movements):
-    """One skeleton with a skin a class, which is there before the mixer has its drawings."""
+    """Returns a skeleton with one skin per class. The game can show it before the mixer's data is loaded."""
     builder = AttachmentBuilder(list(rig.PARENT), edges)
     skins = {name: attach_parts(builder, art.PARTS["typical"][name]) for name in art.CLASSES}
     default = attach_body(builder, "egg") | skins[art.CLASSES[0]]
@@ -142,7 +144,7 @@ def typical_creatures(edges, movements):
                            for header in movements["header"] if header["defaultKey"]}}
 
 
-# How accessories sway to and fro.
+# How accessories sway: the property that changes, and its two extremes.
 SWAYS = {
     "air": ("translate", {}, {"y": 14}),
     "cheek": ("scale", {}, {"x": 1.05, "y": 1.05}),
@@ -153,7 +155,7 @@ SWAYS = {
 
 
 def accessory(place, number):
-    """A figure of its own that follows a bone of the creature, which also mirrors and sizes it."""
+    """Returns the skeleton of an accessory. It follows a bone of the creature, which also mirrors and scales it."""
     kind, here, there = SWAYS[place]
     keys = [{"time": time, "curve": .4, "c3": .6} | end for time, end in ((0, here), (1.2, there), (2.4, here))]
     return {"name": f"{place}{number}", "scale": .002, "atlas": "accessory/accessories.atlas",

@@ -3,7 +3,7 @@
 
     stickers.py FOLDER
 
-Each is a typical creature in a mood with a thing or two behind or before it, cut out of white paper.
+Each is a typical creature in a mood, with a thing or two behind or in front of it, and a white border like cut paper.
 """
 import re
 import sys
@@ -15,7 +15,7 @@ import figures
 
 INK = compose.figures.INK
 
-# Things on the creatures' frame of 640 by 640. They have a dark line unless they say otherwise.
+# Shapes on the creatures' frame, 640 by 640. They get a dark outline unless they set their own stroke.
 BURST = '<path fill="{}" d="M320 8L374 118L484 46L480 172L618 158L530 268L640 330L522 384L600 500L462 480L440 610L336 520L226 620L208 492L64 514L130 392L4 342L114 272L24 166L158 168L150 42L266 116Z"/>'
 STAR = '<path fill="{}" transform="translate({} {}) scale({})" d="M0 -50L15 -16L50 -12L24 12L32 48L0 30L-32 48L-24 12L-50 -12L-15 -16Z"/>'
 DROP = '<path fill="#7fc8f0" transform="translate({} {})" d="M0 -34Q26 4 16 22T-16 22Q-26 4 0 -34Z"/>'
@@ -35,12 +35,13 @@ def hat(name, x, y, scale):
 
 
 def rays(x, y, colour, size):
-    """A firework."""
+    """Draws a firework."""
     return "".join(f'<path stroke="{colour}" stroke-width="20" transform="translate({x} {y}) rotate({turn}) scale({size})" d="M0 -34V-80"/>'
                    for turn in range(0, 360, 45))
 
 
-# By condition and name: the class, the mood (None has its usual eyes), what is behind and what is before it.
+# Named by the battle event and the sticker. Each has a class, a mood (None for the usual eyes), and the shapes behind
+# and in front of the creature.
 STICKERS = {
     "victory_wave": ("beast", "happy", "", '<path fill="none" d="M484 420Q520 392 512 346M526 450Q580 406 566 336"/>' + stars((560, 240, .8))),
     "crit_wow": ("bird", None, BURST.format("#ffd67a"), stars((96, 120, 1), (560, 90, .8), (584, 440, .7))),
@@ -64,7 +65,7 @@ STICKERS = {
 
 
 def creature(name, mood):
-    """A typical one, without its tail and back, which would need too much room."""
+    """Draws the typical creature of a class without its tail and back, which would need too much room."""
     behind_eyes = "ear-far body-arm-far body-leg-far body-leg-near body ear-near horn mouth eyes-worn"
     if not mood:
         return compose.draw_typical(name, only=f"{behind_eyes} eyes body-arm-near")
@@ -75,7 +76,7 @@ def creature(name, mood):
 
 
 def cut_out(shapes):
-    """The same in white, and wider all around."""
+    """Returns the same shapes in white, with thicker outlines."""
     paper = re.sub(r' (?:fill-|stroke-)?opacity="[^"]*"', "", shapes)
     paper = re.sub(r'(fill|stroke)="(?!none)[^"]*"', r'\1="#fff"', paper)
     paper = re.sub(r'stroke="none"', 'stroke="#fff"', paper)

@@ -1,9 +1,9 @@
-# effects(TARGET): a target that keeps the skill and buff effects, with their two sprite sheets, in assets/ of the build.
-# They are made from the few templates, tables and pieces in assets/effects.
+# effects(TARGET): adds a target that generates the skill and buff effects and their two sprite sheets, in `assets` of
+# the build folder. Their templates, tables and pieces are in assets/effects.
 function(effects target)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/effects)
   set(made ${PROJECT_BINARY_DIR}/assets)
-  set(drawn ${PROJECT_BINARY_DIR}/drawn-effects) # not below art/, which is cleared whenever creatures are drawn
+  set(drawn ${PROJECT_BINARY_DIR}/drawn-effects) # not in `art`, which is cleared whenever creatures are drawn
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/effects/*)
   file(GLOB by_hand CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/SkillEffects2/*
        ${PROJECT_SOURCE_DIR}/assets/BuffEffects/*)

@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
-"""Draws the pictures of skill and buff effects, once for each class of creatures and each colour of a buff.
+"""Draws the pictures of skill effects for each class of creatures, and those of buff effects in each colour.
 
     drawings.py FOLDER
 
-Its folders "skills" and "buffs" become a sheet each. The pieces in assets/effects/pieces are painted in the four dyes,
-like those of creatures.
+The subfolders "skills" and "buffs" each become a sprite sheet. The pieces in assets/effects/pieces are painted in the
+four dye colours, like those of creatures.
 """
 import csv
 import re
@@ -21,7 +21,7 @@ import compose
 import draw
 
 EFFECTS = art.ASSETS / "effects"
-SIZE = .95  # pixels for a design unit, of which a battle shows about as many on a screen of 1080
+SIZE = .95  # pixels per design unit; in battles, a screen that is 1080 pixels high shows about as many
 
 
 def table(name):
@@ -30,13 +30,13 @@ def table(name):
 
 
 class Drawing:
-    """Shapes on a field of this size, and the point by which they are placed."""
+    """A drawing of this size. `pivot` is the point by which it is placed."""
 
     def __init__(self, width, height, pivot, shapes=""):
         self.width, self.height, self.pivot, self.shapes = width, height, pivot, shapes
 
     def add(self, other, x, y, size=1, turn=0):
-        """Puts another drawing's pivot at this place, turned clockwise."""
+        """Adds another drawing with its pivot at x, y. `turn` is in degrees, clockwise."""
         self.shapes += (f'<g transform="translate({x:.1f} {y:.1f}) rotate({turn:.0f}) scale({size}) '
                         f'translate({-other.pivot[0]} {-other.pivot[1]})">\n{other.shapes}</g>\n')
         return self
@@ -61,7 +61,7 @@ def piece(name):
 
 
 def burst(mark):
-    """Marks in all directions, short ones between long ones. The target stands before the middle."""
+    """Draws marks in all directions, with short ones between long ones. In battles, the target covers the middle."""
     drawn = Drawing(330, 330, (165, 165))
     for size, distance, first in ((.9, 62, 22.5), (1.2, 30, 0)):
         for turn in range(8):
@@ -73,7 +73,7 @@ def burst(mark):
 
 
 def fan(mark):
-    """Marks that burst out of the ground."""
+    """Draws marks that burst out of the ground."""
     drawn = Drawing(330, 220, (165, 205))
     for turn, size in ((-66, .85), (66, .85), (-44, 1.15), (44, 1.15), (-22, 1.45), (22, 1.45), (0, 1.7)):
         drawn.add(mark, 165 + turn * .8, 204, size, turn * .8)
@@ -82,21 +82,21 @@ def fan(mark):
 
 
 def badge(thing, name, y, size):
-    """A thing with the icon of a class."""
+    """Adds the icon of a class to a drawing."""
     icon = shapes_of(art.ASSETS / f"art/icons/class-{name}.svg")
     return thing.add(Drawing(64, 64, (32, 32), f'<g fill="none" stroke="#fff" stroke-width="6">\n{icon}</g>\n'),
                      thing.width / 2, y, size)
 
 
 def sign(shape):
-    """A white icon, filled with colour, with a rim that holds against any background."""
+    """Draws a white icon, filled with colour, and with a dark rim that stands out against any background."""
     return Drawing(92, 92, (46, 46), '<g transform="translate(14 14)">\n' + "".join(
         f'<path fill="{fill}" stroke="{line}" stroke-width="{width}" d="{shape}"/>\n'
         for fill, line, width in (("#000", "#000", 19), ("#f00", "#f00", 9), ("none", "#fff", 5))) + "</g>\n")
 
 
 def used(kind, *templates):
-    """The pictures that an effect made from these templates shows in its own dyes."""
+    """Returns the names of the dyed pictures that these templates use."""
     return {name for template in templates
             for name in re.findall(rf"{kind}/{{\w+}}/(\w+)", (EFFECTS / f"{kind}/{template}.xml").read_text())}
 
@@ -104,7 +104,7 @@ def used(kind, *templates):
 def draw_class(folder, name, bit, mark, **dyes):
     composed = {"bit": lambda: piece(bit), "burst": lambda: burst(piece(mark)), "fan": lambda: fan(piece(mark)),
                 "weight": lambda: badge(piece("weight"), name, 116, 1.2), "ball": lambda: badge(piece("ball"), name, 60, 1)}
-    # Whatever belongs to no class is a cut.
+    # Attackers without a class have only the effect "slash", which includes "blow".
     templates = [file.stem for file in EFFECTS.glob("skills/*.xml")] if name in art.CLASSES else ["blow", "slash"]
     for thing in used("skills", *templates):
         drawing = composed[thing]() if thing in composed else piece(thing)

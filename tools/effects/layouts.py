@@ -3,13 +3,12 @@
 
     layouts.py FOLDER
 
-Every class has each skill, as "SkillEffects2/beast_bite", and its artifact, as "BuffEffects/artifact_beast"; each buff
-has its line in buffs.csv. What is made by hand in
-assets/ under such a name stays. In a template,
+Each class gets every skill, such as "SkillEffects2/beast_bite", and an artifact, such as "BuffEffects/artifact_beast".
+Each line of buffs.csv becomes a buff. Files of the same name in assets/ take precedence. In a template,
 
-- {blow} stands for what skills/blow.xml or blow.clip says, and so for each file beside the templates;
-- {class}, {id} and the columns of the tables stand for what they say;
-- at="hit+0.1" is a tenth of a second after the hit.
+- {blow} is replaced by the file of that name beside the template: blow.xml in layouts, blow.clip in clips;
+- {class}, {id} and the names of the tables' columns are replaced by their values;
+- at="hit+0.1" means a tenth of a second after the hit.
 """
 import re
 import sys
@@ -17,7 +16,8 @@ from pathlib import Path
 
 from drawings import EFFECTS, art, table
 
-# When the skill hits, how the target takes it, and how far the world shakes: half as far again when it is critical.
+# For each skill: when it hits, in seconds; the target's reaction; and how far the camera shakes (1.5 times as far for
+# critical hits).
 SKILLS = {
     "bite": (.32, "defense/hit-by-normal", .07),
     "gore": (.32, "defense/hit-by-horn-attack", .08),
@@ -30,7 +30,7 @@ SKILLS = {
 
 
 def fill(template, values):
-    """The text of a template, once nothing in it stands for something else."""
+    """Returns the text of a template with everything replaced."""
     def replace(match):
         name = match[1]
         if name in values:

@@ -13,7 +13,7 @@ namespace {
 
 enum class Duel { Live, Finished };
 
-/// What the server tells of a battle between two whom it plays.
+/// Starts a battle between two players whom the server controls. Returns their ids and the battle's `uuid`.
 Task<Json> StartDuel(Duel kind) {
     const auto request = std::make_shared<WebRequest>("POST", Services::GetServer() + "/practice/duel");
     request->body = Json{{"atOnce", kind == Duel::Finished}}.ToText();
@@ -24,7 +24,7 @@ Task<Json> StartDuel(Duel kind) {
     co_return Json::Parse(request->Answer().Text());
 }
 
-/// The matchmaking, once the player is free and as long as he is at home.
+/// Returns the matchmaking if it could start a battle now, or null.
 IPlayerStateClient* FindIdleMatchmaking() {
     auto* client = Locator<IPlayerStateClient>::Instance();
     return client && client->GetStateType() == MatchMakingStateType::Idle ? client : nullptr;
@@ -47,7 +47,7 @@ Task<> BattleDoor::Open(std::string kind) {
         const Json duel = co_await starting;
         const std::string player = duel["players"][0].Text();
         if (auto* client = FindIdleMatchmaking())
-            client->CheckClientState(player); // also one who is no friend any more
+            client->CheckClientState(player); // asks for the state, since only friends' states are known
         const Wait fighting = Until([player] {
             const auto* client = FindIdleMatchmaking();
             return client && client->IsPlayerInPvPBattle(player);

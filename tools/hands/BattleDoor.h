@@ -4,14 +4,15 @@
 
 #include <string>
 
-/// Leads who is signed in and at home into a battle of the practice server, also where no screen does yet.
+/// Starts battles on the practice server. The player must be signed in.
 namespace BattleDoor {
 
-/// "pvp", "pve" for a stage of three scenes, "replay" for a battle that is over, or "watch" for a friend's
-/// that goes on. Everything happens while frames pass; throws when there is no such kind or no such battle.
+/// Opens a battle once the home scene is ready: "pvp" against the computer, "pve" in a stage with three
+/// scenes, "replay" of a finished battle, or "watch" for a live one between two other players. Frames must
+/// run meanwhile. Throws if `kind` is unknown or the server can't start the battle.
 Task<> Open(std::string kind);
 
-/// The battle's scene is there, and nothing hides it any more.
+/// Whether the battle is on screen: its scene has started, and no loading screen hides it.
 bool IsBattleSeen();
 
 } // namespace BattleDoor

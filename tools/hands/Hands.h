@@ -7,24 +7,23 @@
 
 class SceneObject;
 
-/// A player's hands on the screen and the keyboard, for whoever plays without having any: tests, `look`, and
-/// what plays by itself. A frame passes with every movement, so that the game has seen it when the call
-/// returns. Fixtures derive from it.
+/// Simulates touches and the keyboard, for tests and for `look`. Every input event runs a frame, so the game
+/// has handled it when the call returns. Test fixtures derive from this class.
 struct Hands {
-    /// Stays down until Release. Finger 0 is the mouse, which also counts while it only hovers.
+    /// The finger stays down until Release. Finger 0 is the mouse, which also hovers without a press.
     static void Press(Vec2 place, int finger = 1);
     static void Move(Vec2 place, int finger = 1);
     static void Release(Vec2 place, int finger = 1);
     static void Tap(Vec2 place, int finger = 1);
     static void Drag(Vec2 from, Vec2 to, int finger = 1);
 
-    /// Down and up again.
+    /// Presses and releases a key.
     static void Press(Key key, bool withShift = false);
     static void Type(std::string text);
 
-    /// Anything else that a device may tell.
+    /// Sends any other input event.
     static void Do(InputEvent event);
 
-    /// Where to touch an object: its middle as it stands on the screen, whatever canvas or camera shows it.
+    /// Returns where to touch an object: its centre on the screen, whichever canvas or camera shows it.
     static Vec2 PlaceOf(const SceneObject& object);
 };

@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Frames go by, as fast as the server answers.
+/// Runs frames, faster than in real time, until the condition is true. Throws after two minutes.
 void WaitFor(const std::string& what, const std::function<bool()>& condition) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
     while (!condition()) {
@@ -38,14 +38,14 @@ PassingFolder::PassingFolder()
 }
 
 PassingFolder::~PassingFolder() {
-    Files::List(path); // waits for what is still being written
+    Files::List(path); // waits until pending files are written
     std::filesystem::remove_all(path);
 }
 
 void SignIn(const std::string& language) {
     Preferences::SetText(PrefKeys::Language, language);
     Scenes::Start(SceneNames::Splash);
-    const char* const button = "zemboIdBtn"; // the hub asks no more questions
+    const char* const button = "zemboIdBtn"; // signing in with the hub needs no password
     WaitFor("the login screen", [&] { return Scenes::Find(button) && !EventSystem::IsPaused(); });
     Hands::Tap(Hands::PlaceOf(*Scenes::Find(button)));
     WaitFor("the content", [] { return Scenes::GetActiveName() == SceneNames::Home; });

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// A place for what the game writes, which ends with this object.
+/// A temporary folder for the client's data. It's deleted together with this object.
 class PassingFolder {
 public:
     PassingFolder();
@@ -13,6 +13,6 @@ private:
     std::string path;
 };
 
-/// Goes the player's way from the first scene to his home; throws when it leads nowhere. The practice server
-/// is there already.
+/// Signs in as a player would, from the splash screen to the home scene. Throws if that takes more than a few
+/// minutes. The practice server must be running.
 void SignIn(const std::string& language);

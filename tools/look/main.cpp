@@ -1,25 +1,49 @@
-/// Shows a scene or a view as a player would see it:
+/// Opens a scene, a view or a battle off screen, simulates a player's input and saves screenshots:
 ///
-///     look scenes/Sample --size 1440x1080 --language ja --do "wait 0.5; click pay; type hello; key Return;
-///     shot shop.png"
-///
-/// Objects are named by id or by path; a place on the screen is written as 400,300. Without --do it waits a
-/// second and writes look.png. "press card; move 400,300; shot held.png; release" shows what is pressed or
-/// dragged; "compose nihao; key Return; type 你好" is an input method; "key Shift+Return" holds two keys;
-/// "rest 10" lets ten real seconds pass and tells what they cost the processor; "size 1440x1080" is a player
-/// who pulls at the window.
-///
-/// With --signed-in there is a practice game behind it, in which the player has just signed in. A second then
-/// lasts as long as it does for players, since the servers have to answer. "practice fill {"battles": 30}"
-/// gives the server one of its commands, so that lists are full or requests fail. "show
-/// NewUI/ChallengeFriendPopup 0x…" opens a view over the others, here with a text; "0x…,false" are two, as in
-/// a link. "--as careful@practice.test" signs in another player. Two that are started with the same
-/// $CLIENT_SERVER meet each other: "until buttonAccept; click buttonAccept" waits for the other one.
-///
+///     look scenes/Sample --size 1440x1080 --language ja --do "wait 0.5; click save; shot sample.png"
+///     look views/NewUI/Shop --signed-in
 ///     look battle/pvp --do "wait 3; shot hand.png"
 ///
-/// signs in and starts a battle against the computer; battle/pve is a stage of three scenes, battle/replay a
-/// battle that is over, and battle/watch a friend's that goes on. The steps begin when it is seen.
+/// What to open:
+///
+///     scenes/NAME      a scene from assets/scenes
+///     views/NAME       a view from assets/views, over an empty home scene
+///     battle/pvp       a battle against the computer
+///     battle/pve       the battles of a stage, which has three scenes
+///     battle/replay    a finished battle
+///     battle/watch     a live battle between two other players
+///
+/// Options:
+///
+///     --signed-in      starts a practice server and signs in first. Battles always do
+///     --as E-MAIL      signs in as this player, such as careful@practice.test
+///     --size 1440x1080, --language ja
+///     --do COMMANDS    separated by semicolons; by default "wait 1; shot look.png"
+///
+/// Commands. A PLACE is an object's name or path, or a position such as 400,300, in pixels from the lower
+/// left corner:
+///
+///     shot FILE.png           saves a screenshot
+///     wait SECONDS            runs the game for this long
+///     until OBJECT            runs the game until there's an active object with this name or path
+///     click PLACE
+///     press PLACE; move PLACE; release
+///                             separate steps, to see what is pressed or dragged: "press card; shot held.png"
+///     drag PLACE PLACE
+///     type TEXT
+///     key NAME                such as Return or Shift+Return
+///     compose TEXT            the unfinished text of an input method: "compose nihao; key Return; type 你好"
+///     size 1440x1080          resizes the window
+///     show VIEW DATA          opens a view on top. DATA is a text, or two with a comma between them
+///     rest SECONDS            runs the game in real time and prints how much CPU time it took
+///     practice COMMAND JSON   sends the practice server a command, such as "practice fill {"battles": 30}".
+///                             tools/practice-server/README.md lists them all
+///
+/// If the player is signed in, the game runs in real time, because the server has to answer. Otherwise it
+/// runs as fast as it can.
+///
+/// Two instances can play against each other if $CLIENT_SERVER names the same practice server for both. For
+/// example, "until buttonAccept; click buttonAccept" accepts the other player's challenge.
 
 #include "BattleDoor.h"
 #include "Hands.h"
@@ -68,7 +92,7 @@ struct Options {
     std::string language = "en";
     std::string size = "1920x1080";
     bool isSignedIn = false;
-    std::string player; ///< By e-mail; without one it's the hub's own.
+    std::string player; ///< e-mail address; if empty, the practice server's default player signs in
 };
 Options options;
 
@@ -79,7 +103,6 @@ void RunFrames(double seconds, bool inRealTime = options.isSignedIn) {
     }
 }
 
-/// "1920x1080".
 Vec2 ParseSize(const std::string& text) {
     Vec2 size;
     const int numbers = std::sscanf(text.c_str(), "%fx%f", &size.x, &size.y);
@@ -87,7 +110,7 @@ Vec2 ParseSize(const std::string& text) {
     return size;
 }
 
-/// As many frames as the player would see, and what they cost.
+/// Runs in real time and prints the CPU time used.
 void MeasureCpuTime(double seconds) {
     const std::clock_t start = std::clock();
     RunFrames(seconds, true);
@@ -95,7 +118,7 @@ void MeasureCpuTime(double seconds) {
     std::cout << used * 1000 / CLOCKS_PER_SEC << " ms of processor time in " << seconds << " s\n";
 }
 
-/// In the player's time, as long as he would have patience.
+/// Runs frames until the condition is true. Throws after a minute.
 void WaitFor(const std::string& what, const std::function<bool()>& condition) {
     constexpr double patience = 60;
     for (double time = 0; !condition(); time += frameTime) {
@@ -104,7 +127,7 @@ void WaitFor(const std::string& what, const std::function<bool()>& condition) {
     }
 }
 
-/// A place on the screen, from "400,300" or from an object's name.
+/// Returns a position on the screen: `text` is the position itself, such as "400,300", or an object's name.
 Vec2 FindPosition(const std::string& text) {
     Vec2 position;
     const bool isPosition = TypeOf<Vec2>().FromText(&position, text);
@@ -120,7 +143,7 @@ void Click(const std::string& text) {
     Hands::Tap(position, mouse);
 }
 
-/// "card 400,300": the last word is where it ends.
+/// `text` has both places, such as "card 400,300".
 void Drag(const std::string& text) {
     const auto blank = text.rfind(' ');
     if (blank == std::string::npos)
@@ -139,7 +162,7 @@ void PressKey(const std::string& name) {
     Hands::Press(key, withShift);
 }
 
-/// A command's name and what it takes.
+/// `text` is the command's name, followed by its JSON.
 void SendPracticeCommand(const std::string& text) {
     const auto blank = std::min(text.find(' '), text.size());
     const auto request =
@@ -151,7 +174,7 @@ void SendPracticeCommand(const std::string& text) {
         throw std::runtime_error("the practice server rejected the command " + text);
 }
 
-/// What a link would pass to a view: one text, or two with a comma between them.
+/// Converts `text` to what a link would pass to a view: one string, or two if there's a comma.
 Any ParseViewData(const std::string& text) {
     const auto comma = text.find(',');
     if (comma == text.npos) return text;
@@ -203,7 +226,7 @@ void RunStep(const std::string& step) {
     throw std::runtime_error("unknown command " + name + ", expected one of" + known);
 }
 
-/// Shows a view as the game does, over the usual background.
+/// Shows a view over the default background, and waits until it accepts input.
 void ShowView(const std::string& name) {
     const BaseUIView* view = UIManager::Instance()->Show(name, {.background = {"Plain"}});
     if (!view) throw std::runtime_error("can't show the view " + name);
@@ -222,10 +245,11 @@ void Open(const std::string& target) {
     if (target.starts_with(battlePrefix)) return ShowBattle(target.substr(battlePrefix.size()));
     if (target.starts_with(scenePrefix)) {
         const std::string name = target.substr(scenePrefix.size());
-        if (name != Scenes::GetActiveName()) Scenes::Start(name); // who signed in is home already
+        // Signing in has already opened the home scene.
+        if (name != Scenes::GetActiveName()) Scenes::Start(name);
         return;
     }
-    // A home without anything in it, since only there screens hear one another.
+    // Views need the home scene, because HomeEvents works only there. This one is empty.
     Scenes::Add(SceneNames::Home, [] {});
     Scenes::Start(SceneNames::Home);
     Locator<IPlayerStateClient>::Set(std::make_shared<IPlayerStateClient>());
@@ -264,10 +288,10 @@ int main(int count, char** arguments) {
     }
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, options.language);
-    Clock::UseTestTime(Date::Now().milliseconds); // the practice server lives today
-    Random::Seed(1);                              // the same steps give the same pictures
+    Clock::UseTestTime(Date::Now().milliseconds); // the practice server uses the real date
+    Random::Seed(1);                              // so that the same commands give the same pictures
     int result = EXIT_SUCCESS;
-    std::optional<PassingFolder> folder; // outlives the server, which writes to it
+    std::optional<PassingFolder> folder; // must outlive the server, which writes to it
     std::optional<PracticeGame> game;
     try {
         if (options.isSignedIn) {

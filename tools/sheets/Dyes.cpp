@@ -6,7 +6,7 @@ namespace {
 
 constexpr std::uint32_t Opaque = 0xff000000;
 
-/// What a pixel of a dyed drawing consists of, from 0 to 255. The part of `alpha` that isn't dyed is line.
+/// The parts of a pixel in a dyed drawing, from 0 to 255. The line colour has the rest: `alpha` minus `dyes`.
 struct Mixture {
     explicit Mixture(std::uint32_t pixel)
         : alpha(pixel >> 24)
@@ -27,7 +27,8 @@ std::uint32_t Dyes::Color(std::uint32_t pixel, bool dyed) {
 std::uint32_t Dyes::Line(std::uint32_t pixel, bool dyed) {
     if (!dyed) return Opaque;
     const Mixture mixture(pixel);
-    // Around a drawing all is line, as its edge is, or the edge would fade towards another colour.
+    // Transparent pixels count as line, like the drawing's edge. Otherwise the edge would be blended with
+    // another colour.
     const std::uint32_t line = mixture.alpha ? 255 * (mixture.alpha - mixture.dyes) / mixture.alpha : 255;
     return Opaque | line << 16;
 }

@@ -2,19 +2,19 @@
 
 #include <cstdint>
 
-/// Creatures of many colours share their drawings. These are painted in pure red where a creature has its
-/// light colour, green for the shaded one, blue for the belly and black for lines; every pixel is a mixture
-/// of the four. On a sheet the mixture is spread over three pictures, from which the creature's shader takes
-/// it.
+/// Creatures share their drawings, but have different colours. Such drawings are painted in pure red, green,
+/// blue and black, which stand for a creature's light, shade, belly and line colour. Each pixel is a mixture
+/// of these. Sheets store it in three pictures, and the creatures' shader mixes the real colours accordingly.
 ///
-/// Each function gives one picture's pixel for a drawing's; drawings that aren't dyed keep their own colour.
+/// Each function converts a drawing's pixel to the pixel of one of these pictures. If the drawing isn't
+/// `dyed`, it keeps its own colours.
 namespace Dyes {
 
-/// The colour that needs no dye.
+/// The drawing's own colour. If it's dyed, only its alpha.
 std::uint32_t Color(std::uint32_t pixel, bool dyed);
-/// Red: how much is line.
+/// In red, how much of the pixel is line.
 std::uint32_t Line(std::uint32_t pixel, bool dyed);
-/// Red, green and blue: how much of the rest is light, shaded and belly.
+/// In red, green and blue, how much of the rest is light, shade and belly.
 std::uint32_t Splat(std::uint32_t pixel, bool dyed);
 
 } // namespace Dyes

@@ -13,7 +13,7 @@ namespace {
 
 using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)>;
 
-/// A view of the pixels that cairo can draw on.
+/// Lets cairo draw into the picture's pixels, without a copy.
 Surface SurfaceOf(Picture& picture) {
     return {cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.pixels.data()),
                                                 CAIRO_FORMAT_ARGB32, picture.width, picture.height,

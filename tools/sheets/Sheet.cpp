@@ -15,7 +15,7 @@
 
 namespace {
 
-/// One of the pictures of a page: the ending of its name, and what it shows of a drawing's pixel.
+/// One of a page's pictures: the ending of its file name, and how it converts a drawing's pixels.
 struct Layer {
     const char* ending;
     std::uint32_t (*convert)(std::uint32_t pixel, bool dyed);
@@ -35,15 +35,16 @@ struct Page {
     std::string Name() const { return std::filesystem::path(stem).filename().string(); }
 };
 
-/// In squares of Sheet::Bleed, and lying on their sides: so more of our drawings fit.
+/// The sizes of drawings, in squares of Sheet::Bleed. Width and height are swapped, because more of our
+/// drawings fit onto a page that way.
 using Boxes = std::vector<stbrp_rect>;
 
-/// The squares that a sprite takes, with its repeated edges.
+/// Converts a sprite's width or height to squares, including the repeated edges.
 int SquaresFor(int length) {
     return (length - 1) / Sheet::Bleed + 3;
 }
 
-/// Places what fits onto a page of this size; tells whether all did.
+/// Places as many boxes as fit onto a page of this size, in squares. Returns whether all fit.
 bool TryPack(Boxes& boxes, int pageWidth, int pageHeight) {
     std::vector<stbrp_node> nodes(pageHeight);
     stbrp_context context;
@@ -51,7 +52,7 @@ bool TryPack(Boxes& boxes, int pageWidth, int pageHeight) {
     return stbrp_pack_rects(&context, boxes.data(), int(boxes.size()));
 }
 
-/// Packs onto the smallest page that takes everything, else as much as fits onto the largest.
+/// Packs everything onto the smallest possible page, or as much as fits onto the largest one.
 void PackTightly(Boxes& boxes) {
     constexpr int largest = Sheet::PageSize / Sheet::Bleed;
     for (int size = 128 / Sheet::Bleed; size < largest; size *= 2) {
@@ -66,7 +67,7 @@ std::string StemOf(const std::string& stem, std::size_t page) {
     return page ? fmt::format("{}-{}", stem, page + 1) : stem;
 }
 
-/// Adds the pages that the drawings fill.
+/// Adds as many pages as the drawings need.
 void AddPages(std::span<const Drawing> drawings, Layers layers, const std::string& stem,
               std::vector<Page>& pages) {
     const std::size_t firstPage = pages.size();
@@ -126,7 +127,7 @@ void WritePicture(const Page& page, const Layer& layer) {
     sheet.Save(page.stem + layer.ending + ".png");
 }
 
-/// An earlier run may have had more pages, or masks for others.
+/// Removes the pages of an earlier run, which may have written more of them, or other pictures for each.
 void RemovePages(const std::string& stem) {
     for (std::size_t page = 0;; page++) {
         int removed = 0;

@@ -5,31 +5,30 @@
 #include <filesystem>
 #include <span>
 
-/// A place on a page, in pixels from the top left.
+/// Where a drawing is: the page, and pixels from the page's upper left corner.
 struct Place {
     int page = 0, x = 0, y = 0;
 };
 
-/// Puts the drawings of one folder onto as few pages as they need.
+/// Packs drawings into a sprite sheet of one or more pages.
 namespace Sheet {
 
-/// No page is wider or higher: every phone takes textures of this size.
+/// The largest width and height of a page. Every phone supports textures of this size.
 constexpr int PageSize = 2048;
-/// The outermost pixels of a sprite are repeated this far around it, and a page is divided into squares of
-/// this size. So neighbours don't shine through, not even at a quarter of the size.
+/// The outermost pixels of a sprite are repeated this far around it, and positions are multiples of this
+/// number. So neighbours never bleed into a sprite, not even at a quarter of its size.
 constexpr int Bleed = 4;
 
-/// Where each drawing goes; never overlapping, `Bleed` included. Throws when one is larger than a page.
+/// Finds a place for each drawing. They don't overlap, including their `Bleed`. Throws if a drawing is larger
+/// than a page.
 std::vector<Place> Arrange(std::span<const Drawing> drawings);
 
-/// Writes pages as pictures beside a table that tells where everything lies.
+/// Writes the pages as pictures, and a table of where each drawing is. The table's name decides the format:
 ///
-/// "ui.json" is for sprites: each page has a picture and a table, "ui.png" and "ui.json", then "ui-2.png" and
-/// so on.
-///
-/// "slime.atlas" is for skeletons, one table for all pages. Dyed pieces fill pages of three pictures each,
-/// "slime_color.png", "slime_line.png" and "slime_splat0.png"; the other pages beside them have only the
-/// first.
+/// - "ui.json" is for sprites. Each page has a table of its own: "ui.json", "ui-2.json" and so on.
+/// - "slime.atlas" is for skeletons, and has all pages in one table. If any drawing is dyed, the dyed ones
+///   come first, on pages of three pictures each: "slime_color.png", "slime_line.png" and "slime_splat0.png".
+///   Pages with the other drawings have only the first of these.
 void Write(std::vector<Drawing> drawings, const std::filesystem::path& table);
 
 } // namespace Sheet

@@ -1,9 +1,9 @@
-# art_sheets(TARGET COMPOSED FOLDER...): a target that keeps a sheet for each folder of assets/art/ in assets/sheets/ of
-# the build. A sheet is made anew when one of its drawings changed, came or went. Sprites are named by their path below
-# assets/art/, such as "ui/button/primary".
+# art_sheets(TARGET COMPOSED FOLDER...): adds a target that packs each folder of assets/art into a sprite sheet, in
+# assets/sheets of the build folder. A sheet is packed again if one of its drawings was changed, added or removed.
+# Sprites are named by their path in assets/art, such as "ui/button/primary".
 #
-# Creatures have sheets of their own. Drawings that the build composed from them lie in the named FOLDERs of COMPOSED
-# and join those of assets/art/.
+# `creatures` is left out, because Creatures.cmake packs it. COMPOSED has the drawings that the build generates. Those
+# in its FOLDERs go into the sheets of the same name.
 function(art_sheets target composed)
   set(art ${PROJECT_SOURCE_DIR}/assets/art)
   set(sheets ${PROJECT_BINARY_DIR}/assets/sheets)

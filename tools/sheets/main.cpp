@@ -15,7 +15,7 @@ struct Source {
     fs::path folder, name;
 };
 
-/// All drawings that the arguments name, below the folder named last before them.
+/// Finds the drawings that the arguments list: absolute folders, each followed by files or folders below it.
 std::vector<Source> FindDrawings(std::span<char*> arguments) {
     std::vector<Source> drawings;
     fs::path folder;
@@ -35,7 +35,7 @@ std::vector<Source> FindDrawings(std::span<char*> arguments) {
     return drawings;
 }
 
-/// Draws all on all cores; tells of each that fails, then throws.
+/// Renders the drawings on all cores. Prints an error for each one that fails, then throws.
 std::vector<Drawing> DrawAll(const std::vector<Source>& sources, double size) {
     std::vector<std::optional<Drawing>> drawings(sources.size());
     std::atomic<std::size_t> next = 0;
@@ -53,7 +53,7 @@ std::vector<Drawing> DrawAll(const std::vector<Source>& sources, double size) {
     std::vector<std::jthread> threads;
     for (unsigned i = 1; i < std::thread::hardware_concurrency(); i++) threads.emplace_back(draw);
     draw();
-    threads.clear(); // waits for them
+    threads.clear(); // joins them
 
     std::vector<Drawing> all;
     for (auto& drawing : drawings) {
@@ -65,8 +65,9 @@ std::vector<Drawing> DrawAll(const std::vector<Source>& sources, double size) {
 
 } // namespace
 
-/// Packs drawings into sheets, see Sheet::Write for the table. Each folder must be an absolute path; the
-/// drawings after it, or folders full of them, lie below it, and sprites are named by their paths there.
+/// Packs drawings into a sprite sheet. TABLE is the file to write, see Sheet::Write. Each FOLDER is an
+/// absolute path, and the DRAWINGs after it are paths of files or folders below it. These paths also become
+/// the sprites' names. --half renders everything at half the size.
 int main(int count, char** words) try {
     std::span<char*> arguments(words + 1, words + count);
     const bool isHalf = !arguments.empty() && arguments[0] == std::string_view("--half");

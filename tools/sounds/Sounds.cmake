@@ -1,5 +1,5 @@
-# sounds(TARGET): a target that keeps all short sounds in assets/ of the build. Music takes longer to make and lies in
-# assets/sounds. One that is recorded in assets/, under the name of a made one, takes its place.
+# sounds(TARGET): adds a target that renders all short sounds, in `assets` of the build folder. Sounds with the same
+# name in the project's `assets` replace them. Music takes longer to render, so it's stored in assets/sounds.
 function(sounds target)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/sounds)
   set(tables ${PROJECT_SOURCE_DIR}/assets/effects)

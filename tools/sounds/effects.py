@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
-"""Makes all short sounds: those of the interface, of skills and of buffs.
+"""Renders all short sounds: those of the interface, of skills and of buffs.
 
-    effects.py FOLDER [WORD...]      all, or those with such a word in their names
+    effects.py FOLDER [WORD...]      all sounds, or only those with one of the words in their names
 
-Each class of creatures has a voice and each action a rhythm, so a blow tells who strikes, and how. Buffs of one
-template differ by key and pace. Classes, actions and buffs are those that have pictures (see tools/effects).
+Each class of creatures has a voice and each action has a rhythm, so players can hear who attacks, and how. Buffs with
+the same template differ in key and pace. The classes, actions and buffs are those of tools/effects.
 """
 import random
 import sys
@@ -18,7 +18,8 @@ from instruments import (BELL, CHIME, DROP, DRUM, GLOW, HISS, HORN, MARIMBA, MET
 from layouts import SKILLS
 from track import Track
 
-# Loudness, seconds, and parts: an instrument, its notes in seconds, their loudness, and when they begin.
+# Each sound has a loudness in LUFS, a length in seconds, and parts: instrument, notes with their lengths in seconds,
+# loudness, and start.
 INTERFACE = {
     "UI/Click": (-25, 0.12, [(WOOD, "A5:.01", 1, 0)]),
     "UI/Back": (-25, 0.2, [(WOOD, "A5:.04 E5:.02", 1, 0)]),
@@ -48,8 +49,8 @@ INTERFACE = {
     "battle/countdown": (-24, 0.15, [(WOOD, "E5:.02", 1, 0), (WOOD, "E6:.01", 0.3, 0)]),
 }
 
-# The pitches of a class's voice, from low to high, and what sounds at each: (instrument, times higher, seconds later,
-# loudness).
+# The voice of each class: its pitches from low to high, and the instruments that play each of them: (instrument, factor
+# for the pitch, delay in seconds, loudness).
 VOICES = {
     "beast": ("E4 A4 D5", [(DRUM, 1, 0, 1.1)]),
     "bug": ("D4 F4 A4", [(WINGS, 1, 0, 0.5)]),
@@ -63,7 +64,7 @@ VOICES = {
     "default": ("C6 E6 G6", [(PAPER, 1, 0, 1)]),
 }
 
-# How an action's hit is spoken: (seconds after the hit, which pitch, how long, loudness).
+# The rhythm of each action's hit: (seconds after the hit, index of the pitch, length in seconds, loudness).
 RHYTHMS = {
     "bite": [(0, 2, 0.03, 1), (0.05, 0, 0.05, 1)],
     "gore": [(0, 0, 0.05, 1), (0.04, 1, 0.05, 0.8), (0.08, 2, 0.07, 0.7)],
@@ -75,9 +76,9 @@ RHYTHMS = {
                    (0.2, 0, 0.02, 0.6)],
 }
 FLIGHTS = {"throw": (SPIN, 1400), "projectile": (WHOOSH, 2600)}
-SWINGS = {"smash": 350, "gore": 450, "bite": 700, "slash": 900}  # in hertz; 600 for others
+SWINGS = {"smash": 350, "gore": 450, "bite": 700, "slash": 900}  # in hertz; others have 600
 
-# Seconds, and parts as above.
+# By template: the length in seconds, and parts like those of INTERFACE.
 BUFFS = {
     "rise": (0.8, [(GLOW, "G4:.07 C5:.07 D5:.07 G5:.25", 0.6, 0), (SWELL, "A5:.2", 0.3, 0)]),
     "sink": (0.8, [(GLOW, "G5:.08 D#5:.08 C5:.08 G4:.25", 0.6, 0), (HORN, "C4:.3", 0.15, 0.1)]),
@@ -93,7 +94,7 @@ BUFFS = {
 
 
 class Speaker:
-    """Speaks in the voice of a class, and never twice alike."""
+    """Plays notes in the voice of a class. Each has small random variations, which are the same in every build."""
 
     def __init__(self, track, creature, name):
         self.track, self.dice = track, random.Random(name)
@@ -108,7 +109,7 @@ class Speaker:
 
 
 def attack(creature, action):
-    """Swells, and ends where the hit begins."""
+    """Renders the sound before a hit. It swells, and ends when the hit starts."""
     track = Track(0.3)
     track.add(SWELL.play(SWINGS.get(action, 600), 0.26), 0, 1)
     speaker = Speaker(track, creature, f"{creature} {action} attack")
@@ -140,7 +141,7 @@ def hit(creature, action):
 
 
 def artifact(creature):
-    """Rises as long as it hovers, then strikes like the heaviest blow, in all pitches of the class."""
+    """Renders an artifact's sound. It rises while the artifact hovers, then hits hard, in all pitches of the class."""
     track = Track(1.4)
     track.add_notes(GLOW, "G4:.11 C5:.11 E5:.11 G5:.11 C6:.12", 0.35, 0.04)
     track.add(SWELL.play(500, 0.5), 0.12, 0.5)
@@ -161,7 +162,7 @@ def play(loudness, seconds, parts, pace=1.0, key=1.0):
 
 
 def list_sounds():
-    """Each as its name, the function that makes it, and what that wants to know."""
+    """Yields each sound's name, the function that renders it, and the function's arguments."""
     for name, sound in INTERFACE.items():
         yield f"sounds/{name}", play, *sound
     for row in table("classes"):

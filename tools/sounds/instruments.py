@@ -1,4 +1,4 @@
-"""What our sounds are played on: tones that ring, and wind."""
+"""The instruments that play our sounds and music: tones and noise."""
 import functools
 import math
 import random
@@ -8,8 +8,8 @@ RATE = 44100
 
 
 class Instrument:
-    """Partials of a tone, each (multiple of the pitch, loudness, seconds until it has faded to a third). `glide` is
-    how far off the pitch it begins, `tremble` how far the pitch flutters, as wings do."""
+    """A tone made of partials: (multiple of the pitch, loudness, seconds until it has faded to about a third). `glide`
+    is how far above its pitch the tone starts, and `tremble` how far it flutters. Both are shares of the pitch."""
 
     def __init__(self, partials, attack=0.004, release=0.05, glide=0.0, tremble=0.0):
         self.partials, self.attack, self.release = partials, attack, release
@@ -17,7 +17,7 @@ class Instrument:
 
     @functools.cache
     def play(self, pitch, seconds):
-        """`pitch` in hertz; the tone rings on after `seconds`, for as long as its release."""
+        """Returns the samples of a tone. `pitch` is in hertz. After `seconds`, the tone fades out."""
         times = [i / RATE for i in range(int((seconds + 4 * self.release) * RATE))]
         turn = math.tau * pitch / RATE
         phases = list(accumulate(
@@ -36,7 +36,7 @@ class Instrument:
 
 
 class Noise:
-    """Noise round a pitch, which glides by so many octaves. A high `ring` whistles; `rattle` is in hertz."""
+    """Noise around a pitch that moves by `glide` octaves. A high `ring` sounds like a whistle. `rattle` is in hertz."""
 
     def __init__(self, ring=1.0, attack=0.002, release=0.03, glide=0.0, rattle=0):
         self.ring, self.attack, self.release, self.glide, self.rattle = ring, attack, release, glide, rattle
@@ -56,14 +56,14 @@ class Noise:
 
 
 def release_gain(time, seconds, release):
-    """How much is left of a tone that was held so long; nothing after four times its release."""
+    """Returns the volume of a tone that was held for `seconds`. It's 0 after four times the release."""
     if time <= seconds:
         return 1
     return math.exp((seconds - time) / release) * min((seconds - time) / release + 4, 1)
 
 
 def pitch_of(name):
-    """Hertz of a note such as "C4" or "F#5"."""
+    """Returns the frequency of a note such as "C4" or "F#5", in hertz."""
     step = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}[name[0]] + name.count("#")
     return 440 * 2 ** ((step - 9) / 12 + int(name[-1]) - 4)
 

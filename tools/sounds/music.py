@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Plays our music into assets/sounds. The notes are below.
+"""Renders our music into assets/sounds. The notes are below.
 
-    tools/sounds/music.py [NAME...]      all pieces, or those named
+    tools/sounds/music.py [NAME...]      all pieces, or only these
 """
 import sys
 from pathlib import Path
@@ -14,7 +14,8 @@ CHORDS = {
     "E": "E4 G#4 B4", "Fmaj7": "F4 A4 E5", "Am7": "A3 E4 G4", "Gsus": "G4 C5 D5", "Cadd9": "C4 G4 D5",
 }
 
-# How a piece moves, for two bars in turn: the order of a chord's notes, the bass, and the beats of drum and tick.
+# Styles of accompaniment, each with two alternating bars: the order of a chord's notes (in eighths), the bass, and the
+# beats on which drum and tick play.
 CALM = (("0-1-2-1-", "0-1-2---"), ("{0}3:3 -:1", "{0}3:4"), ((), ()), ((), ()))
 STROLL = (("0121-212", "01-21-2-"), ("{0}3:1.5 {0}3:.5 -:1 {0}3:1", "{0}3:2 -:.5 {0}3:.5 {0}3:1"),
           ((0,), (0, 2.5)), ((1, 3), (1, 2.5, 3)))
@@ -24,7 +25,7 @@ MARCH = (("0-1202-1", "0-12-2-1"), ("{0}3:.5 {0}3:.5 -:.5 {0}3:.5 {0}3:.5 -:.5 {
 
 
 def song(tempo, parts):
-    """Parts of eight bars: (way to move, chords, lead instrument, its loudness, melody)."""
+    """Renders a piece. Its parts have eight bars each: (style, chords, lead instrument, its loudness, melody)."""
     track = Track(32 * len(parts), tempo, is_music=True)
     for part, (style, chords, lead, loudness, melody) in enumerate(parts):
         track.add_notes(lead, melody, loudness, 32 * part, pan=0.1)
@@ -38,7 +39,7 @@ def song(tempo, parts):
             track.add_notes(PAD, "+".join(notes) + ":4", 0.07, start, held=1)
             track.add_notes(BASS, bass.format(notes[0][:-1]), 0.25, start)
             track.add_notes(BASS, f"{notes[0][:-1]}2:2", 0.1, start)
-            if bar < 7:  # the last bar breathes
+            if bar < 7:  # no drums in the last bar
                 for beat in drums:
                     track.add_notes(DRUM, "E3:.1", 0.22, start + beat)
                 for beat in ticks:

@@ -1,4 +1,4 @@
-"""Mixes tones and packs them into a file, as loud as it shall be on a phone."""
+"""Mixes tones, and saves them with a given loudness on phones."""
 import math
 import random
 import subprocess
@@ -8,9 +8,11 @@ from instruments import RATE, pitch_of
 
 
 class Track:
-    """Two sides that tones are mixed into, by beats. Music is mixed in a circle, so that it repeats without a seam:
-    what still rings at its end is heard at its beginning. It is played as if by hand: no two notes are quite alike.
-    In another `key` all pitches are so many times higher."""
+    """A stereo recording. Tones are added by beat. `key` is a factor for all pitches.
+
+    Music loops without a gap: tones that are still audible at its end continue at its start. Its notes vary slightly in
+    time and loudness, as if played by hand.
+    """
 
     def __init__(self, beats, tempo=60, key=1.0, is_music=False):
         self.beat, self.key, self.is_music = 60 / tempo, key, is_music
@@ -30,7 +32,7 @@ class Track:
         self.mix(1, samples, start, loudness * (1 + pan))
 
     def add_notes(self, instrument, notes, loudness, start=0.0, pan=0.0, held=0.9):
-        """Notes in the form "C4:2 E4+G4:1 -:1": pitches that sound together, and their beats; "-" is a rest."""
+        """Adds notes such as "C4:2 E4+G4:1 -:1": pitches joined by "+", and their length in beats. "-" is a rest."""
         hand = random.Random(f"{notes}{start}")
         for note in notes.replace("|", " ").split():
             pitches, beats = note.split(":")
@@ -44,14 +46,14 @@ class Track:
             start += float(beats)
 
     def echo(self, seconds, strength):
-        """Each side answers the other, softer each time."""
+        """Adds three echoes on alternating sides, each softer than the one before."""
         dry = [side[:] for side in self.sides]
         for turn in (1, 2, 3):
             for side in (0, 1):
                 self.mix(side, dry[(side + turn) % 2], round(seconds * turn * RATE), strength**turn)
 
     def reverb(self, strength=0.25):
-        """Walls answer at once, and duller than the sound."""
+        """Adds the early reflections of a small room, which are duller than the sound itself."""
         dull = []
         for side in self.sides:
             last = 0.0
@@ -66,7 +68,7 @@ class Track:
                 side[-1 - i] *= i / count
 
     def loudness(self):
-        """That of the loudest 0.4 s on a phone, in LUFS."""
+        """Returns the loudness of the loudest 0.4 s on a phone, in LUFS."""
         energy = [value * value / 2 for value in filter_like_phone(map(sum, zip(*self.sides)))]
         window, total, loudest = round(0.4 * RATE), 0.0, 0.0
         for new, old in zip(energy, [0.0] * window + energy):
@@ -75,7 +77,7 @@ class Track:
         return 10 * math.log10(loudest / window) - 0.7
 
     def save(self, file, loudness):
-        """At this loudness. What would stand out is pressed softly, so that several sounds at once don't clip."""
+        """Saves the recording with this loudness. Softly limits its peaks, so that simultaneous sounds don't clip."""
         peak, quality = (0.9, -0.5) if self.is_music else (0.45, 3)
         gain = 10 ** ((loudness - self.loudness()) / 20) / peak
         excess = 20 * math.log10(gain * max(max(map(abs, side)) for side in self.sides))
@@ -91,7 +93,7 @@ class Track:
 
 
 def filter_like_phone(samples):
-    """What ears take from the speaker of a phone: hardly anything below 300 hertz, and more above 1500."""
+    """Filters sound as heard from a phone's speaker: hardly anything below 300 hertz, and more above 1500."""
     low_cut = 0.97023, -1.94046, 0.97023, -1.93957, 0.94134
     high_shelf = 1.53084, -2.65098, 1.16908, -1.66366, 0.7126
     for b0, b1, b2, a1, a2 in (low_cut, low_cut, high_shelf):

@@ -1,15 +1,15 @@
-// Lines around silhouettes. _MainTex holds them in plain red, green and blue: red ones get the first line
-// colour, green ones the second, blue ones the third.
+// Draws lines around silhouettes. In _MainTex, the silhouettes are pure red, green or blue. Red ones get the first
+// line colour, green ones the second, blue ones the third.
 
-uniform float _LineThicknessX; // as shares of the picture
+uniform float _LineThicknessX; // as a share of the picture's width, and below of its height
 uniform float _LineThicknessY;
 uniform float _LineIntensity; // = 1
-uniform float _FillAmount;    // how much of its line's colour the silhouette itself gets
+uniform float _FillAmount;    // how strongly the silhouettes themselves are filled with their line colour
 uniform vec4 _LineColor1;
 uniform vec4 _LineColor2;
 uniform vec4 _LineColor3;
 
-// Only what covers more than half: a soft shadow has no outline.
+// Leaves out everything that is less than half opaque, so that soft shadows get no outline.
 vec4 Covered(vec2 place) {
     return clamp(texture(_MainTex, place) * 2.0 - 1.0, 0.0, 1.0);
 }

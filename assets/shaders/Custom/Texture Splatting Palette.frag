@@ -1,14 +1,15 @@
-// Creatures: one drawing for all colours. The vertex colour's red is the colour variant, its green the shift,
-// both in steps of 1/255.
+// Draws creatures, whose drawings are the same for all colours. The vertex colour's red is the row in the palette, its
+// green the shift, both in steps of 1/255.
 //
-// _SwapTex has a row for each variant, the first at the top, with the colours: first light, first shaded,
-// second light, second shaded, line, first accent, second accent. A shift of 2 swaps the first pair with the
-// second.
+// _SwapTex is the palette. Each row has these colours: first light, first shade, second light, second shade, line,
+// first belly, second belly. A shift of 2 swaps the first light and shade with the second ones.
+//
+// The other textures say how much of each colour a pixel has. The rest of the pixel keeps the colour of _MainTex.
 
-uniform sampler2D _LineTex;   // red: how much of the pixel is line
-uniform sampler2D _Splat0Tex; // how much is first light (red), first shaded (green), first accent (blue)
-uniform sampler2D _Splat1Tex; // how much is second light, second shaded, second accent
-uniform sampler2D _SwapTex;   // what none of them claims keeps the colour of _MainTex
+uniform sampler2D _LineTex;   // red: line
+uniform sampler2D _Splat0Tex; // red: first light; green: first shade; blue: first belly
+uniform sampler2D _Splat1Tex; // the same for the second colours
+uniform sampler2D _SwapTex;
 
 vec3 Swap(int column) {
     ivec2 last = textureSize(_SwapTex, 0) - 1;

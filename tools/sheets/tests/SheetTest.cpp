@@ -88,7 +88,8 @@ TEST_F(SheetTest, ManyDrawingsSpreadOverPagesWithoutOverlapping) {
     EXPECT_FALSE(std::filesystem::exists("sheet-2.png"));
 }
 
-/// What the shader makes of the three pictures, with white as light, grey as shaded, black as line colour.
+/// Mixes the three pictures like the creatures' shader, with white as the light colour, grey as the shade and
+/// black as the line colour.
 double Brightness(std::uint32_t pixel) {
     const auto red = [](std::uint32_t value) { return (value >> 16 & 255) / 255.0; };
     const std::uint32_t splat = Dyes::Splat(pixel, true);
