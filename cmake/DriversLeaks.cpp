@@ -1,4 +1,4 @@
-// Built into every program that looks for leaks: drivers lose a little memory of their own.
+// Suppresses reports of leaks in graphics and sound drivers. Linked into all programs that check for leaks.
 
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libgallium\n"

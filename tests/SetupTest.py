@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Which packages tools/setup installs on systems that have and offer different ones, and what it says if it can't."""
+"""Tests which packages tools/setup installs on different systems, and what it prints if it can't."""
 import os
 import subprocess
 import sys
@@ -13,13 +13,13 @@ libboost-dev (>= 1.81) | libboost1.81-dev  web sockets
 zlib1g-dev    compression
 """
 everything = {"g++": "4:12.2.0-3", "libboost1.81-dev": "1.81.0-5", "zlib1g-dev": "1:1.2.13"}
-cases = [  # installed, offered, what is installed then, what it says
+cases = [  # installed, offered, packages it then installs, expected output
     (everything, {}, "", ""),
     ({}, everything | {"libboost-dev": "1.74.0.3"}, "g++ libboost1.81-dev zlib1g-dev", "Missing: g++ (>= 12)"),
     ({}, everything | {"libboost-dev": "1.83.0.2"}, "g++ libboost-dev zlib1g-dev", ""),
     (everything | {"g++": "4:10.2.1-1"}, everything, "g++", ""),
-    (everything | {"g++": "4:10.2.1-1"}, everything | {"g++": "4:10.2.1-1"}, "", "an older one: g++ (>= 12)"),
-    ({}, {"g++": "4:12.2.0-3", "zlib1g-dev": "1:1.2.13"}, "", "older one: libboost-dev (>= 1.81) | libboost1.81-dev"),
+    (everything | {"g++": "4:10.2.1-1"}, everything | {"g++": "4:10.2.1-1"}, "", "an older version: g++ (>= 12)"),
+    ({}, {"g++": "4:12.2.0-3", "zlib1g-dev": "1:1.2.13"}, "", "older version: libboost-dev (>= 1.81) | libboost1.81-dev"),
 ]
 
 
@@ -30,7 +30,7 @@ def program(folder, name, text):
 
 
 def run(folder, installed, offered):
-    """Runs setup_packages on such a system. Returns what it prints, what it asks apt-get for, and what it has installed."""
+    """Runs setup_packages on such a system. Returns its output, its calls of apt-get, and the packages it installs."""
     (folder / "packages.txt").write_text(packages)
     (folder / "setup").write_text(setup.read_text())
     calls = folder / "calls"
@@ -43,15 +43,15 @@ def run(folder, installed, offered):
     result = subprocess.run(["bash", "-euc", "source ./setup; setup_packages"], cwd=folder, text=True,
                             env=os.environ | {"PATH": f"{folder}:{os.environ['PATH']}"},
                             stdin=subprocess.DEVNULL, stdout=subprocess.PIPE, stderr=subprocess.STDOUT)
-    asked = calls.read_text()
-    return result.stdout, asked, asked.partition("--force-confold ")[2].strip()
+    apt_calls = calls.read_text()
+    return result.stdout, apt_calls, apt_calls.partition("--force-confold ")[2].strip()
 
 
 failures = 0
-for installed, offered, expected, words in cases:
+for installed, offered, expected, expected_output in cases:
     with tempfile.TemporaryDirectory() as folder:
-        said, asked, chosen = run(Path(folder), installed, offered)
-    if chosen != expected or words not in said or (installed is everything and said + asked):
+        output, calls, chosen = run(Path(folder), installed, offered)
+    if chosen != expected or expected_output not in output or (installed is everything and output + calls):
         failures += 1
-        print(f"With {installed} installed and {offered} offered, it installs: {chosen}\nand not: {expected}\n{said}")
+        print(f"With {installed} installed and {offered} offered, it installs: {chosen}\nand not: {expected}\n{output}")
 sys.exit(failures > 0)

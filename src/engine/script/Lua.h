@@ -1,7 +1,7 @@
 #pragma once
 
-// Lua, built as C++: its errors are exceptions and run destructors. That library exports C names on some
-// systems and C++ names on others; CMakeLists.txt finds out.
+// Lua, compiled as C++, so its errors are exceptions and run destructors. The library exports C names on some
+// systems and C++ names on others; CMakeLists.txt checks which.
 #ifdef LUA_EXPORTS_C_NAMES
 #include <lua.hpp>
 #else
