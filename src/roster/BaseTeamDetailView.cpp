@@ -23,7 +23,7 @@ void BaseTeamDetailView::OnCreated() {
         TeamMemberSlot& slot = *slots[i];
         slot.position = static_cast<int>(i);
         slot.onSelect.Set(this, &BaseTeamDetailView::OnSlotSelect);
-        slot.onClickAdd.Set(this, [this](TeamMemberSlot* one) { OnSlotClickAdd(one); });
+        slot.onClickAdd.Set(this, [this](TeamMemberSlot* clicked) { OnSlotClickAdd(clicked); });
         slot.onRemoved.Set(this, &BaseTeamDetailView::OnSlotRemoved);
         slot.onEditCards.Set(this, &BaseTeamDetailView::OnSlotEditCards);
         slot.onGearChanged.Set(this, [this] {
@@ -35,12 +35,12 @@ void BaseTeamDetailView::OnCreated() {
 
 void BaseTeamDetailView::Show(const ViewData& data) {
     viewData = data;
-    const auto known = GameServerAPI::Store()->GetTeams()->GetTeamState(data.teamId);
+    const auto storedTeam = GameServerAPI::Store()->GetTeams()->GetTeamState(data.teamId);
     static constexpr LocText::Text newTeam{"locid.team.new", "New team"};
     if (data.teamData) {
         teamData = *data.teamData;
-    } else if (known) {
-        teamData = *known;
+    } else if (storedTeam) {
+        teamData = *storedTeam;
     } else {
         teamData = TeamData();
         teamData.name = newTeam();
@@ -79,7 +79,7 @@ void BaseTeamDetailView::OnSlotClickAdd(TeamMemberSlot*) {
 
 void BaseTeamDetailView::Select(TeamMemberSlot* slot) {
     currentSlot = slot;
-    for (const Ref<TeamMemberSlot>& one : slots) one->SetSelected(one == slot);
+    for (const Ref<TeamMemberSlot>& other : slots) other->SetSelected(other == slot);
 }
 
 void BaseTeamDetailView::OnSlotSelect(TeamMemberSlot* slot) {
@@ -88,9 +88,10 @@ void BaseTeamDetailView::OnSlotSelect(TeamMemberSlot* slot) {
         return;
     }
     if (currentSlot != slot) {
-        const auto first = currentSlot->GetMember(), second = slot->GetMember();
-        slot->Setup(first);
-        currentSlot->Setup(second);
+        const std::optional<TeamMemberData> moved = currentSlot->GetMember();
+        const std::optional<TeamMemberData> replaced = slot->GetMember();
+        slot->Setup(moved);
+        currentSlot->Setup(replaced);
         UpdateData();
     }
     Select(nullptr);
@@ -116,10 +117,9 @@ bool BaseTeamDetailView::EndEditCards() {
     cardEditor->SetActive(false);
     Select(nullptr);
     const auto& vexo = vexoDetailView->GetVexo();
-    const auto member = std::ranges::find_if(teamData.fighters, [&](const TeamMemberData& one) {
-        return vexo && one.fighterId == std::to_string(vexo->id);
-    });
-    if (member == teamData.fighters.end()) return true;
+    const std::string vexoId = vexo ? std::to_string(vexo->id) : "";
+    const auto member = std::ranges::find(teamData.fighters, vexoId, &TeamMemberData::fighterId);
+    if (!vexo || member == teamData.fighters.end()) return true;
     const PartOptions options = vexoDetailView->GetPartOptions();
     if (options == member->partOptions.value_or(PartOptions())) return true;
     member->partOptions = options;

@@ -40,7 +40,7 @@ void CardCollectionView::OnBeforeShow(const Any&) {
 }
 
 /// Whether the card's name or text has the words, in English or as the player reads them.
-static bool Says(const AbilityCardInfo& card, const std::string& keyword) {
+static bool HasWords(const AbilityCardInfo& card, const std::string& keyword) {
     const std::string key = "locid.card.name." + AbilityCardInfoDictionary::NormalizeCard(card.abilityId);
     const std::vector<std::string> texts = {card.cardName, card.description, LocText::Get(key, ""),
                                             CommonCard::BuildFinalDescription(card, 1)};
@@ -51,16 +51,20 @@ static bool Says(const AbilityCardInfo& card, const std::string& keyword) {
 
 void CardCollectionView::OnFillData() {
     const std::string keyword = Letters::Lower(std::string(Letters::Trim(inputSearch->GetText())));
-    const int chosenClass = classDropdown->GetValue() - 1;
-    std::vector<const AbilityCardInfo*> shown = Locator<AbilityCardInfoDictionary>::Instance()->GetAll();
-    std::erase_if(shown, [&](const AbilityCardInfo* card) {
-        if (!AbilityCardInfoDictionary::IsVexoCard(card->abilityId)) return true;
+    const int chosenClass = classDropdown->GetValue() - 1; // -1 for all classes
+    std::string classPrefix;
+    if (chosenClass >= 0) classPrefix = std::string(NameOf(static_cast<CharacterClass>(chosenClass))) + "-";
+    const auto isWanted = [&](const AbilityCardInfo* card) {
+        if (!AbilityCardInfoDictionary::IsVexoCard(card->abilityId)) return false;
         // A search looks through everything.
-        if (!keyword.empty()) return !Says(*card, keyword);
-        if (AbilityCardInfoDictionary::IsLv2Card(card->abilityId) != toggleLevel2->GetValue()) return true;
-        return chosenClass >= 0 && !card->abilityId.starts_with(
-                                       std::string(NameOf(static_cast<CharacterClass>(chosenClass))) + "-");
-    });
-    std::ranges::sort(shown, {}, &AbilityCardInfo::abilityId);
-    cards->Show<CardCell>(std::move(shown));
+        if (!keyword.empty()) return HasWords(*card, keyword);
+        const bool isLevel2 = AbilityCardInfoDictionary::IsLv2Card(card->abilityId);
+        return isLevel2 == toggleLevel2->GetValue() && card->abilityId.starts_with(classPrefix);
+    };
+    std::vector<const AbilityCardInfo*> wanted;
+    for (const AbilityCardInfo* card : Locator<AbilityCardInfoDictionary>::Instance()->GetAll()) {
+        if (isWanted(card)) wanted.push_back(card);
+    }
+    std::ranges::sort(wanted, {}, &AbilityCardInfo::abilityId);
+    cards->Show<CardCell>(std::move(wanted));
 }

@@ -19,11 +19,11 @@ void ChooseClassCell::OnCreated() {
     toggle->onValueChanged.Set(this, [this] { onToggleChanged(*this); });
 }
 
-void ChooseClassCell::Setup(CharacterClass one) {
-    characterClass = one;
-    const std::string name(NameOf(one));
+void ChooseClassCell::Setup(CharacterClass newClass) {
+    characterClass = newClass;
+    const std::string name(NameOf(characterClass));
     imageClass->SetSprite(SpriteCatalogue::Get("avatars/" + name));
-    textClass->SetText(LocText::Get(fmt::format("locid.class.{}", static_cast<int>(one))));
+    textClass->SetText(LocText::Get(fmt::format("locid.class.{}", static_cast<int>(characterClass))));
     textStrong->SetText(LocText::Get("onboard.strong." + name));
 }
 

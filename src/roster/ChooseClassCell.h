@@ -10,7 +10,7 @@ class Toggle;
 /// A class that a new player can choose, with what it is good at.
 class ChooseClassCell : public Component {
 public:
-    void Setup(CharacterClass one);
+    void Setup(CharacterClass newClass);
     CharacterClass GetClass() const { return characterClass; }
 
     bool IsSelected() const;

@@ -21,13 +21,13 @@ REFLECT(FilterPartGroup, Component) {
     METHODS(SwitchCollapse);
 }
 
-void FilterPartGroup::SetInfo(const std::string& title, std::vector<PartData> shown,
-                              std::vector<std::string> on, bool withLineBreaks) {
+void FilterPartGroup::SetInfo(const std::string& title, std::vector<PartData> newParts,
+                              std::vector<std::string> chosenParts, bool breaksLines) {
     groupName = title;
-    parts = std::move(shown);
+    parts = std::move(newParts);
     std::ranges::stable_sort(parts, {}, &PartData::type);
-    chosen = std::move(on);
-    hasLineBreaks = withLineBreaks;
+    chosenIds = std::move(chosenParts);
+    hasLineBreaks = breaksLines;
     areTagsBuilt = false;
     SetCollapsed(titleText != nullptr);
 }
@@ -48,52 +48,64 @@ void FilterPartGroup::BuildTags() {
         FilterPartTag& tag = *tags[i];
         tag.GetObject()->name = id;
         tag.SetInfo(parts[i]);
-        tag.SetOn(std::ranges::count(chosen, id) > 0);
-        tag.onValueChange = {this, [id](bool isOn) {
-                                 HomeEvents::Emit(isOn ? HomeEventId::OnFilterAddPartTag
-                                                       : HomeEventId::OnFilterRemovePartTag,
-                                                  id);
-                             }};
+        tag.SetOn(std::ranges::count(chosenIds, id) > 0);
+        const auto reportChange = [id](bool isOn) {
+            HomeEvents::Emit(isOn ? HomeEventId::OnFilterAddPartTag : HomeEventId::OnFilterRemovePartTag, id);
+        };
+        tag.onValueChange = {this, reportChange};
         if (!tag.GetComponent<HoverZoom>()) tag.GetObject()->AddComponent<HoverZoom>();
     }
     BreakLines();
 }
 
 void FilterPartGroup::BreakLines() {
-    std::string last;
+    std::string lastType;
     for (std::size_t i = 0; i < parts.size(); ++i) {
         if (!tags[i]->GetObject()->IsActive()) continue;
-        Inside<FlowLayoutElement>(*tags[i]).lineBreak =
-            hasLineBreaks && !last.empty() && last != parts[i].type;
-        last = parts[i].type;
+        const bool isNewType = !lastType.empty() && lastType != parts[i].type;
+        Inside<FlowLayoutElement>(*tags[i]).lineBreak = hasLineBreaks && isNewType;
+        lastType = parts[i].type;
     }
 }
 
+static std::vector<std::string> SplitWords(const std::string& text) {
+    std::istringstream stream(text);
+    std::vector<std::string> words;
+    std::string word;
+    while (stream >> word) words.push_back(word);
+    return words;
+}
+
+static bool HasWords(const PartData& part, const std::vector<std::string>& words) {
+    // What the player reads, and the id, in which its type stands too.
+    const std::string text = part.partId + " " + Letters::Lower(LocText::Get(part.GetNameKey(), ""));
+    return std::ranges::all_of(words,
+                               [&](const std::string& word) { return text.find(word) != std::string::npos; });
+}
+
 void FilterPartGroup::SetSearchText(const std::string& text) {
-    std::istringstream words(Letters::Lower(text));
-    std::vector<std::string> wanted;
-    for (std::string word; words >> word;) wanted.push_back(word);
-    SetCollapsed(wanted.empty());
-    bool hasAny = wanted.empty();
-    for (std::size_t i = 0; areTagsBuilt && i < parts.size(); ++i) {
-        const std::string& id = parts[i].partId;
-        // What the player reads, and the id, in which its type stands too.
-        const std::string known = id + " " + Letters::Lower(LocText::Get(parts[i].GetNameKey(), ""));
-        const bool isFound = std::ranges::all_of(
-            wanted, [&](const std::string& word) { return known.find(word) != std::string::npos; });
-        tags[i]->GetObject()->SetActive(isFound);
-        hasAny |= isFound;
+    const std::vector<std::string> words = SplitWords(Letters::Lower(text));
+    SetCollapsed(words.empty());
+    bool hasMatch = words.empty();
+    if (areTagsBuilt) {
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            const bool isMatch = HasWords(parts[i], words);
+            tags[i]->GetObject()->SetActive(isMatch);
+            if (isMatch) hasMatch = true;
+        }
+        BreakLines();
     }
-    if (areTagsBuilt) BreakLines();
-    GetObject()->SetActive(hasAny && !parts.empty());
+    GetObject()->SetActive(hasMatch && !parts.empty());
 }
 
 void FilterPartGroup::ForceChangeTag(const std::string& partId, bool isOn) {
     if (std::ranges::count(parts, partId, &PartData::partId) == 0) return;
-    std::erase(chosen, partId);
-    if (isOn) chosen.push_back(partId);
-    for (std::size_t i = 0; areTagsBuilt && i < parts.size(); ++i) {
-        if (parts[i].partId == partId) tags[i]->SetOn(isOn);
+    std::erase(chosenIds, partId);
+    if (isOn) chosenIds.push_back(partId);
+    if (areTagsBuilt) {
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            if (parts[i].partId == partId) tags[i]->SetOn(isOn);
+        }
     }
     RefreshTitle();
 }
@@ -101,6 +113,6 @@ void FilterPartGroup::ForceChangeTag(const std::string& partId, bool isOn) {
 void FilterPartGroup::RefreshTitle() {
     if (!titleText) return;
     const auto count = std::ranges::count_if(
-        parts, [&](const PartData& part) { return std::ranges::count(chosen, part.partId) > 0; });
+        parts, [&](const PartData& part) { return std::ranges::count(chosenIds, part.partId) > 0; });
     titleText->SetText(count > 0 ? groupName + " (" + std::to_string(count) + ")" : groupName);
 }

@@ -14,8 +14,8 @@ class Label;
 class FilterPartGroup : public Component {
 public:
     /// Folded, unless it has no title. With line breaks each type of part begins a row.
-    void SetInfo(const std::string& title, std::vector<PartData> parts, std::vector<std::string> chosen,
-                 bool hasLineBreaks);
+    void SetInfo(const std::string& title, std::vector<PartData> newParts,
+                 std::vector<std::string> chosenParts, bool breaksLines);
     void SetCollapsed(bool value);
     /// For the title's button.
     void SwitchCollapse() { SetCollapsed(!isCollapsed); }
@@ -38,7 +38,7 @@ private:
 
     std::string groupName;
     std::vector<PartData> parts;
-    std::vector<std::string> chosen;
+    std::vector<std::string> chosenIds;
     bool hasLineBreaks = false;
     bool isCollapsed = true;
     /// Made when they are first seen, since there are hundreds of parts.

@@ -45,7 +45,7 @@ void HomeMyVexoScroller::VexoStep(int step) {
     if (vexos.empty()) return;
     const auto count = std::ssize(vexos);
     const auto selected = std::ranges::find(vexos, selectingId, &VexoData::id) - vexos.begin();
-    const auto wanted = selected == count ? 0 : (selected + step + count) % count;
-    SelectVexo(vexos[static_cast<std::size_t>(wanted)].id);
-    JumpTo(static_cast<int>(wanted), 0.5f);
+    const auto next = selected == count ? 0 : (selected + step + count) % count;
+    SelectVexo(vexos[static_cast<std::size_t>(next)].id);
+    JumpTo(static_cast<int>(next), 0.5f);
 }

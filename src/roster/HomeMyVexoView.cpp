@@ -123,22 +123,25 @@ void HomeMyVexoView::OnSearch() {
     Search(std::string(id));
 }
 
-std::string HomeMyVexoView::FindHindrance(int id, const Json& found) const {
-    const std::string text = std::to_string(id);
-    if (std::ranges::count(viewData.ignoreIds, text) > 0) return isTaken({text});
+std::string HomeMyVexoView::FindRefusalReason(int id, const Json& found) const {
+    const std::string number = std::to_string(id);
+    if (std::ranges::count(viewData.ignoreIds, number) > 0) return isTaken({number});
     const auto store = GameServerAPI::Store();
     const auto login = store->GetLoginData();
-    const GuildVexo* lent = store->GetGuildVexos()->Get(id);
-    const GuildDelegatedVexo* given = store->GetGuildDelegatedVexos()->Get(id);
-    if (!viewData.includeUnusable && lent && lent->IsLendingByMe(*login)) return isLent({text});
+    const GuildVexo* guildVexo = store->GetGuildVexos()->Get(id);
+    if (!viewData.includeUnusable && guildVexo && guildVexo->IsLendingByMe(*login)) return isLent({number});
+
     const VexoRecord* record = store->GetMyVexos()->FindById(id);
     // What others lend stands in the roster, too, but only their own list ends with the loan.
-    const bool isOwn = record && login->IsMyAddress(record->ownerAddress);
-    const bool isUsable = login->IsAnyOfMine(found["owner"].Text()) ||
-                          login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) || isOwn ||
-                          store->GetDelegatedVexos()->Get(id) || (lent && lent->IsBorrowedByMe(*login)) ||
-                          (given && given->IsAssignedToMe(*login));
-    return isUsable ? "" : notYours({text});
+    const bool isOwn =
+        (record && login->IsMyAddress(record->ownerAddress)) || login->IsAnyOfMine(found["owner"].Text());
+    const bool isDelegated = login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) ||
+                             store->GetDelegatedVexos()->Get(id);
+    const GuildDelegatedVexo* assigned = store->GetGuildDelegatedVexos()->Get(id);
+    const bool isFromGuild =
+        (guildVexo && guildVexo->IsBorrowedByMe(*login)) || (assigned && assigned->IsAssignedToMe(*login));
+    const bool isUsable = isOwn || isDelegated || isFromGuild;
+    return isUsable ? "" : notYours({number});
 }
 
 Task<> HomeMyVexoView::Search(std::string id) {
@@ -155,8 +158,8 @@ Task<> HomeMyVexoView::Search(std::string id) {
     if (action->error && !action->error->IsRefusal()) co_return ToastHelper::Show(ErrorText(*action->error));
     if (genes.empty()) co_return ToastHelper::Show(notFound({id}));
     const int number = *NumberText::Parse<int>(id);
-    const std::string hindrance = viewData.onSelect ? FindHindrance(number, found) : "";
-    if (!hindrance.empty()) co_return ToastHelper::Show(hindrance);
+    const std::string refusal = viewData.onSelect ? FindRefusalReason(number, found) : "";
+    if (!refusal.empty()) co_return ToastHelper::Show(refusal);
     ShowVexos({VexoData::FromGenes(genes, number)});
 }
 
@@ -166,7 +169,7 @@ void HomeMyVexoView::OnFindSimilar() {
 }
 
 /// What the market is asked for: creatures of the same class with the same cards.
-static std::string DescribeLike(const VexoData& vexo) {
+static std::string MakeSimilarityFilter(const VexoData& vexo) {
     std::vector<std::string> parts;
     for (const PartData& part : vexo.GetLooks().parts) {
         const PartData* known = part.IsAbility() ? PartsData::GetByAbilityId(part.GetAbilityId()) : nullptr;
@@ -180,8 +183,8 @@ Task<> HomeMyVexoView::FindSimilar(VexoData vexo) {
     const int search = latestSearch;
     constexpr const char* loading = "find_similar";
     UIManager::Instance()->ShowLoading(loading);
-    const auto asking =
-        GameServerAPI::DispatchReducedAsync(GatewayConfig::QueryMarketplace(DescribeLike(vexo), 0, 20));
+    const auto asking = GameServerAPI::DispatchReducedAsync(
+        GatewayConfig::QueryMarketplace(MakeSimilarityFilter(vexo), 0, 20));
     const ActionPtr action = co_await asking;
     UIManager::Instance()->HideLoading(loading);
     if (search != latestSearch) co_return;

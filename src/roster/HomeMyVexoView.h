@@ -42,7 +42,7 @@ private:
     void OnVexoSelected(int id);
     std::optional<VexoData> FindVexo(int id) const;
     /// Why the player can't pick what a search has found; empty when he can.
-    std::string FindHindrance(int id, const Json& found) const;
+    std::string FindRefusalReason(int id, const Json& found) const;
     Task<> Search(std::string id);
     Task<> FindSimilar(VexoData vexo);
 

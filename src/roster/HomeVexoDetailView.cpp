@@ -58,9 +58,9 @@ void HomeVexoDetailView::OnFillData() {
     FillParts();
     // The list tells its choice again whenever it is read, and the figure needn't begin anew.
     const std::string id = std::to_string(vexo->id);
-    const bool isThere =
+    const bool isShownAlready =
         !vexo->genes.empty() && avatar->GetVexoId() == id && avatar->GetGenesStr() == vexo->genes;
-    if (!isThere) avatar->SetData(*vexo, true);
+    if (!isShownAlready) avatar->SetData(*vexo, true);
     gxpBar->Setup(vexo->id);
     guildVexo->Setup(vexo->id);
     idText->SetText("#" + id);
@@ -77,31 +77,33 @@ void HomeVexoDetailView::FillParts() {
         partEntries[i]->GetObject()->SetActive(i < parts.size());
         if (i >= parts.size()) continue;
         partEntries[i]->SetInfo(parts[i]);
-        if (parts[i].IsAbility() && slot < normalCards.size()) FillSlot(slot++, parts[i]);
+        if (!parts[i].IsAbility() || slot == normalCards.size()) continue;
+        FillSlot(slot, parts[i]);
+        ++slot;
     }
 }
 
 void HomeVexoDetailView::FillSlot(std::size_t slot, const PartData& part) {
     auto* abilities = Locator<AbilityCardInfoDictionary>::Instance();
-    PartData first = part;
-    const bool isGrown = part.level == 2;
-    if (isGrown) {
-        first.level = 1;
-        first.partValue -= GenesDecoder::StageOffset;
+    PartData basicPart = part;
+    const bool isEvolved = part.level == 2;
+    if (isEvolved) {
+        basicPart.level = 1;
+        basicPart.partValue -= GenesDecoder::StageOffset;
     }
-    if (const auto* info = abilities->GetCardInfo(first.GetAbilityId()))
+    if (const auto* info = abilities->GetCardInfo(basicPart.GetAbilityId()))
         normalCards[slot]->ForceAbilityInfo(*info);
-    normalCards[slot]->onClicked.Set(this, [this, slot] { Choose(slot, false); });
-    const auto* second = isGrown ? abilities->GetCardInfo(part.GetAbilityId()) : nullptr;
-    lv2Cards[slot]->GetObject()->GetParent()->SetActive(second);
-    if (second) lv2Cards[slot]->ForceAbilityInfo(*second);
-    lv2Cards[slot]->onClicked.Set(this, [this, slot] { Choose(slot, true); });
+    normalCards[slot]->onClicked.Set(this, [this, slot] { ChooseCard(slot, 1); });
+    const auto* level2Info = isEvolved ? abilities->GetCardInfo(part.GetAbilityId()) : nullptr;
+    lv2Cards[slot]->GetObject()->GetParent()->SetActive(level2Info);
+    if (level2Info) lv2Cards[slot]->ForceAbilityInfo(*level2Info);
+    lv2Cards[slot]->onClicked.Set(this, [this, slot] { ChooseCard(slot, 2); });
 }
 
-void HomeVexoDetailView::Choose(std::size_t slot, bool isSecond) {
+void HomeVexoDetailView::ChooseCard(std::size_t slot, int level) {
     if (!isChoosing) return;
-    normalCards[slot]->SetSelected(!isSecond);
-    lv2Cards[slot]->SetSelected(isSecond);
+    normalCards[slot]->SetSelected(level == 1);
+    lv2Cards[slot]->SetSelected(level == 2);
 }
 
 /// The ability on a card that is there; empty on a hidden one.
@@ -113,9 +115,9 @@ static std::string FindAbility(const NormalCard& card) {
 std::vector<std::string> HomeVexoDetailView::GetSelectedCards() const {
     std::vector<std::string> selected;
     for (std::size_t i = 0; i < normalCards.size(); ++i) {
-        const std::string second = FindAbility(*lv2Cards[i]);
-        const bool isSecond = !second.empty() && lv2Cards[i]->IsSelected();
-        selected.push_back(isSecond ? second : FindAbility(*normalCards[i]));
+        const std::string level2Ability = FindAbility(*lv2Cards[i]);
+        const bool isLevel2 = !level2Ability.empty() && lv2Cards[i]->IsSelected();
+        selected.push_back(isLevel2 ? level2Ability : FindAbility(*normalCards[i]));
     }
     return selected;
 }
@@ -135,10 +137,10 @@ PartOptions HomeVexoDetailView::GetPartOptions() const {
     for (const auto& [name, option] :
          {std::pair("-mouth-", &options.mouth), std::pair("-horn-", &options.horn),
           std::pair("-back-", &options.back), std::pair("-tail-", &options.tail)}) {
-        const auto card = std::ranges::find_if(normalCards, [&](const Ref<NormalCard>& one) {
-            return FindAbility(*one).find(name) != std::string::npos;
+        const auto basicCard = std::ranges::find_if(normalCards, [&](const Ref<NormalCard>& card) {
+            return FindAbility(*card).find(name) != std::string::npos;
         });
-        *option = card != normalCards.end() && !(*card)->IsSelected();
+        *option = basicCard != normalCards.end() && !(*basicCard)->IsSelected();
     }
     return options;
 }

@@ -39,7 +39,7 @@ private:
     void FillParts();
     void FillSlot(std::size_t slot, const PartData& part);
     void OnGenesChanged();
-    void Choose(std::size_t slot, bool isSecond);
+    void ChooseCard(std::size_t slot, int level);
 
     Ref<SceneObject> content; ///< Hidden while there is no Vexo.
     Ref<Vexo2dSkeletonGraphic> avatar;

@@ -39,8 +39,8 @@ REFLECT(HomeVexoListView, Component) {
 
 void HomeVexoListView::OnCreated() {
     sourceDropdown->onSelect.Add(this, &HomeVexoListView::OnSourceSelected);
-    pages.onAnswer = {this, &HomeVexoListView::OnPage};
-    HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSwitchVexo, this, &HomeVexoListView::OnSwitch);
+    pages.onAnswer = {this, &HomeVexoListView::OnPageLoaded};
+    HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSwitchVexo, this, &HomeVexoListView::OnSwitchVexo);
 }
 
 void HomeVexoListView::Show(std::vector<VexoData> own, std::vector<std::string> ignored, bool withUnusable) {
@@ -55,10 +55,10 @@ void HomeVexoListView::Show(std::vector<VexoData> own, std::vector<std::string> 
 
 void HomeVexoListView::OnSourceSelected(int index) {
     sourceMode = static_cast<VexoListSource>(index);
-    BeginAnew();
+    ShowFirstPage();
 }
 
-void HomeVexoListView::BeginAnew() {
+void HomeVexoListView::ShowFirstPage() {
     pages.Forget();
     if (HasServerPages()) Fill({});
     SyncContent();
@@ -97,58 +97,75 @@ bool HomeVexoListView::HasServerPages() const {
     return query.clientID || query.ownerAddress;
 }
 
-ActionPtr HomeVexoListView::AskForPage(int offset, int limit) const {
+ActionPtr HomeVexoListView::CreatePageRequest(int offset, int limit) const {
     return StoreActions::FindMyVexos(MakeQuery(sourceMode).ToJson(), offset, limit);
 }
 
-void HomeVexoListView::OnPage(const ActionPtr& action) {
+void HomeVexoListView::OnPageLoaded(const ActionPtr& action) {
     const auto page = action->error ? std::nullopt : JsonRecord::Read<MyVexosData>(action->answer);
     if (!page) {
         // The page before stays; without one there are those that nobody has to be asked for.
         if (list->GetVexos().empty()) Fill(FindLocalVexos());
-        return list->SetMode(LoadingScrollerMode::Failed,
-                             action->error && action->error->IsRefusal() ? ErrorText(*action->error) : "");
+        const bool isRefused = action->error && action->error->IsRefusal();
+        return list->SetMode(LoadingScrollerMode::Failed, isRefused ? ErrorText(*action->error) : "");
     }
     std::vector<VexoData> found = FindLocalVexos();
     for (const VexoRecord& vexo : page->items) found.push_back(VexoData::FromGenes(vexo.genes512, vexo.id));
     Fill(std::move(found));
 }
 
-std::vector<VexoData> HomeVexoListView::FindLocalVexos() const {
+static void AddFreeTeamsVexos(std::vector<VexoData>& found) {
+    const auto teams = GameServerAPI::Store()->GetTeams();
+    for (const std::string& id : LocalPlayerProfile::Instance()->GetCommonData().myTeams) {
+        const auto team = teams->GetTeamState(id);
+        if (!team || !team->freeTeam) continue;
+        for (const TeamMemberData& member : team->fighters)
+            found.push_back(member.GetVexoDataWithChosenParts());
+    }
+}
+
+static void AddGuildVexos(std::vector<VexoData>& found) {
     const auto store = GameServerAPI::Store();
     const auto login = store->GetLoginData();
+    const auto lentVexos = store->GetGuildVexos();
+    for (const GuildVexo& lent : lentVexos->items) {
+        if (lent.vexo && lent.IsBorrowedByMe(*login)) found.push_back(*lent.vexo);
+    }
+    const auto assignedVexos = store->GetGuildDelegatedVexos();
+    for (const GuildDelegatedVexo& assigned : assignedVexos->items) {
+        if (assigned.vexo && assigned.IsAssignedToMe(*login)) found.push_back(*assigned.vexo);
+    }
+}
+
+std::vector<VexoData> HomeVexoListView::FindLocalVexos() const {
     std::vector<VexoData> found;
-    if (store->GetPlayerStat()->isWeb2Mode) {
-        for (const std::string& id : LocalPlayerProfile::Instance()->GetCommonData().myTeams) {
-            const auto team = store->GetTeams()->GetTeamState(id);
-            if (!team || !team->freeTeam) continue;
-            for (const TeamMemberData& member : team->fighters)
-                found.push_back(member.GetVexoDataWithChosenParts());
-        }
-    }
-    if (sourceMode == VexoListSource::All || sourceMode == VexoListSource::Guild) {
-        for (const GuildVexo& lent : store->GetGuildVexos()->items) {
-            if (lent.vexo && lent.IsBorrowedByMe(*login)) found.push_back(*lent.vexo);
-        }
-        for (const GuildDelegatedVexo& given : store->GetGuildDelegatedVexos()->items) {
-            if (given.vexo && given.IsAssignedToMe(*login)) found.push_back(*given.vexo);
-        }
-    }
+    if (GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode) AddFreeTeamsVexos(found);
+    const bool includesGuild = sourceMode == VexoListSource::All || sourceMode == VexoListSource::Guild;
+    if (includesGuild) AddGuildVexos(found);
     std::erase_if(found, [](const VexoData& vexo) { return !VexoFilterQuery::Instance().Matches(vexo); });
     return found;
 }
 
-void HomeVexoListView::Fill(std::vector<VexoData> found) {
-    if (sourceMode != VexoListSource::Custom) {
-        const auto store = GameServerAPI::Store();
-        std::set<int> seen; // One may be lent by the guild and be in the server's list, too.
-        std::erase_if(found, [&](const VexoData& vexo) {
-            if (!seen.insert(vexo.id).second || std::ranges::count(ignoreIds, std::to_string(vexo.id)) > 0)
-                return true;
-            const GuildVexo* lent = includeUnusable ? nullptr : store->GetGuildVexos()->Get(vexo.id);
-            return lent && lent->IsLendingByMe(*store->GetLoginData());
-        });
+bool HomeVexoListView::IsIgnored(int vexoId) const {
+    if (std::ranges::count(ignoreIds, std::to_string(vexoId)) > 0) return true;
+    if (includeUnusable) return false;
+    const auto store = GameServerAPI::Store();
+    const GuildVexo* lent = store->GetGuildVexos()->Get(vexoId);
+    return lent && lent->IsLendingByMe(*store->GetLoginData());
+}
+
+std::vector<VexoData> HomeVexoListView::RemoveIgnored(const std::vector<VexoData>& found) const {
+    std::set<int> seenIds; // One may be lent by the guild and be in the server's list, too.
+    std::vector<VexoData> kept;
+    for (const VexoData& vexo : found) {
+        const bool isNew = seenIds.insert(vexo.id).second;
+        if (isNew && !IsIgnored(vexo.id)) kept.push_back(vexo);
     }
+    return kept;
+}
+
+void HomeVexoListView::Fill(std::vector<VexoData> found) {
+    if (sourceMode != VexoListSource::Custom) found = RemoveIgnored(found);
     panelPagination->SetActive(pages.HasPrevious() || pages.HasNext());
     textPage->SetText(std::to_string(pages.GetPage() + 1));
     buttonPrevious->SetInteractable(pages.HasPrevious());
@@ -167,18 +184,21 @@ void HomeVexoListView::Fill(std::vector<VexoData> found) {
 
 bool HomeVexoListView::HasNeighbour(int step) const {
     const std::vector<VexoData>& shown = list->GetVexos();
-    return !shown.empty() && (step < 0 ? shown.front() : shown.back()).id != list->GetSelectedId();
+    if (shown.empty()) return false;
+    const VexoData& last = step < 0 ? shown.front() : shown.back();
+    return last.id != list->GetSelectedId();
 }
 
-void HomeVexoListView::OnSwitch(int step) {
-    const bool isSeen = GetObject()->IsActiveInTree(); // else another list is in front
-    if (isSeen && HasNeighbour(step)) list->VexoStep(step);
+void HomeVexoListView::OnSwitchVexo(int step) {
+    const bool isVisible = GetObject()->IsActiveInTree(); // else another list is in front
+    if (isVisible && HasNeighbour(step)) list->VexoStep(step);
 }
 
 void HomeVexoListView::OnClickFilter() {
-    const VexoFilterArgs args{{this, [this](bool isAccepted) {
-                                   if (isAccepted) BeginAnew();
-                               }}};
+    const auto onFinish = [this](bool isAccepted) {
+        if (isAccepted) ShowFirstPage();
+    };
+    const VexoFilterArgs args{.onFinish = {this, onFinish}};
     UIManager::Instance()->Show(ViewNames::VexoFilter, {.initData = args});
 }
 
@@ -187,14 +207,15 @@ void HomeVexoListView::OnClickSync() {
     MyVexosLoader::Instance()->Fetch();
     DelegatedVexosLoader::Instance()->Fetch();
     if (!store->GetAllUserGuild()->Get(store->GetLoginData()->userId).HasGuild()) return SyncContent();
-    constexpr const char* loading = "sync";
-    UIManager::Instance()->ShowLoading(loading);
-    const auto left = std::make_shared<int>(2);
-    const auto finish = [this, left] {
-        if (--*left > 0) return;
-        UIManager::Instance()->HideLoading(loading);
+    constexpr const char* loadingTag = "sync";
+    UIManager::Instance()->ShowLoading(loadingTag);
+    const auto pendingFetches = std::make_shared<int>(2);
+    const auto onFetched = [this, pendingFetches] {
+        --*pendingFetches;
+        if (*pendingFetches > 0) return;
+        UIManager::Instance()->HideLoading(loadingTag);
         SyncContent();
     };
-    GuildVexosLoader::Instance()->Fetch({this, finish});
-    GuildDelegatedVexosLoader::Instance()->Fetch({this, finish});
+    GuildVexosLoader::Instance()->Fetch({this, onFetched});
+    GuildDelegatedVexosLoader::Instance()->Fetch({this, onFetched});
 }

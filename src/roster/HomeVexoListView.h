@@ -47,13 +47,15 @@ private:
 
     void OnSourceSelected(int index);
     /// For another list than before, from its first page on.
-    void BeginAnew();
+    void ShowFirstPage();
     bool HasServerPages() const;
-    ActionPtr AskForPage(int offset, int limit) const;
-    void OnPage(const ActionPtr& action);
+    ActionPtr CreatePageRequest(int offset, int limit) const;
+    void OnPageLoaded(const ActionPtr& action);
     std::vector<VexoData> FindLocalVexos() const;
+    bool IsIgnored(int vexoId) const;
+    std::vector<VexoData> RemoveIgnored(const std::vector<VexoData>& found) const;
     void Fill(std::vector<VexoData> found);
-    void OnSwitch(int step);
+    void OnSwitchVexo(int step);
 
     Ref<CustomDropdown> sourceDropdown;
     Ref<HomeMyVexoScroller> list;
@@ -67,5 +69,5 @@ private:
     std::vector<std::string> ignoreIds;
     std::vector<VexoData> vexos;
     bool includeUnusable = true;
-    PageReader pages{[this](int offset, int limit) { return AskForPage(offset, limit); }, 30};
+    PageReader pages{[this](int offset, int limit) { return CreatePageRequest(offset, limit); }, 30};
 };

@@ -38,14 +38,14 @@ REFLECT(MyTeamsView, BaseUIView) {
             OnPracticeClick, OnRefresh);
 }
 
-static constexpr const char* newTeam = "new";
+static constexpr const char* newTeamId = "new";
 
 void MyTeamsView::OnFirstFrame() {
     Follow<TeamsData>(this, &MyTeamsView::OnTeamsChanged);
     Follow<PlayerStatData>(this, [this] { buttonDelete->SetActive(AccountMode::IsWeb3Mode()); });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         // Closing saves what has changed, and that was the earlier player's.
-        teamDetail->Forget();
+        teamDetail->DiscardTeam();
         current.clear();
     });
 }
@@ -91,7 +91,7 @@ static void SyncProfile() {
 
 void MyTeamsView::OnTeamsChanged() {
     SyncProfile();
-    teamDetail->FindSaved();
+    teamDetail->ResolvePendingSave();
     FillData();
     // What the player is changing is his, whatever the server tells meanwhile.
     if (!teamDetail->IsEditing()) ShowCurrent();
@@ -99,10 +99,10 @@ void MyTeamsView::OnTeamsChanged() {
 
 void MyTeamsView::FillData() {
     const std::vector<std::string> all = FindTeams("");
-    panelDetail->SetActive(!all.empty() || current == newTeam);
+    panelDetail->SetActive(!all.empty() || current == newTeamId);
 
-    const std::vector<std::string> ids =
-        FindTeams(Letters::Lower(std::string(Letters::Trim(inputSearch->GetText()))));
+    const std::string keyword = Letters::Lower(std::string(Letters::Trim(inputSearch->GetText())));
+    const std::vector<std::string> ids = FindTeams(keyword);
     static constexpr LocText::Text total{"locid.team.total", "Teams <color=accent-dark>({N})</color>"};
     totalText->SetText(total({static_cast<int>(ids.size())}));
     list->Show<MyTeamEntry>(ids, [this](MyTeamEntry& entry, const std::string& id) {
@@ -110,11 +110,11 @@ void MyTeamsView::FillData() {
         entry.SetSelected(id == current);
         entry.onClick.Set(this, [this](MyTeamEntry* clicked) { SelectEntry(clicked->GetTeamId()); });
     });
-    const bool isNone = all.empty() && list->GetMode() == LoadingScrollerMode::Empty;
-    panelEmpty->SetActive(isNone && current != newTeam);
+    const bool hasNoTeams = all.empty() && list->GetMode() == LoadingScrollerMode::Empty;
+    panelEmpty->SetActive(hasNoTeams && current != newTeamId);
     if (ids.empty() && !all.empty())
         list->SetMode(LoadingScrollerMode::Empty, LocText::Get("locid.vexo.search.nothing"));
-    if (current != newTeam && std::ranges::count(all, current) == 0)
+    if (current != newTeamId && std::ranges::count(all, current) == 0)
         SelectEntry(all.empty() ? "" : all.front());
 }
 
@@ -146,7 +146,7 @@ void MyTeamsView::OnSaved(const TeamData& saved) {
 
 void MyTeamsView::OnNewClick() {
     if (ChooseYourClass::IsNeeded()) return (void)UIManager::Instance()->Show(ViewNames::ChooseYourClass);
-    if (current == newTeam) return;
+    if (current == newTeamId) return;
     if (GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode) return RefuseNewTeam();
     if (std::ssize(LocalPlayerProfile::Instance()->GetCommonData().myTeams) < GameConstants::MaxTeams)
         return BeginNewTeam();
@@ -167,7 +167,7 @@ void MyTeamsView::RefuseNewTeam() {
 
 void MyTeamsView::BeginNewTeam() {
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:team-new"));
-    SelectEntry(newTeam);
+    SelectEntry(newTeamId);
     panelEmpty->SetActive(false);
     panelDetail->SetActive(true);
     teamDetail->Show({.onSaved = {this, &MyTeamsView::OnSaved}});
@@ -191,23 +191,25 @@ void MyTeamsView::OnSelectDefaultClick() {
 
 void MyTeamsView::OnDeleteClick() {
     if (current.empty()) return;
-    static constexpr LocText::Text title{"locid.team.delete", "Delete team"},
-        question{"locid.team.delete.msg", "Delete {N} for good?"};
+    static constexpr LocText::Text title{"locid.team.delete", "Delete team"};
+    static constexpr LocText::Text question{"locid.team.delete.msg", "Delete {N} for good?"};
     const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(current);
-    const auto remove = [this, id = current](bool isSure) {
-        if (!isSure) return;
-        change.Send({StoreActions::DeleteTeam(id)},
-                    {this,
-                     [this, id] {
-                         AppFlags::FetchedMyTeams = false;
-                         LocalPlayerProfile::Instance()->DeleteMyTeam(id);
-                         FillData();
-                     }},
-                    {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); },
-                     .onFailed = {this, &MyTeamsView::OnRefresh}});
+    const auto onAnswer = [this, id = current](bool isSure) {
+        if (isSure) DeleteTeam(id);
     };
     UIManager::Instance()->ShowConfirmPopup(title(), question({team ? team->name : "#" + current}),
-                                            {this, remove}, {.confirmText = title()});
+                                            {this, onAnswer}, {.confirmText = title()});
+}
+
+void MyTeamsView::DeleteTeam(const std::string& id) {
+    const auto onDeleted = [this, id] {
+        AppFlags::FetchedMyTeams = false;
+        LocalPlayerProfile::Instance()->DeleteMyTeam(id);
+        FillData();
+    };
+    const auto reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); };
+    change.Send({StoreActions::DeleteTeam(id)}, {this, onDeleted},
+                {.reread = reread, .onFailed = {this, &MyTeamsView::OnRefresh}});
 }
 
 void MyTeamsView::OnEditClick() {

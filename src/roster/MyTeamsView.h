@@ -39,6 +39,7 @@ private:
     void ShowCurrent();
     void ShowButtons();
     void OnSaved(const TeamData& saved);
+    void DeleteTeam(const std::string& id);
     void BeginNewTeam();
     void RefuseNewTeam();
 

@@ -15,19 +15,19 @@ std::string MyVexosLoader::GetSliceName() const {
 }
 
 ActionPtr MyVexosLoader::FluxAction(int offset, int limit) {
-    VexoFilterQuery query = takesAll ? VexoFilterQuery() : VexoFilterQuery::Instance();
+    VexoFilterQuery query = ignoresFilter ? VexoFilterQuery() : VexoFilterQuery::Instance();
     query.includeDelegate = true;
     query.clientID = GameServerAPI::Store()->GetLoginData()->userId;
     return StoreActions::GetMyVexos(query.ToJson(), offset, limit);
 }
 
 void MyVexosLoader::FetchAll(Listener onComplete) {
-    if (!IsFetching()) takesAll = true;
+    if (!IsFetching()) ignoresFilter = true;
     Fetch(std::move(onComplete));
 }
 
 void MyVexosLoader::Finish() {
-    takesAll = false;
+    ignoresFilter = false;
     PaginationLoader::Finish();
 }
 

@@ -17,5 +17,5 @@ protected:
     void Finish() override;
 
 private:
-    bool takesAll = false;
+    bool ignoresFilter = false;
 };

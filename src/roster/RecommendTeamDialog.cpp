@@ -25,7 +25,7 @@ REFLECT(RecommendTeamDialog, BaseUIView) {
     METHODS(OnClickDetail, OnClickSelect);
 }
 
-static constexpr const char* loading = "load_free_teams";
+static constexpr const char* loadingTag = "load_free_teams";
 
 void RecommendTeamDialog::OnBeforeShow(const RecommendTeamData& data) {
     viewData = data;
@@ -34,14 +34,14 @@ void RecommendTeamDialog::OnBeforeShow(const RecommendTeamData& data) {
 
 void RecommendTeamDialog::LoadFreeTeams() {
     content->SetActive(false);
-    UIManager::Instance()->ShowLoading(loading);
+    UIManager::Instance()->ShowLoading(loadingTag);
     GameServerAPI::Dispatch(
         StoreActions::GetFreeTeams(viewData.tags, 0, RemoteConfigRoot::Current().web2.suggestFreeTeamNumber),
         {this, &RecommendTeamDialog::OnFreeTeams});
 }
 
 void RecommendTeamDialog::OnFreeTeams(const ActionPtr& action) {
-    UIManager::Instance()->HideLoading(loading);
+    UIManager::Instance()->HideLoading(loadingTag);
     if (!IsOpen()) return;
     if (action->error) return ShowNoTeam(ErrorText(*action->error));
     const auto teams = JsonRecord::Read<ListTeam>(action->answer);
@@ -83,12 +83,12 @@ void RecommendTeamDialog::OnClickDetail() {
 
 void RecommendTeamDialog::OnClickSelect() {
     using namespace LocText::FreeMode;
-    UIManager::Instance()->ShowConfirmPopup(ConfirmChooseTeamTitle(), ConfirmChooseTeamMessage(),
-                                            {this,
-                                             [this, id = teamDetailView->GetTeam().id](bool isSure) {
-                                                 if (isSure) TakeTeam(id);
-                                             }},
-                                            {ConfirmChooseTeamOk(), ConfirmChooseTeamCancel()});
+    const auto onAnswer = [this, id = teamDetailView->GetTeam().id](bool isSure) {
+        if (isSure) TakeTeam(id);
+    };
+    UIManager::Instance()->ShowConfirmPopup(
+        ConfirmChooseTeamTitle(), ConfirmChooseTeamMessage(), {this, onAnswer},
+        {.confirmText = ConfirmChooseTeamOk(), .cancelText = ConfirmChooseTeamCancel()});
 }
 
 void RecommendTeamDialog::TakeTeam(const std::string& id) {
@@ -100,9 +100,9 @@ void RecommendTeamDialog::TakeTeam(const std::string& id) {
 }
 
 /// The team that the player has taken, which may have another number than the one that was offered.
-static std::string FindTaken(const StoreAction& answered) {
-    std::string told = JsonUtil::GetString(answered.answer, "id");
-    if (!told.empty()) return told;
+static std::string FindTakenTeam(const StoreAction& answered) {
+    std::string answeredId = JsonUtil::GetString(answered.answer, "id");
+    if (!answeredId.empty()) return answeredId;
     const auto store = GameServerAPI::Store();
     for (const auto& [id, team] : store->GetTeams()->entries) {
         if (store->GetLoginData()->IsMe(team->owner)) return id;
@@ -111,7 +111,7 @@ static std::string FindTaken(const StoreAction& answered) {
 }
 
 void RecommendTeamDialog::OnAnswered(const ActionPtr& action) {
-    const std::string id = FindTaken(*action);
+    const std::string id = FindTakenTeam(*action);
     if (id.empty()) return LoadFreeTeams();
     const auto profile = LocalPlayerProfile::Instance();
     profile->AddTeam(id);

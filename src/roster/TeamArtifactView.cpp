@@ -30,7 +30,11 @@ void TeamArtifactView::OnCreated() {
 }
 
 void TeamArtifactView::Refresh() {
-    autoCurrentTeam ? ShowDefaultTeam() : Setup(&teamData);
+    if (autoCurrentTeam) {
+        ShowDefaultTeam();
+    } else {
+        Setup(&teamData);
+    }
 }
 
 void TeamArtifactView::ShowDefaultTeam() {
@@ -49,24 +53,26 @@ void TeamArtifactView::Setup(const TeamData* team) {
 }
 
 void TeamArtifactView::OnClick() {
-    const InventoryViewData data{"Artifact", {this, &TeamArtifactView::OnArtifactSelected}};
+    const InventoryViewData data{.tab = "Artifact",
+                                 .onSelectArtifact = {this, &TeamArtifactView::OnArtifactSelected}};
     UIManager::Instance()->Show(ViewNames::Inventory, {.initData = data});
 }
 
 void TeamArtifactView::OnArtifactSelected(const ArtifactItem* item) {
     UIManager::Instance()->Hide(ViewNames::Inventory);
-    const std::string chosen = item ? item->id : "";
-    if (chosen == teamData.artifact) return;
-    teamData.artifact = chosen;
+    const std::string id = item ? item->id : "";
+    if (id == teamData.artifact) return;
+    teamData.artifact = id;
     Setup(&teamData);
     onChanged(this);
     if (autoSave) Save();
 }
 
 void TeamArtifactView::Save() {
-    change.Send({StoreActions::CreateSaveAction(teamData)},
-                {this, [] { ToastHelper::Show(LocText::Success()); }},
-                {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); },
+    const auto onSaved = [] { ToastHelper::Show(LocText::Success()); };
+    const auto reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); };
+    change.Send({StoreActions::CreateSaveAction(teamData)}, {this, onSaved},
+                {.reread = reread,
                  .button = GetComponent<Button>(),
                  // The team still has the old one.
                  .onFailed = {this, &TeamArtifactView::ShowDefaultTeam}});

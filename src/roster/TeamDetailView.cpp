@@ -40,7 +40,7 @@ void TeamDetailView::OnCreated() {
     });
 }
 
-static void TellUnsaved() {
+static void ShowUnsavedToast() {
     static constexpr LocText::Text unsaved{"locid.team.message.unsaved", "Your team isn't saved yet."};
     ToastHelper::ShowTop(unsaved()); // not over what else is told
 }
@@ -48,17 +48,17 @@ static void TellUnsaved() {
 void TeamDetailView::OnDisabled() {
     AutoSave();
     // A new one waits here, but doesn't fight.
-    if (IsChanged() && viewData.teamId.empty()) TellUnsaved();
+    if (IsChanged() && viewData.teamId.empty()) ShowUnsavedToast();
 }
 
 void TeamDetailView::Show(const ViewData& data) {
     AutoSave();
-    awaited = nullptr;
+    pendingSave = nullptr;
     BaseTeamDetailView::Show(data);
 }
 
-void TeamDetailView::Forget() {
-    awaited = nullptr;
+void TeamDetailView::DiscardTeam() {
+    pendingSave = nullptr;
     BaseTeamDetailView::Show({});
 }
 
@@ -73,9 +73,8 @@ void TeamDetailView::OnToggleGearChanged(bool isOn) {
 }
 
 void TeamDetailView::OnSlotClickAdd(TeamMemberSlot* slot) {
-    MyVexosArgs args{
-        .includeUnusable = false,
-        .onSelect = {this, [this, position = slot->position](const std::string& id) { Add(position, id); }}};
+    const auto add = [this, position = slot->position](const std::string& id) { Add(position, id); };
+    MyVexosArgs args{.includeUnusable = false, .onSelect = {this, add}};
     for (const TeamMemberData& member : teamData.fighters) args.ignoreIds.push_back(member.fighterId);
     UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = args});
 }
@@ -90,8 +89,9 @@ void TeamDetailView::Add(int position, const std::string& vexoId) {
 }
 
 void TeamDetailView::OnClickEditName() {
-    static constexpr LocText::Text title{"locid.team.rename", "Rename team"},
-        placeholder{"locid.team.name", "Name"}, submit{"locid.ok", "OK"};
+    static constexpr LocText::Text title{"locid.team.rename", "Rename team"};
+    static constexpr LocText::Text placeholder{"locid.team.name", "Name"};
+    static constexpr LocText::Text submit{"locid.ok", "OK"};
     const auto rename = [this](const std::string& name) {
         const std::string_view trimmed = Letters::Trim(name);
         if (trimmed.empty() || trimmed == teamData.name) return;
@@ -99,14 +99,14 @@ void TeamDetailView::OnClickEditName() {
         teamNameText->SetText(teamData.name);
         SetChanged(true);
     };
-    UIManager::Instance()->Show(ViewNames::CommonPromt,
-                                {.initData = CommonPromt::ViewData{.closable = true,
-                                                                   .characterLimit = 30,
-                                                                   .title = title(),
-                                                                   .button = submit(),
-                                                                   .defaultValue = teamData.name,
-                                                                   .placeholder = placeholder(),
-                                                                   .onSubmit = {this, rename}}});
+    const CommonPromt::ViewData prompt{.closable = true,
+                                       .characterLimit = 30,
+                                       .title = title(),
+                                       .button = submit(),
+                                       .defaultValue = teamData.name,
+                                       .placeholder = placeholder(),
+                                       .onSubmit = {this, rename}};
+    UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = prompt});
 }
 
 /// What the player has to be told before the team can be saved; none when it can.
@@ -120,8 +120,8 @@ void TeamDetailView::OnClickSave() {
         UIManager::Instance()->ShowMessagePopup("", LocText::Get(fault));
         return;
     }
-    awaited = StoreActions::CreateSaveAction(teamData);
-    Save(awaited, {this, &TeamDetailView::OnSaveResult});
+    pendingSave = StoreActions::CreateSaveAction(teamData);
+    Save(pendingSave, {this, &TeamDetailView::OnSaveResult});
 }
 
 void TeamDetailView::Save(const ActionPtr& action, Callback<const ActionPtr&> onSaved) {
@@ -137,34 +137,39 @@ static void UseForBattles(const std::string& teamId) {
 }
 
 void TeamDetailView::OnSaveResult(const ActionPtr& action) {
-    if (!awaited) return; // found in the list already
+    if (!pendingSave) return; // found in the list already
     const std::string id = JsonUtil::GetString(action->answer, "id", teamData.id);
-    if (id.empty()) return FindSaved();
+    if (id.empty()) return ResolvePendingSave();
     SetChanged(false);
-    awaited = nullptr;
+    pendingSave = nullptr;
     OnSaved(id);
 }
 
-static bool IsSame(const TeamMemberData& one, const TeamMemberData& other) {
-    return one.fighterId == other.fighterId && one.position == other.position &&
-           one.gearType == other.gearType && one.gearPriority == other.gearPriority &&
-           one.partOptions.value_or(PartOptions()) == other.partOptions.value_or(PartOptions());
+static bool IsSameMember(const TeamMemberData& a, const TeamMemberData& b) {
+    return a.fighterId == b.fighterId && a.position == b.position && a.gearType == b.gearType &&
+           a.gearPriority == b.gearPriority &&
+           a.partOptions.value_or(PartOptions()) == b.partOptions.value_or(PartOptions());
 }
 
-void TeamDetailView::FindSaved() {
-    if (!awaited || change.IsBusy()) return;
-    const bool isAgreed = awaited->response.has_value(); // then only a new team's number may be missing
-    if (isAgreed && !JsonUtil::GetString(awaited->answer, "id", teamData.id).empty()) return;
+static bool IsSameTeam(const TeamData& a, const TeamData& b) {
+    return a.name == b.name && a.artifact == b.artifact &&
+           std::ranges::equal(a.fighters, b.fighters, IsSameMember);
+}
+
+void TeamDetailView::ResolvePendingSave() {
+    if (!pendingSave || change.IsBusy()) return;
+    const bool hasResponse =
+        pendingSave->response.has_value(); // then only a new team's number may be missing
+    if (hasResponse && !JsonUtil::GetString(pendingSave->answer, "id", teamData.id).empty()) return;
     const auto teams = GameServerAPI::Store()->GetTeams();
     for (const auto& [id, team] : teams->entries) {
-        const bool isMeant = teamData.id.empty() || teamData.id == id;
-        if (isMeant && team->name == teamData.name && team->artifact == teamData.artifact &&
-            std::ranges::equal(team->fighters, teamData.fighters, IsSame)) {
+        const bool mayBeThisTeam = teamData.id.empty() || teamData.id == id;
+        if (mayBeThisTeam && IsSameTeam(*team, teamData)) {
             SetChanged(false);
             return OnSaved(id);
         }
     }
-    TellUnsaved();
+    ShowUnsavedToast();
 }
 
 void TeamDetailView::OnSaved(const std::string& id) {
@@ -183,16 +188,17 @@ void TeamDetailView::AutoSave() {
     EndEditCards();
     const std::string id = viewData.teamId;
     // A new one, or deleted meanwhile.
-    const bool isLost = !GameServerAPI::Store()->GetTeams()->GetTeamState(id);
-    if (!IsChanged() || isLost) return;
+    const bool isUnknown = !GameServerAPI::Store()->GetTeams()->GetTeamState(id);
+    if (!IsChanged() || isUnknown) return;
     // Whoever comes back finds the team as the server has it.
     SetChanged(false);
-    static constexpr LocText::Text saved{"locid.team.message.autosaved", "Your changes are saved."},
-        dropped{"locid.team.message.dropped", "Your changes are dropped: a team needs 3 Vexos."};
+    static constexpr LocText::Text saved{"locid.team.message.autosaved", "Your changes are saved."};
+    static constexpr LocText::Text dropped{"locid.team.message.dropped",
+                                           "Your changes are dropped: a team needs 3 Vexos."};
     if (FindFault(teamData)) return ToastHelper::Show(dropped());
-    Save(StoreActions::CreateSaveAction(teamData),
-         {this, [id] {
-              if (LocalPlayerProfile::Instance()->GetCommonData().activeTeam == id) UseForBattles(id);
-              ToastHelper::Show(saved());
-          }});
+    const auto onAutoSaved = [id] {
+        if (LocalPlayerProfile::Instance()->GetCommonData().activeTeam == id) UseForBattles(id);
+        ToastHelper::Show(saved());
+    };
+    Save(StoreActions::CreateSaveAction(teamData), {this, onAutoSaved});
 }

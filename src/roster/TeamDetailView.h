@@ -14,9 +14,9 @@ public:
     void OnClickSave() override;
     /// After an answer that got lost or doesn't name the team: what the server has by now is saved, and
     /// saving it again would make another team. What it doesn't have isn't saved, whatever the player sees.
-    void FindSaved();
+    void ResolvePendingSave();
     /// Nothing of it is saved any more.
-    void Forget();
+    void DiscardTeam();
 
     // For the layout
     void OnClickEditName();
@@ -42,5 +42,5 @@ private:
     Ref<TeamArtifactView> artifactView;
     ServerChange change;
     /// The player has pressed "Save", and doesn't know yet what became of it.
-    ActionPtr awaited;
+    ActionPtr pendingSave;
 };

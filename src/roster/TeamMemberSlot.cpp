@@ -26,10 +26,10 @@ void TeamMemberSlot::Setup(const std::optional<TeamMemberData>& member) {
     data = member;
     vexo->GetObject()->SetActive(member && !member->IsGone());
     CommonExtensions::SetActive(buttonRemove, member.has_value());
+    // Nobody knows the cards of one that is gone.
+    const bool hasKnownCards = member && !member->genes512.empty();
     CommonExtensions::SetActive(buttonEditCards,
-                                // Nobody knows the cards of one that is gone.
-                                member && !member->genes512.empty() &&
-                                    RemoteConfigRoot::Current().common.cardLevelSelectable);
+                                hasKnownCards && RemoteConfigRoot::Current().common.cardLevelSelectable);
     nameText->SetText(member ? "#" + member->fighterId : "");
     if (!member) return;
     // The server has refused this one for its team: it is sold, for instance.

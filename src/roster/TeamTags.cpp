@@ -27,10 +27,11 @@ void TeamTags::Check(bool hasAny) {
 }
 
 void MainTeamTags::OnEnabled() {
-    const auto team = DefaultTeam::Get();
     std::vector<WideInt> genes;
-    for (const TeamMemberData& member : team ? team->fighters : std::vector<TeamMemberData>())
-        genes.push_back(GenesFetcher::GetKnownGenes(member.fighterId));
+    if (const auto team = DefaultTeam::Get()) {
+        for (const TeamMemberData& member : team->fighters)
+            genes.push_back(GenesFetcher::GetKnownGenes(member.fighterId));
+    }
     Show(FigureBuilderUtil::GetTeamSeasonTags(genes));
 }
 

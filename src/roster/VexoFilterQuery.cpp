@@ -8,7 +8,6 @@
 #include "store/GameServerAPI.h"
 
 #include <algorithm>
-#include <array>
 
 REFLECT(VexoFilterParts) {
     FIELDS(mouth, horn, back, tail, ears, eyes);
@@ -26,71 +25,72 @@ std::vector<std::string> VexoFilterParts::All() const {
 }
 
 std::vector<std::string>* VexoFilterParts::Find(std::string_view partType) {
-    const std::array<std::pair<std::string_view, std::vector<std::string>*>, 6> lists = {{{"mouth", &mouth},
-                                                                                          {"horn", &horn},
-                                                                                          {"back", &back},
-                                                                                          {"tail", &tail},
-                                                                                          {"ears", &ears},
-                                                                                          {"eyes", &eyes}}};
-    const auto found = std::ranges::find(lists, partType, [](const auto& one) { return one.first; });
-    return found == lists.end() ? nullptr : found->second;
+    if (partType == "mouth") return &mouth;
+    if (partType == "horn") return &horn;
+    if (partType == "back") return &back;
+    if (partType == "tail") return &tail;
+    if (partType == "ears") return &ears;
+    if (partType == "eyes") return &eyes;
+    return nullptr;
 }
 
 namespace {
 
 /// The query of the player whose key it is; another player gets his own.
-struct Known {
+struct CachedQuery {
     std::string key;
     VexoFilterQuery query;
 };
-Known known;
+CachedQuery cached;
 
 std::string PrefsKey() {
     return GameServerAPI::Store()->GetLoginData()->userId + "_filter_params";
 }
 
-bool HasAny(const std::vector<std::string>& of, const std::vector<std::string>& wanted) {
-    return std::ranges::any_of(of,
-                               [&](const std::string& one) { return std::ranges::count(wanted, one) > 0; });
+bool ContainsAny(const std::vector<std::string>& items, const std::vector<std::string>& wanted) {
+    const auto isWanted = [&](const std::string& item) { return std::ranges::count(wanted, item) > 0; };
+    return std::ranges::any_of(items, isWanted);
 }
 
 } // namespace
 
 const VexoFilterQuery& VexoFilterQuery::Instance() {
     const std::string key = PrefsKey();
-    if (known.key != key) {
+    if (cached.key != key) {
+        cached = {.key = key, .query = VexoFilterQuery()};
         const std::string stored = Preferences::GetText(key);
-        known = {key, stored.empty() ? VexoFilterQuery()
-                                     : JsonRecord::Read<VexoFilterQuery>(stored).value_or(VexoFilterQuery())};
+        if (!stored.empty())
+            cached.query = JsonRecord::Read<VexoFilterQuery>(stored).value_or(VexoFilterQuery());
     }
-    return known.query;
+    return cached.query;
 }
 
 void VexoFilterQuery::Save() const {
-    known = {PrefsKey(), *this};
-    Preferences::SetText(known.key, JsonRecord::ToText(*this));
+    cached = {.key = PrefsKey(), .query = *this};
+    Preferences::SetText(cached.key, JsonRecord::ToText(*this));
 }
 
 bool VexoFilterQuery::IsDefault() const {
-    const VexoFilterQuery usual;
-    return classes.empty() && !parts && purenessMin == usual.purenessMin &&
-           purenessMax == usual.purenessMax && collections.empty() && collectibleCount == 0;
+    const VexoFilterQuery defaults;
+    return classes.empty() && !parts && purenessMin == defaults.purenessMin &&
+           purenessMax == defaults.purenessMax && collections.empty() && collectibleCount == 0;
 }
 
 bool VexoFilterQuery::Matches(const VexoData& vexo) const {
     if (!classes.empty() && std::ranges::count(classes, NameOf(vexo.characterClass)) == 0) return false;
     const int pureness = vexo.GetPureness();
     if (pureness < purenessMin || pureness > purenessMax) return false;
-    if (!collections.empty() && !HasAny(vexo.GetCollections2(), collections)) return false;
+    if (!collections.empty() && !ContainsAny(vexo.GetCollections2(), collections)) return false;
     if (!parts) return true;
     // Eyes and ears have no abilities to tell them by.
     VexoFilterParts withCards = *parts;
     withCards.eyes.clear();
     withCards.ears.clear();
     const std::vector<std::string> wanted = withCards.All();
-    return wanted.empty() || std::ranges::any_of(vexo.GetLooks().parts, [&](const PartData& part) {
-               return std::ranges::count(wanted, part.GetAbilityId()) > 0;
-           });
+    const auto isWanted = [&](const PartData& part) {
+        return std::ranges::count(wanted, part.GetAbilityId()) > 0;
+    };
+    return wanted.empty() || std::ranges::any_of(vexo.GetLooks().parts, isWanted);
 }
 
 Json VexoFilterQuery::ToJson() const {

@@ -34,8 +34,8 @@ void VexoFilterView::OnCreated() {
     mysticSlider->overrideNames = {{0, "locid.any"}};
 }
 
-void VexoFilterView::OnBeforeShow(const VexoFilterArgs& given) {
-    args = given;
+void VexoFilterView::OnBeforeShow(const VexoFilterArgs& newArgs) {
+    args = newArgs;
     isAccepted = false;
     searchPartInput->SetTextSilently("");
     HomeEvents::Emit(HomeEventId::OnHomeFadeInGroup, UIFXGroup::MyVexosVexoFilter);
@@ -63,9 +63,10 @@ void VexoFilterView::ResetControls() {
 
 void VexoFilterView::ShowQuery(const VexoFilterQuery& query) {
     for (const std::string& name : query.classes) {
-        CharacterClass one = CharacterClass::none;
-        if (TypeOf<CharacterClass>().FromText(&one, name) && one != CharacterClass::none)
-            classCheckboxs[static_cast<std::size_t>(one)]->SetOn(true);
+        CharacterClass characterClass = CharacterClass::none;
+        const bool isKnown = TypeOf<CharacterClass>().FromText(&characterClass, name);
+        if (isKnown && characterClass != CharacterClass::none)
+            classCheckboxs[static_cast<std::size_t>(characterClass)]->SetOn(true);
     }
     for (const std::string& name : query.collections) {
         if (name == "mystic") {
@@ -79,8 +80,10 @@ void VexoFilterView::ShowQuery(const VexoFilterQuery& query) {
     }
     purenessMinSlider->SetValue(query.purenessMin);
     purenessMaxSlider->SetValue(query.purenessMax);
-    for (const std::string& ability : query.parts ? query.parts->All() : std::vector<std::string>()) {
-        if (const PartData* part = PartsData::GetByAbilityId(ability)) partTags.push_back(part->partId);
+    if (query.parts) {
+        for (const std::string& ability : query.parts->All()) {
+            if (const PartData* part = PartsData::GetByAbilityId(ability)) partTags.push_back(part->partId);
+        }
     }
     BuildPartGroups();
 }
@@ -88,8 +91,8 @@ void VexoFilterView::ShowQuery(const VexoFilterQuery& query) {
 void VexoFilterView::BuildPartGroups() {
     std::vector<std::vector<PartData>> byClass(partGroup.size());
     for (const PartData* part : PartsData::GetAll()) {
-        const auto place = static_cast<std::size_t>(part->characterClass);
-        if (place < byClass.size()) byClass[place].push_back(*part);
+        const auto classIndex = static_cast<std::size_t>(part->characterClass);
+        if (classIndex < byClass.size()) byClass[classIndex].push_back(*part);
     }
     for (std::size_t i = 0; i < partGroup.size(); ++i) {
         partGroup[i]->GetObject()->SetActive(!byClass[i].empty());

@@ -30,7 +30,7 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnBeforeShow(const VexoFilterArgs& args) override;
+    void OnBeforeShow(const VexoFilterArgs& newArgs) override;
     void OnBeforeHide() override;
     void OnHided() override;
 

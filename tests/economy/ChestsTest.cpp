@@ -20,16 +20,18 @@ protected:
         Finish(StoreActions::GetChests());
         Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     }
-    /// Gives Mila a single chest, which opens in so many seconds.
-    void GiveChest(int seconds) {
+    /// A list of one chest, which opens in so many seconds.
+    static Json MakeChests(int seconds) {
         const Json chest{{"index", 0},
                          {"chestType", "gold-chest"},
                          {"chestId", 3},
                          {"lockTime", "3h"},
                          {"locked_until", Date::FromSeconds(Date::Now().Seconds() + seconds).ToText()}};
-        Json chests = Json::List();
-        chests.Add(chest);
-        server.Command("config", Json{{"players", {{mila, {{"chests", chests}}}}}}.ToText());
+        return Json::List({chest});
+    }
+    /// Gives Mila a single chest, which opens in so many seconds.
+    void GiveChest(int seconds) {
+        server.Command("config", Json{{"players", {{mila, {{"chests", MakeChests(seconds)}}}}}}.ToText());
     }
     static int Balance(const char* currency) { return State().GetCurrencies()->GetAmountInt(currency); }
     static bool IsFull(int index) { return State().GetChests()->Get(index, ChestType::gold); }
@@ -74,6 +76,15 @@ TEST_F(ChestsTest, GetsReadyBeforeThePlayersEyes) {
     // What the server said before is read again, once.
     EXPECT_TRUE(RunUntil([] { return State().GetChests()->Get(0, ChestType::gold)->canOpen; }));
     EXPECT_EQ(CountAsked("/v1/players/" + mila + "/chests"), 2);
+
+    GiveChest(3600);
+    Finish(StoreActions::GetChests());
+    EXPECT_TRUE(RunUntil([] { return Sees("chest1", "timeLayer"); }));
+    Json chests = MakeChests(3600);
+    chests.EditItems().front().Set("canOpen", true);
+    Reply("/chests", Json{{"items", chests}}.ToText());
+    Finish(StoreActions::GetChests());
+    EXPECT_TRUE(RunUntil([] { return Sees("chest1", "unlockedLayer"); })) << "the server decides";
 }
 
 TEST_F(ChestsTest, TellsWhatBecameOfAnOpeningThatFailed) {

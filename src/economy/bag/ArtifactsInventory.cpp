@@ -31,8 +31,8 @@ void ArtifactsInventory::FillData() {
 }
 
 void ArtifactsInventory::Read() {
-    GameServerAPI::Dispatch(StoreActions::Artifact_GetList(),
-                            {this, [this](const ActionPtr& action) {
-                                 EndReading(!action->error, action->error ? ErrorText(*action->error) : "");
-                             }});
+    const auto onRead = [this](const ActionPtr& action) {
+        EndReading(!action->error, action->error ? ErrorText(*action->error) : "");
+    };
+    GameServerAPI::Dispatch(StoreActions::Artifact_GetList(), {this, onRead});
 }

@@ -47,16 +47,16 @@ void GearCraftView::UpdateUI() {
 }
 
 void GearCraftView::OnClickCraft() {
-    Send(StoreActions::Gear_Craft(gearType, GetLevel()),
-         {this, [type = gearType, level = GetLevel()] { ShowCraftResult(type, level); }});
+    const auto showResult = [type = gearType, level = GetLevel()] { ShowCraftResult(type, level); };
+    Send(StoreActions::Gear_Craft(gearType, GetLevel()), {this, showResult});
 }
 
 void GearCraftView::ShowCraftResult(const std::string& type, int level) {
-    static constexpr LocText::Text title{"gear.craft.success", "Craft successful"},
-        message{"gear.craft.made", "New in your bag: {N}"};
-    const GearRecord made{.type = type, .level = level};
+    static constexpr LocText::Text title{"gear.craft.success", "Craft successful"};
+    static constexpr LocText::Text message{"gear.craft.made", "New in your bag: {N}"};
+    const GearRecord gear{.type = type, .level = level};
     const RewardPopupData result{.title = title(),
-                                 .message = message({made.GetTitle()}),
-                                 .others = {{RewardItemType::gear, {made.GetSpriteName(), 1}}}};
+                                 .message = message({gear.GetTitle()}),
+                                 .others = {{RewardItemType::gear, {gear.GetSpriteName(), 1}}}};
     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = result});
 }

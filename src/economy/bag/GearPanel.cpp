@@ -31,18 +31,18 @@ void GearPanel::SelectType(const std::string& type) {
     const auto tabs = types->GetToggles();
     const auto found =
         std::ranges::find(tabs, type, [](const Toggle* tab) { return tab->GetObject()->name; });
-    Toggle* chosen = found == tabs.end() ? tabs.front() : *found;
-    chosen->SetValueSilently(true);
-    gearType = chosen->GetObject()->name;
+    Toggle* chosenTab = found == tabs.end() ? tabs.front() : *found;
+    chosenTab->SetValueSilently(true);
+    gearType = chosenTab->GetObject()->name;
     OnTypeSelected();
 }
 
-void GearPanel::Send(const ActionPtr& work, const Callback<const ActionPtr&>& onDone) {
+void GearPanel::Send(const ActionPtr& gearAction, const Callback<const ActionPtr&>& onDone) {
     const auto finish = [onDone](const ActionPtr& action) {
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
         onDone(action);
     };
     const auto rereadGears = [] { return GearsLoader::Instance()->FetchAnew(); };
-    change.Send({work}, {this, finish},
+    change.Send({gearAction}, {this, finish},
                 {.reread = &StoreActions::GetCurrencies, .rereadMore = rereadGears, .rereadsRefused = true});
 }

@@ -19,7 +19,7 @@ protected:
     void OnCreated() override;
     virtual void OnTypeSelected() = 0;
 
-    void Send(const ActionPtr& work, const Callback<const ActionPtr&>& onDone);
+    void Send(const ActionPtr& gearAction, const Callback<const ActionPtr&>& onDone);
 
     std::string gearType;
 

@@ -32,7 +32,7 @@ static const GearConfig& Config() {
     return RemoteConfigRoot::Current().gear;
 }
 
-static bool Holds(const GearView& slot, const GearRecord& gear) {
+static bool Contains(const GearView& slot, const GearRecord& gear) {
     return slot.GetData() && slot.GetData()->id == gear.id;
 }
 
@@ -70,32 +70,32 @@ void GearUpgradeView::FillData() {
     std::erase_if(gears, [&](const GearRecord& gear) { return gear.type != gearType; });
     std::ranges::stable_sort(gears, &GearRecord::CompareByTypeAndLevel);
     for (const Ref<GearView>& slot : {source1, source2}) {
-        const auto held =
-            std::ranges::find_if(gears, [&](const GearRecord& gear) { return Holds(*slot, gear); });
-        slot->Setup(held == gears.end() ? std::nullopt : std::optional(*held));
+        const auto contained =
+            std::ranges::find_if(gears, [&](const GearRecord& gear) { return Contains(*slot, gear); });
+        slot->Setup(contained == gears.end() ? std::nullopt : std::optional(*contained));
     }
-    list->Show<DynamicScrollerCellView>(std::move(gears),
-                                        [this](const DynamicScrollerCellView& cell, const GearRecord& gear) {
-                                            auto& card = Inside<GearView>(cell);
-                                            card.Setup(gear);
-                                            card.onClick.Set(this, &GearUpgradeView::OnClickGear);
-                                            ShowCard(card);
-                                        });
+    const auto showRow = [this](const DynamicScrollerCellView& cell, const GearRecord& gear) {
+        auto& card = Inside<GearView>(cell);
+        card.Setup(gear);
+        card.onClick.Set(this, &GearUpgradeView::OnClickGear);
+        UpdateCard(card);
+    };
+    list->Show<DynamicScrollerCellView>(std::move(gears), showRow);
     using enum LoadingScrollerMode;
-    const bool isReading = GearsLoader::Instance()->IsFetching();
+    const bool isFetching = GearsLoader::Instance()->IsFetching();
     if (list->GetItemCount() == 0 && GameServerAPI::Store()->GetGears()->IsOutdated())
-        list->SetMode(isReading ? Loading : Failed);
+        list->SetMode(isFetching ? Loading : Failed);
     UpdateUI();
 }
 
-void GearUpgradeView::Take(const GearRecord& gear) {
+void GearUpgradeView::ToggleGear(const GearRecord& gear) {
     if (gear.type != gearType) SelectType(gear.type);
     GearView* const slots[] = {source1.Get(), source2.Get()};
-    const auto holding =
-        std::ranges::find_if(slots, [&](const GearView* slot) { return Holds(*slot, gear); });
+    const auto containing =
+        std::ranges::find_if(slots, [&](const GearView* slot) { return Contains(*slot, gear); });
     const auto empty = std::ranges::find_if(slots, [](const GearView* slot) { return !slot->GetData(); });
-    if (holding != std::end(slots)) {
-        (*holding)->Setup(std::nullopt);
+    if (containing != std::end(slots)) {
+        (*containing)->Setup(std::nullopt);
     } else if (empty != std::end(slots)) {
         (*empty)->Setup(gear);
         Hop(*empty);
@@ -104,7 +104,7 @@ void GearUpgradeView::Take(const GearRecord& gear) {
 }
 
 void GearUpgradeView::OnClickGear(GearView* card) {
-    Take(*card->GetData());
+    ToggleGear(*card->GetData());
 }
 
 void GearUpgradeView::ResetSlots() {
@@ -113,63 +113,65 @@ void GearUpgradeView::ResetSlots() {
     UpdateUI();
 }
 
-const std::optional<GearRecord>& GearUpgradeView::GetChosen() const {
+const std::optional<GearRecord>& GearUpgradeView::GetChosenGear() const {
     return source1->GetData() ? source1->GetData() : source2->GetData();
 }
 
 void GearUpgradeView::UpdateUI() {
     for (const DynamicScrollerCellView* cell : list->GetRows<DynamicScrollerCellView>())
-        ShowCard(Inside<GearView>(*cell));
-    const std::optional<GearRecord>& chosen = GetChosen();
+        UpdateCard(Inside<GearView>(*cell));
+    const std::optional<GearRecord>& chosen = GetChosenGear();
     dest->GetObject()->SetActive(chosen.has_value());
     dest->Setup(chosen ? std::optional(chosen->GetNextLevel()) : std::nullopt);
     hint->SetActive(!chosen);
     offer->SetActive(chosen.has_value());
     buttonUpgrade->SetInteractable(source1->GetData() && source2->GetData());
-    if (chosen) ShowOffer(*chosen);
+    if (chosen) UpdateOffer(*chosen);
 }
 
-void GearUpgradeView::ShowCard(GearView& card) const {
+void GearUpgradeView::UpdateCard(GearView& card) const {
     const GearRecord& gear = *card.GetData();
-    const std::optional<GearRecord>& chosen = GetChosen();
-    card.SetSelected(Holds(*source1, gear) || Holds(*source2, gear));
-    card.SetUsable(gear.level <= Config().GetHighestUpgradeLevel() &&
-                   (!chosen || chosen->level == gear.level));
+    const std::optional<GearRecord>& chosen = GetChosenGear();
+    card.SetSelected(Contains(*source1, gear) || Contains(*source2, gear));
+    const bool canBeUpgraded = gear.level <= Config().GetHighestUpgradeLevel();
+    const bool fitsChosen = !chosen || chosen->level == gear.level;
+    card.SetUsable(canBeUpgraded && fitsChosen);
 }
 
-void GearUpgradeView::ShowOffer(const GearRecord& gear) {
+void GearUpgradeView::UpdateOffer(const GearRecord& gear) {
     if (const GearConfig::UpgradeCost* cost = Config().FindUpgradeCost(gear.level))
         costView->Show({cost->itemId, static_cast<double>(cost->amount)});
     const double rate = Config().GetSuccessRate(gear.type, gear.level);
-    int steps = 0;
-    for (const Ref<GearView>& slot : {source1, source2})
-        steps += slot->GetData() ? slot->GetData()->bonus : 0;
+    int bonusSteps = 0;
+    for (const Ref<GearView>& slot : {source1, source2}) {
+        if (slot->GetData()) bonusSteps += slot->GetData()->bonus;
+    }
     baseRateText->SetText(rate > 0 ? fmt::format("{}%", rate) : "");
-    totalRateText->SetText(rate > 0 ? fmt::format("{}%", rate + Config().bonus * steps) : "");
+    totalRateText->SetText(rate > 0 ? fmt::format("{}%", rate + Config().bonus * bonusSteps) : "");
 }
 
-static auto CountLike(const GearRecord& gear) {
-    const auto known = GameServerAPI::Store()->GetGears();
-    return std::ranges::count_if(known->items, [&](const GearRecord& one) {
-        return one.type == gear.type && one.level == gear.level;
+static auto CountEqualGears(const GearRecord& gear) {
+    const auto owned = GameServerAPI::Store()->GetGears();
+    return std::ranges::count_if(owned->items, [&](const GearRecord& other) {
+        return other.type == gear.type && other.level == gear.level;
     });
 }
 
 void GearUpgradeView::OnClickUpgrade() {
     if (!source1->GetData() || !source2->GetData()) return;
-    const GearRecord hoped = source1->GetData()->GetNextLevel();
-    const auto tell = [this, hoped, before = CountLike(hoped)](const ActionPtr& action) {
+    const GearRecord upgraded = source1->GetData()->GetNextLevel();
+    const auto onReply = [this, upgraded, countBefore = CountEqualGears(upgraded)](const ActionPtr& action) {
         const auto reply = JsonRecord::Read<GearReply>(action->answer);
         // An answer may leave out what has become of them. Then the bag tells.
-        const bool isTold = reply && reply->userGear;
-        OnUpgraded(isTold ? reply->success : CountLike(hoped) > before);
+        const bool isComplete = reply && reply->userGear;
+        OnUpgraded(isComplete ? reply->success : CountEqualGears(upgraded) > countBefore);
     };
-    Send(StoreActions::Gear_Upgrade(source1->GetData()->id, source2->GetData()->id), {this, tell});
+    Send(StoreActions::Gear_Upgrade(source1->GetData()->id, source2->GetData()->id), {this, onReply});
 }
 
 void GearUpgradeView::OnUpgraded(bool hasSucceeded) {
-    static constexpr LocText::Text success{"gear.upgrade.success", "Upgrade successful"},
-        failure{"gear.upgrade.failed", "Upgrade failed"};
+    static constexpr LocText::Text success{"gear.upgrade.success", "Upgrade successful"};
+    static constexpr LocText::Text failure{"gear.upgrade.failed", "Upgrade failed"};
     const RewardPopupData result{
         .success = hasSucceeded,
         .centerMessage = hasSucceeded ? success() : failure() + "\n" + LocText::Gear::MaybeNextTime()};

@@ -16,7 +16,7 @@ struct GearRecord;
 class GearUpgradeView : public GearPanel {
 public:
     /// As if the player had touched it in the list.
-    void Take(const GearRecord& gear);
+    void ToggleGear(const GearRecord& gear);
 
     void OnClickUpgrade();
 
@@ -37,10 +37,10 @@ private:
     void OnUpgraded(bool hasSucceeded);
 
     void UpdateUI();
-    void ShowCard(GearView& card) const;
-    void ShowOffer(const GearRecord& gear);
+    void UpdateCard(GearView& card) const;
+    void UpdateOffer(const GearRecord& gear);
     /// What the slots have in common.
-    const std::optional<GearRecord>& GetChosen() const;
+    const std::optional<GearRecord>& GetChosenGear() const;
 
     Ref<EntryList> list;
     Ref<GearView> source1;

@@ -18,7 +18,7 @@ REFLECT(GearsInventory, BasePage) {
     METHODS(OnRefresh, OnClickUpgrade);
 }
 
-static constexpr const char* owned = "Owned";
+static constexpr const char* ownedGearsTab = "Owned";
 
 void GearsInventory::OnFirstFrame() {
     Follow<GearsData>(this, &GearsInventory::OnGearsChanged);
@@ -27,8 +27,8 @@ void GearsInventory::OnFirstFrame() {
 void GearsInventory::Show() {
     BasePage::Show();
     // The list has to be there before it can be read.
-    auto& benches = Inside<TabPages>(*this);
-    if (!benches.GetPage()) benches.Open(owned);
+    auto& tabs = Inside<TabPages>(*this);
+    if (!tabs.GetPage()) tabs.Open(ownedGearsTab);
     InventoryPage::Show();
 }
 
@@ -36,8 +36,8 @@ void GearsInventory::SetOnSelect(const Callback<const GearRecord&>& callback) {
     detailView->onSelect = callback;
     detailView->Setup(detailView->GetData());
     SetAccent(buttonUpgrade, !callback);
-    auto& benches = Inside<TabPages>(*this);
-    if (callback && benches.GetPage()) benches.Open(owned);
+    auto& tabs = Inside<TabPages>(*this);
+    if (callback && tabs.GetPage()) tabs.Open(ownedGearsTab);
 }
 
 bool GearsInventory::IsOutdated() const {
@@ -58,20 +58,23 @@ void GearsInventory::FillData() {
 
 void GearsInventory::Read() {
     // Told at once when somebody else has begun to read them; they come as they are read then.
-    const auto end = [this] { EndReading(GearsLoader::Instance()->IsFetching() || !IsOutdated()); };
-    GearsLoader::Instance()->Fetch({this, end});
+    const auto onFetched = [this] {
+        const bool isRead = GearsLoader::Instance()->IsFetching() || !IsOutdated();
+        EndReading(isRead);
+    };
+    GearsLoader::Instance()->Fetch({this, onFetched});
 }
 
-void GearsInventory::OnChosen(const GearRecord& gear) {
-    const bool canGrow = gear.level <= RemoteConfigRoot::Current().gear.GetHighestUpgradeLevel();
-    growing->SetActive(canGrow);
-    maxLevelObject->SetActive(!canGrow);
-    buttonUpgrade->GetObject()->SetActive(canGrow);
+void GearsInventory::OnItemChosen(const GearRecord& gear) {
+    const bool canUpgrade = gear.level <= RemoteConfigRoot::Current().gear.GetHighestUpgradeLevel();
+    growing->SetActive(canUpgrade);
+    maxLevelObject->SetActive(!canUpgrade);
+    buttonUpgrade->GetObject()->SetActive(canUpgrade);
     nextView->Setup(gear.GetNextLevel());
 }
 
 void GearsInventory::OnClickUpgrade() {
     const std::optional<GearRecord> gear = detailView->GetData();
     Inside<TabPages>(*this).Open("Upgrade");
-    upgradeView->Take(*gear);
+    upgradeView->ToggleGear(*gear);
 }

@@ -21,7 +21,7 @@ protected:
     void Read() override;
     void FillData() override;
     std::string GetKey(const GearRecord& item) const override { return item.id; }
-    void OnChosen(const GearRecord& gear) override;
+    void OnItemChosen(const GearRecord& gear) override;
 
 private:
     friend Reflection;

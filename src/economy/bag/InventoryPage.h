@@ -40,7 +40,7 @@ protected:
     /// By what a thing is known again.
     virtual std::string GetKey(const Item& item) const = 0;
     /// The detail view shows it already.
-    virtual void OnChosen(const Item&) {}
+    virtual void OnItemChosen(const Item&) {}
 
     /// Goes on with the chosen one, or with the first when that is gone.
     void ShowItems(std::vector<Item> items);
@@ -48,13 +48,13 @@ protected:
     Ref<EntryList> list;
     Ref<View> detailView;
     /// The key of the chosen one.
-    std::string current;
+    std::string currentKey;
 
 private:
     void Choose(const Item& item) {
-        current = GetKey(item);
+        currentKey = GetKey(item);
         detailView->Setup(item);
-        OnChosen(item);
+        OnItemChosen(item);
     }
     void OnClickItem(View* clicked);
 
@@ -63,16 +63,17 @@ private:
 
 template <class View, class Item>
 void InventoryPage<View, Item>::ShowItems(std::vector<Item> items) {
-    const auto same = std::ranges::find(items, current, [this](const Item& item) { return GetKey(item); });
+    const auto getKey = [this](const Item& item) { return GetKey(item); };
+    const auto current = std::ranges::find(items, currentKey, getKey);
     detailView->GetObject()->SetActive(!items.empty());
-    if (!items.empty()) Choose(same == items.end() ? items.front() : *same);
-    list->Show<DynamicScrollerCellView>(std::move(items),
-                                        [this](const DynamicScrollerCellView& cell, const Item& item) {
-                                            auto* view = cell.GetComponent<View>();
-                                            view->Setup(item);
-                                            view->SetSelected(GetKey(item) == current);
-                                            view->onClick.Set(this, &InventoryPage::OnClickItem);
-                                        });
+    if (!items.empty()) Choose(current == items.end() ? items.front() : *current);
+    const auto showRow = [this](const DynamicScrollerCellView& cell, const Item& item) {
+        auto* view = cell.GetComponent<View>();
+        view->Setup(item);
+        view->SetSelected(GetKey(item) == currentKey);
+        view->onClick.Set(this, &InventoryPage::OnClickItem);
+    };
+    list->Show<DynamicScrollerCellView>(std::move(items), showRow);
     if (isReading) list->SetMode(LoadingScrollerMode::Loading);
 }
 

@@ -18,10 +18,10 @@ void InventoryView::OnBeforeShow(const ViewData& data) {
     gearsInventory->SetOnSelect(data.onSelectGear);
     for (const Toggle* tab : tabs->GetToggles()) {
         const std::string& name = tab->GetObject()->name;
-        const bool isThere = name != "Gear" || RemoteConfigRoot::Current().gear.enable;
-        tab->GetObject()->SetActive(isThere);
-        if (isThere && !data.tab.empty() && name.find(data.tab) != name.npos)
-            Inside<TabPages>(*this).Open(name);
+        const bool isEnabled = name != "Gear" || RemoteConfigRoot::Current().gear.enable;
+        tab->GetObject()->SetActive(isEnabled);
+        const bool isWanted = !data.tab.empty() && name.find(data.tab) != name.npos;
+        if (isEnabled && isWanted) Inside<TabPages>(*this).Open(name);
     }
 }
 

@@ -43,8 +43,13 @@ void UpgradeArtifactView::CheckBalance() {
 void UpgradeArtifactView::CheckArtifact() {
     const auto owned = GameServerAPI::Store()->GetArtifacts();
     const ArtifactItem* now = owned->Get(data.id);
-    if (change.IsBusy() || !IsActive()) return;
-    now && now->level == data.level ? OnBeforeShow(*now) : Hide();
+    if (change.IsBusy() || !IsOpen()) return;
+    const bool isSameLevel = now && now->level == data.level;
+    if (isSameLevel) {
+        OnBeforeShow(*now);
+    } else {
+        Hide();
+    }
 }
 
 void UpgradeArtifactView::OnClickUpgrade() {
@@ -54,7 +59,7 @@ void UpgradeArtifactView::OnClickUpgrade() {
 void UpgradeArtifactView::OnPriceRead() {
     const std::optional<CurrencyAmount> agreed = data.upgradeFee;
     CheckArtifact();
-    if (!IsActive()) return; // it is stronger already, perhaps by an earlier tap whose answer got lost
+    if (!IsOpen()) return; // it is stronger already, perhaps by an earlier tap whose answer got lost
     if (data.upgradeFee != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
     const auto reread = [] {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});

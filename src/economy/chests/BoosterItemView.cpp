@@ -21,5 +21,9 @@ void BoosterItemView::FillData() {
 void BoosterItemView::OnClick() {
     onClick(this);
     static constexpr LocText::Text isActive{"locid.booster.active", "Activated"};
-    IsBoosting() ? ToastHelper::Show(isActive()) : Offer();
+    if (IsBoosting()) {
+        ToastHelper::Show(isActive());
+    } else {
+        AskToBuy();
+    }
 }

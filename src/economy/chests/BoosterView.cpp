@@ -38,17 +38,16 @@ bool BoosterView::IsBoosting() {
     return TimeLeft::SecondsUntil(GameServerAPI::Store()->GetChestBooster()->validUntil) > 0;
 }
 
-void BoosterView::Offer() {
+void BoosterView::AskToBuy() {
     static constexpr LocText::Text title{"locid.booster", "Chest booster"};
     static constexpr LocText::Text desc{"locid.booster.desc",
                                         "Halves the time your chests need, for 24 hours."};
-    UIManager::Instance()->Show(
-        ViewNames::ShopConfirm,
-        {.initData = ShopConfirmData{.title = title(),
-                                     .desc = desc(),
-                                     .sprite = UIHelper::Assets().shopIcons->Find("booster_1"),
-                                     .price = GameServerAPI::Store()->GetChestBooster()->price,
-                                     .callback = {this, &BoosterView::Buy}}});
+    const ShopConfirmData question{.title = title(),
+                                   .desc = desc(),
+                                   .sprite = UIHelper::Assets().shopIcons->Find("booster_1"),
+                                   .price = GameServerAPI::Store()->GetChestBooster()->price,
+                                   .callback = {this, &BoosterView::Buy}};
+    UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = question});
 }
 
 void BoosterView::Buy(const CurrencyAmount& agreed) {
@@ -59,7 +58,9 @@ void BoosterView::OnPriceRead(const CurrencyAmount& agreed) {
     if (IsBoosting()) return; // another device was faster
     if (GameServerAPI::Store()->GetChestBooster()->price != agreed) {
         ToastHelper::Show(LocText::Wallet::PriceChanged());
-        return Offer();
+        // If the page is frozen, a question would appear over another one.
+        if (GetObject()->IsActiveInTree()) AskToBuy();
+        return;
     }
     const auto reread = [] {
         return StoreActions::ListActions(

@@ -21,7 +21,7 @@ protected:
     /// Whether one works already.
     static bool IsBoosting();
     /// Shows the price, and buys if the player agrees.
-    void Offer();
+    void AskToBuy();
 
 private:
     void Buy(const CurrencyAmount& agreed);

@@ -25,17 +25,17 @@ void HomeChestBoostingView::FillData() {
     offer->SetActive(!IsBoosting());
     balance->GetObject()->SetActive(!IsBoosting());
     if (IsBoosting()) {
-        return activatingText->Show(booster->validUntil,
-                                    Letters::Replace(LocText::Wallet::BoostEndsIn(), "{n}", "{d}"));
+        const std::string endsIn = Letters::Replace(LocText::Wallet::BoostEndsIn(), "{n}", "{d}");
+        return activatingText->Show(booster->validUntil, endsIn);
     }
     const CurrencyAmount& price = booster->price;
     balance->Setup(price.id, GameServerAPI::Store()->GetCurrencies()->GetAmount(price.id));
     const std::string amount = CommonExtensions::FormatShortNumber(price.ToDisplay().amount);
     const std::string currency = RewardItemView::GetName({RewardItemType::currency, {price.id, 0}});
-    activatingText->Stop(
-        Letters::Replace(Letters::Replace(LocText::Wallet::QuickBuy(), "{d}", amount), "{n}", currency));
+    const std::string buyFor = Letters::Replace(LocText::Wallet::QuickBuy(), "{d}", amount);
+    activatingText->Stop(Letters::Replace(buyFor, "{n}", currency));
 }
 
 void HomeChestBoostingView::OnClick() {
-    if (!IsBoosting()) Offer();
+    if (!IsBoosting()) AskToBuy();
 }

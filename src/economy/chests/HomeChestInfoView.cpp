@@ -38,7 +38,7 @@ void HomeChestInfoView::OnBeforeShow(const ViewData& data) {
 
 void HomeChestInfoView::Fill() {
     // While it opens, the chest is seen though it is no longer there.
-    if (won || isOpening) return;
+    if (unseenRewards || isOpening) return;
     const auto chests = GameServerAPI::Store()->GetChests();
     const ChestData* chest = chests->Get(viewData.chestIndex, viewData.chestType);
     if (!chest) return Hide();
@@ -64,7 +64,7 @@ static ActionPtr Reread() {
 }
 
 void HomeChestInfoView::OnClickClaim() {
-    if (won) return;
+    if (unseenRewards) return;
     isOpening = true;
     // After a lost answer it may be open all the same.
     const Callback<const ActionPtr&> finish(this, &HomeChestInfoView::OnAnswered);
@@ -81,34 +81,40 @@ static int CountBonusSpins(const Json& answer) {
 }
 
 void HomeChestInfoView::OnAnswered(const ActionPtr& action) {
-    RewardPopupData inside = RewardChangeMonitor::EndMonitor();
-    inside.bonusSpin = CountBonusSpins(action->answer);
-    const bool isEmpty = inside.currencies.empty() && inside.artifacts.empty() && inside.bonusSpin == 0;
-    const bool isOpen = !GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
+    RewardPopupData rewards = RewardChangeMonitor::EndMonitor();
+    rewards.bonusSpin = CountBonusSpins(action->answer);
+    const bool hasRewards =
+        !rewards.currencies.empty() || !rewards.artifacts.empty() || rewards.bonusSpin != 0;
+    const bool isOpened = !GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
     // What was inside may not be known yet. The next tap finds out.
-    isOpening = isOpen && isEmpty && action->error && !action->error->IsRefusal();
-    isOpen && !isEmpty ? PlayOpening(std::move(inside)) : Fill();
+    const bool isAnswerLost = action->error && !action->error->IsRefusal();
+    isOpening = isOpened && !hasRewards && isAnswerLost;
+    if (isOpened && hasRewards) {
+        PlayOpening(std::move(rewards));
+    } else {
+        Fill();
+    }
 }
 
-void HomeChestInfoView::PlayOpening(RewardPopupData inside) {
-    inside.title = nameText->GetText();
-    won = std::move(inside);
+void HomeChestInfoView::PlayOpening(RewardPopupData rewards) {
+    rewards.title = nameText->GetText();
+    unseenRewards = std::move(rewards);
     // It shakes and shines before it bursts.
-    constexpr float shaking = 0.7f;
+    constexpr float seconds = 0.7f;
     Tween::FinishAll(icon);
-    Tween::PunchScale(icon, {0.22f, -0.16f}, shaking, 6, 1);
-    Tween::ScaleTo(glow, {1.4f, 1.4f}, shaking).Ease(Ease::InQuad).Loop(2, LoopType::Yoyo);
-    Hide(ViewTransitionType::Active, shaking);
+    Tween::PunchScale(icon, {0.22f, -0.16f}, seconds, 6, 1);
+    Tween::ScaleTo(glow, {1.4f, 1.4f}, seconds).Ease(Ease::InQuad).Loop(2, LoopType::Yoyo);
+    Hide(ViewTransitionType::Active, seconds);
 }
 
 void HomeChestInfoView::OnPlayerChanged() {
-    won.reset();
+    unseenRewards.reset();
     Hide();
 }
 
 void HomeChestInfoView::OnHided() {
-    if (!won) return;
-    const RewardPopupData inside = std::move(*won);
-    won.reset();
-    UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = inside});
+    if (!unseenRewards) return;
+    const RewardPopupData rewards = std::move(*unseenRewards);
+    unseenRewards.reset();
+    UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
 }

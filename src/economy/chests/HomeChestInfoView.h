@@ -36,7 +36,7 @@ private:
 
     void Fill();
     void OnAnswered(const ActionPtr& action);
-    void PlayOpening(RewardPopupData inside);
+    void PlayOpening(RewardPopupData rewards);
 
     Ref<Image> icon;
     Ref<Label> nameText;
@@ -51,5 +51,5 @@ private:
     ServerChange change;
     bool isOpening = false; ///< Until the player knows what became of it.
     /// What was in it, until the player sees that.
-    std::optional<RewardPopupData> won;
+    std::optional<RewardPopupData> unseenRewards;
 };

@@ -32,53 +32,53 @@ void HomeChestSlot::OnFirstFrame() {
 }
 
 void HomeChestSlot::OnFrame() {
-    const State now = FindState();
-    if (now == state) return;
-    Show(now);
-    if (now == State::Ready) Hop(icon);
+    const State next = FindState();
+    if (next == state) return;
+    SetState(next);
+    if (next == State::Ready) Hop(icon);
 }
 
 HomeChestSlot::State HomeChestSlot::FindState() const {
-    if (!end.IsSet()) return State::Empty;
-    if (canOpen || TimeLeft::SecondsUntil(end) == 0) return State::Ready;
-    return TimeLeft::SecondsUntil(begin) > 0 ? State::Queued : State::Counting;
+    if (!unlockEnd.IsSet()) return State::Empty;
+    if (canOpen || TimeLeft::SecondsUntil(unlockEnd) == 0) return State::Ready;
+    return TimeLeft::SecondsUntil(unlockStart) > 0 ? State::Queued : State::Counting;
 }
 
 void HomeChestSlot::Refresh() {
     const auto chests = GameServerAPI::Store()->GetChests();
     const ChestData* chest = chests->Get(chestIndex, chestType);
     icon->GetObject()->SetActive(chest);
-    end = chest ? chest->lockedUntil : Date();
+    unlockEnd = chest ? chest->lockedUntil : Date();
     canOpen = chest && chest->canOpen;
     if (chest) {
         const std::int64_t duration = CommonUtil::ParseDurationMs(chest->lockTime);
-        begin = {end.milliseconds - duration};
+        unlockStart = {unlockEnd.milliseconds - duration};
         pendingLayer->SetText(FormatUtil::FormatDuration(duration / 1000));
         CommonExtensions::SetSprite(icon, UIHelper::Assets().chestIcons->Find(NameOf(chest->chestId)));
     }
-    Show(FindState());
+    SetState(FindState());
 }
 
-void HomeChestSlot::Show(State next) {
+void HomeChestSlot::SetState(State next) {
     state = next;
     lockedLayer->SetActive(state == State::Empty);
     pendingLayer->GetObject()->SetActive(state == State::Queued);
     timeLayer->GetObject()->SetActive(state == State::Counting);
     unlockedLayer->SetActive(state == State::Ready);
-    if (state == State::Counting) timeLayer->Show(end);
-    if (state == State::Ready && !canOpen) AskAnew(end);
+    if (state == State::Counting) timeLayer->Show(unlockEnd);
+    if (state == State::Ready && !canOpen) RefetchChests(unlockEnd);
 }
 
-void HomeChestSlot::AskAnew(const Date& end) {
-    static Date lastAsked;
-    if (lastAsked >= end) return;
-    lastAsked = Date::FromSeconds(Main::ServerUnixTimeS());
+void HomeChestSlot::RefetchChests(const Date& chestEnd) {
+    static Date lastFetch;
+    if (lastFetch >= chestEnd) return;
+    lastFetch = Date::FromSeconds(Main::ServerUnixTimeS());
     // Its clock may be a little behind.
     Later::Call(2, [] { GameServerAPI::Dispatch(StoreActions::GetChests()); });
 }
 
 void HomeChestSlot::OnTap() {
     if (state == State::Empty) return ToastHelper::ShowTop(LocText::Get("locid.popup.chest.tip.msg"));
-    UIManager::Instance()->Show(ViewNames::ChestInfo,
-                                {.initData = HomeChestInfoView::ViewData{chestIndex, chestType}});
+    const HomeChestInfoView::ViewData chest{.chestIndex = chestIndex, .chestType = chestType};
+    UIManager::Instance()->Show(ViewNames::ChestInfo, {.initData = chest});
 }

@@ -32,10 +32,10 @@ private:
 
     State FindState() const;
     void Refresh();
-    void Show(State next);
-    /// The known list is from before the chest's end, so the server is asked what is true now. Once for all
-    /// slots.
-    static void AskAnew(const Date& end);
+    void SetState(State next);
+    /// The known list is from before the chest's unlockEnd, so the server is asked what is true now. Once for
+    /// all slots.
+    static void RefetchChests(const Date& chestEnd);
 
     Ref<Image> icon;
     // One is seen in each state.
@@ -46,6 +46,6 @@ private:
 
     State state = State::Empty;
     bool canOpen = false;
-    Date begin;
-    Date end; ///< Not set for an empty slot.
+    Date unlockStart;
+    Date unlockEnd; ///< Not set for an empty slot.
 };

@@ -22,7 +22,7 @@ REFLECT(MailBoxView, BaseUIView) {
 
 void MailBoxView::OnFirstFrame() {
     Follow<MailsData>(this, &MailBoxView::Setup);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] { current.clear(); });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { currentId.clear(); });
 }
 
 void MailBoxView::OnBeforeShow(const Any&) {
@@ -31,51 +31,56 @@ void MailBoxView::OnBeforeShow(const Any&) {
 }
 
 void MailBoxView::Setup() {
-    known = GameServerAPI::Store()->GetMails();
+    shownData = GameServerAPI::Store()->GetMails();
     mails.clear();
-    for (const MailItem& mail : known->items) mails.push_back(&mail);
+    for (const MailItem& mail : shownData->items) mails.push_back(&mail);
     std::ranges::sort(mails, [](const MailItem* a, const MailItem* b) {
         return std::tie(b->createdAt, a->id) < std::tie(a->createdAt, b->id);
     });
     list->Show<MailView>(mails, [this](MailView& row, const MailItem* mail) {
         row.Setup(*mail);
-        row.SetSelected(mail->id == current);
+        row.SetSelected(mail->id == currentId);
         row.onClick.Set(this, &MailBoxView::Open);
     });
     detailView->GetObject()->SetActive(!mails.empty());
     if (mails.empty()) return;
-    FindCurrent() < 0 ? Open(mails.front()->id) : ShowCurrent();
+    if (FindCurrentIndex() >= 0) {
+        ShowCurrent();
+    } else if (IsActive()) {
+        // Opening a mail marks it as read, so the player has to see it.
+        Open(mails.front()->id);
+    }
 }
 
-int MailBoxView::FindCurrent() const {
-    const auto found = std::ranges::find(mails, current, &MailItem::id);
+int MailBoxView::FindCurrentIndex() const {
+    const auto found = std::ranges::find(mails, currentId, &MailItem::id);
     return found == mails.end() ? -1 : static_cast<int>(found - mails.begin());
 }
 
 void MailBoxView::ShowCurrent() {
-    detailView->Setup(*mails[static_cast<std::size_t>(FindCurrent())]);
+    detailView->Setup(*mails[static_cast<std::size_t>(FindCurrentIndex())]);
 }
 
 void MailBoxView::Open(const std::string& id) {
-    current = id;
-    for (MailView* row : list->GetRows<MailView>()) row->SetSelected(row->GetId() == current);
+    currentId = id;
+    for (MailView* row : list->GetRows<MailView>()) row->SetSelected(row->GetId() == currentId);
     ShowCurrent();
     paper->SetValue({0, 1});
-    const auto mail = std::ranges::find(mails, current, &MailItem::id);
-    if (!(*mail)->isRead) GameServerAPI::Dispatch(StoreActions::ReadMail(current));
+    const auto mail = std::ranges::find(mails, currentId, &MailItem::id);
+    if (!(*mail)->isRead) GameServerAPI::Dispatch(StoreActions::ReadMail(currentId));
 }
 
 void MailBoxView::OnFrame() {
     if (UIManager::Instance()->GetCurrentView() != this) return;
-    if (Input::WasReleased(Key::Up)) Leaf(-1);
-    if (Input::WasReleased(Key::Down)) Leaf(1);
+    if (Input::WasReleased(Key::Up)) OpenNeighbour(-1);
+    if (Input::WasReleased(Key::Down)) OpenNeighbour(1);
 }
 
-void MailBoxView::Leaf(int step) {
-    const int next = FindCurrent() + step;
-    if (next < 0 || next >= std::ssize(mails)) return;
-    Open(mails[static_cast<std::size_t>(next)]->id);
-    list->JumpTo(next, 0.5f);
+void MailBoxView::OpenNeighbour(int step) {
+    const int index = FindCurrentIndex() + step;
+    if (index < 0 || index >= std::ssize(mails)) return;
+    Open(mails[static_cast<std::size_t>(index)]->id);
+    list->JumpTo(index, 0.5f);
 }
 
 void MailBoxView::OnRefresh() {

@@ -30,16 +30,16 @@ private:
     void Open(const std::string& id);
     void ShowCurrent();
     /// To the letter below (1) or above (-1), if there is one.
-    void Leaf(int step);
+    void OpenNeighbour(int step);
     /// -1 when it is gone.
-    int FindCurrent() const;
+    int FindCurrentIndex() const;
 
     Ref<EntryList> list;
     Ref<MailView> detailView;
     /// Moves what the letter says.
     Ref<ScrollView> paper;
 
-    std::shared_ptr<const MailsData> known;
-    std::vector<const MailItem*> mails; ///< Those of `known` in their order.
-    std::string current;
+    std::shared_ptr<const MailsData> shownData;
+    std::vector<const MailItem*> mails; ///< Those of `shownData` in their order.
+    std::string currentId;
 };

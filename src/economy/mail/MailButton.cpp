@@ -23,8 +23,9 @@ REFLECT(MailButton, Component) {
 
 namespace {
 
-/// Player and letter of those that were shown in this run. The server may never hear that they were read.
-std::set<std::pair<std::string, std::string>> shown;
+/// Player and letter of those that were shownMails in this run. The server may never hear that they were
+/// read.
+std::set<std::pair<std::string, std::string>> shownMails;
 
 std::pair<std::string, std::string> KeyOf(const MailItem& mail) {
     return {GameServerAPI::Store()->GetLoginData()->userId, mail.id};
@@ -39,7 +40,7 @@ std::optional<MailItem> FindHomeMail() {
     const auto mails = GameServerAPI::Store()->GetMails();
     const auto found = std::ranges::find_if(mails->items, [](const MailItem& mail) {
         const Json* isForHome = mail.args.Find("showAtHome");
-        return isForHome && *isForHome == true && !mail.isRead && !shown.contains(KeyOf(mail));
+        return isForHome && *isForHome == true && !mail.isRead && !shownMails.contains(KeyOf(mail));
     });
     return found == mails->items.end() ? std::nullopt : std::optional(*found);
 }
@@ -51,21 +52,28 @@ void MailButton::OnCreated() {
 }
 
 void MailButton::OnEnabled() {
-    if (!GameServerAPI::Store()->GetMails()->IsOutdated()) return (void)ShowHomeMail();
-    GameServerAPI::Dispatch(StoreActions::GetMails(), {this, [this] { ShowHomeMail(); }});
+    if (GameServerAPI::Store()->GetMails()->IsOutdated()) {
+        GameServerAPI::Dispatch(StoreActions::GetMails(), {this, [this] { ShowHomeMail(); }});
+    } else {
+        ShowHomeMail();
+    }
 }
 
 Task<> MailButton::ShowHomeMail() {
     const auto mail = FindHomeMail();
+    if (!mail) co_return;
     BattlePassType type{};
-    if (!mail || !TypeOf<BattlePassType>().FromText(&type, GetArgument(*mail, "passType"))) co_return;
+    const bool hasPassType = TypeOf<BattlePassType>().FromText(&type, GetArgument(*mail, "passType"));
+    if (!hasPassType) co_return;
     if (GameServerAPI::Store()->GetBattlePass()->IsOutdated()) {
         const auto reading = GameServerAPI::DispatchReducedAsync(StoreActions::BattlePass_Get());
         const ActionPtr passes = co_await reading;
         if (passes->error || passes->isOfEarlierPlayer) co_return;
     }
     // Meanwhile the player may have gone elsewhere; it waits for him here.
-    if (!GetObject()->IsActiveInTree() || !shown.insert(KeyOf(*mail)).second) co_return;
+    if (!GetObject()->IsActiveInTree()) co_return;
+    const bool isNew = shownMails.insert(KeyOf(*mail)).second;
+    if (!isNew) co_return;
 
     const UserBattlePass* pass = GameServerAPI::Store()->GetBattlePass()->GetPass(type);
     const BattlePassMilestone* step = pass ? pass->GetMilestoneByTier(GetArgument(*mail, "rank")) : nullptr;

@@ -36,7 +36,7 @@ void MailView::Setup(const MailItem& mail) {
     SetActive(objectRead, data.isRead);
     if (badge) badge->SetDot(data.HasBadge());
     ShowRewards();
-    if (isJustClaimed && objectClaimed) Stamp();
+    if (isJustClaimed && objectClaimed) PlayStamp();
 }
 
 void MailView::ShowRewards() {
@@ -49,7 +49,7 @@ void MailView::ShowRewards() {
     for (std::size_t i = 0; i < rewards.size(); ++i) rewardViews[i]->Setup(rewards[i]);
 }
 
-void MailView::Stamp() {
+void MailView::PlayStamp() {
     Tween::StopAll(objectClaimed);
     objectClaimed->GetTransform()->SetLocalScale({2, 2});
     Tween::ScaleTo(objectClaimed->GetTransform(), {1, 1}, 0.25f).Ease(Ease::InCubic);

@@ -28,7 +28,7 @@ private:
     void OnClaim();
     void ShowRewards();
     /// Before the eyes of whoever has just claimed them.
-    void Stamp();
+    void PlayStamp();
 
     Ref<Label> titleText;
     Ref<Label> contentText;

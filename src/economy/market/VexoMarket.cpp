@@ -8,24 +8,26 @@
 REFLECT(VexoMarket, Component) {}
 
 void VexoMarket::InitManager() {
-    TransactionHelper::onTransacted.Add(this, &VexoMarket::Forget);
+    TransactionHelper::onTransacted.Add(this, &VexoMarket::ClearCache);
 }
 
-void VexoMarket::Forget() {
-    prices.clear();
-    ++age;
+void VexoMarket::ClearCache() {
+    cache.clear();
+    ++cacheGeneration;
     onOutdated();
 }
 
 Task<std::optional<VexoBrief>> VexoMarket::GetMarketVexo(std::string id) {
     constexpr double lifetime = 60;
-    const auto known = prices.find(id);
-    if (known != prices.end() && Clock::UnscaledTime() - known->second.updatedAt < lifetime)
+    const auto known = cache.find(id);
+    if (known != cache.end() && Clock::UnscaledTime() - known->second.updatedAt < lifetime)
         co_return known->second.vexo;
 
-    const int askedAt = age;
-    const Task<std::optional<VexoBrief>> looking = VexoTrade::Look(id);
+    const int generation = cacheGeneration;
+    const Task<std::optional<VexoBrief>> looking = VexoTrade::FetchVexo(id);
     std::optional<VexoBrief> vexo = co_await looking;
-    if (vexo && !vexo->vexoId.empty() && askedAt == age) prices[id] = {*vexo, Clock::UnscaledTime()};
+    const bool isUpToDate = generation == cacheGeneration;
+    if (vexo && !vexo->vexoId.empty() && isUpToDate)
+        cache[id] = {.vexo = *vexo, .updatedAt = Clock::UnscaledTime()};
     co_return vexo;
 }

@@ -22,13 +22,13 @@ protected:
     void InitManager() override;
 
 private:
-    struct Price {
+    struct CachedVexo {
         VexoBrief vexo;
         double updatedAt = 0; ///< In real seconds.
     };
-    void Forget();
+    void ClearCache();
 
-    std::map<std::string, Price> prices;
+    std::map<std::string, CachedVexo> cache;
     /// Counts how often they were forgotten: an answer may be older than that.
-    int age = 0;
+    int cacheGeneration = 0;
 };

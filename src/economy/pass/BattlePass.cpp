@@ -16,14 +16,14 @@ bool BattlePass::IsPremiumEnabled() {
     return RemoteConfigRoot::Current().battlePass.premiumEnable;
 }
 
-std::vector<ActionPtr> BattlePass::ListQuestions() {
+std::vector<ActionPtr> BattlePass::GetLoadActions() {
     const auto state = GameServerAPI::Store();
-    std::vector<ActionPtr> questions;
+    std::vector<ActionPtr> actions;
     // The next season has passes of its own.
     const bool isOver = !state->GetSeason()->IsRunning();
-    if (isOver) questions.push_back(StoreActions::GetSeason());
-    if (isOver || state->GetBattlePass()->IsOutdated()) questions.push_back(StoreActions::BattlePass_Get());
-    if (state->GetTiersConfig()->IsOutdated()) questions.push_back(StoreActions::GetTiersConfig());
-    questions.push_back(StoreActions::GetUserHighestTier());
-    return questions;
+    if (isOver) actions.push_back(StoreActions::GetSeason());
+    if (isOver || state->GetBattlePass()->IsOutdated()) actions.push_back(StoreActions::BattlePass_Get());
+    if (state->GetTiersConfig()->IsOutdated()) actions.push_back(StoreActions::GetTiersConfig());
+    actions.push_back(StoreActions::GetUserHighestTier());
+    return actions;
 }

@@ -12,6 +12,6 @@ bool IsEnabled();
 bool IsPremiumEnabled();
 
 /// What whoever shows it asks the server first: the player's score, and all that is missing or old.
-std::vector<ActionPtr> ListQuestions();
+std::vector<ActionPtr> GetLoadActions();
 
 } // namespace BattlePass

@@ -35,17 +35,17 @@ void BattlePassButton::OnCreated() {
 
 void BattlePassButton::OnEnabled() {
     if (!BattlePass::IsEnabled()) return;
-    for (const ActionPtr& question : BattlePass::ListQuestions()) GameServerAPI::Dispatch(question);
+    for (const ActionPtr& action : BattlePass::GetLoadActions()) GameServerAPI::Dispatch(action);
 }
 
 void BattlePassButton::FillData() {
     const auto state = GameServerAPI::Store();
     const auto passes = state->GetBattlePass();
     const UserBattlePass* normal = passes->GetPass(BattlePassType::normal);
-    const bool isThere = state->GetSeason()->IsValid() && BattlePass::IsEnabled() &&
-                         (state->GetSeason()->IsRunning() || (normal && normal->owned));
-    root->SetActive(isThere);
-    if (!isThere) return;
+    const bool isUsable = state->GetSeason()->IsRunning() || (normal && normal->owned);
+    const bool isShown = state->GetSeason()->IsValid() && BattlePass::IsEnabled() && isUsable;
+    root->SetActive(isShown);
+    if (!isShown) return;
     PassStateReducer::AutoBuyNormal();
     badge->SetDot(passes->HasClaimable());
     ShowTier(*passes);
@@ -67,9 +67,10 @@ void BattlePassButton::ShowProgress(const UserBattlePassesData& passes) {
     const auto next = std::ranges::find_if(
         steps, [&](const BattlePassMilestone& step) { return step.score > passes.highestScore; });
     if (next == steps.end()) return sliderProgress->SetValueSilently(1);
-    const int from = next == steps.begin() ? 0 : std::prev(next)->score;
-    sliderProgress->SetValueSilently(static_cast<float>(passes.highestScore - from) /
-                                     static_cast<float>(next->score - from));
+    const int lastScore = next == steps.begin() ? 0 : std::prev(next)->score;
+    const auto done = static_cast<float>(passes.highestScore - lastScore);
+    const auto needed = static_cast<float>(next->score - lastScore);
+    sliderProgress->SetValueSilently(done / needed);
 }
 
 void BattlePassButton::OnClick() {

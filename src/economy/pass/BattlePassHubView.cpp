@@ -32,10 +32,10 @@ REFLECT(BattlePassHubView, BaseUIView) {
 
 void BattlePassHubView::OnFirstFrame() {
     const std::string& background = RemoteConfigRoot::Current().battlePass.urlBg;
-    const auto show = [this](const std::shared_ptr<Texture>& picture) {
+    const auto showBackground = [this](const std::shared_ptr<Texture>& picture) {
         if (picture) RemoteSprite::Show(bgImage, Sprite::Whole(picture));
     };
-    if (!background.empty()) DataHub::LoadData<Texture>(background, true, {this, show});
+    if (!background.empty()) DataHub::LoadData<Texture>(background, true, {this, showBackground});
     // The server's clock may be a little behind.
     seasonEnd->onEnded.Add(this, [this] { Later::Call(2, {this, &BattlePassHubView::Fetch}); });
     Follow<UserBattlePassesData, TiersConfigData, SeasonInfo>(this, &BattlePassHubView::FillData);
@@ -54,8 +54,9 @@ Task<> BattlePassHubView::Fetch() {
     if (isReading) co_return;
     isReading = true;
     FillData();
-    const auto reading = GameServerAPI::DispatchListAsync(BattlePass::ListQuestions());
-    hasFailed = !co_await reading;
+    const auto reading = GameServerAPI::DispatchListAsync(BattlePass::GetLoadActions());
+    const bool isRead = co_await reading;
+    hasFailed = !isRead;
     isReading = false;
     FillData();
     if (hasFailed) list->SetMode(LoadingScrollerMode::Failed);
@@ -70,7 +71,11 @@ void BattlePassHubView::FillData() {
     const bool isKnown =
         passes->HasItems() && state->GetTiersConfig()->HasItems() && !passes->highestTier.empty();
     bgImage->GetObject()->SetActive(isKnown); // it's too dark for words
-    isKnown ? ShowLadder(*passes) : ShowNothing(*passes);
+    if (isKnown) {
+        ShowLadder(*passes);
+    } else {
+        ShowEmptyNotice(*passes);
+    }
 }
 
 void BattlePassHubView::FillSeason() {
@@ -85,11 +90,11 @@ void BattlePassHubView::FillSeason() {
 }
 
 void BattlePassHubView::FillButtons(const UserBattlePassesData& passes) {
-    constexpr std::size_t fewEnough = 3;
+    constexpr std::size_t maxClaimsByHand = 3;
     const UserBattlePass* normal = passes.GetPass(BattlePassType::normal);
     const bool isRunning = GameServerAPI::Store()->GetSeason()->IsRunning();
     buttonActivate->SetActive(isRunning && normal && !normal->owned);
-    buttonClaimAll->SetActive(passes.GetClaimable().size() > fewEnough);
+    buttonClaimAll->SetActive(passes.GetClaimable().size() > maxClaimsByHand);
 }
 
 void BattlePassHubView::ShowLadder(const UserBattlePassesData& passes) {
@@ -101,16 +106,17 @@ void BattlePassHubView::ShowLadder(const UserBattlePassesData& passes) {
     scroller->padding.left = isOffered ? panelBuy->GetRectTransform()->GetSize().x : 0;
 
     const PassLadder ladder(passes);
-    const auto show = [=, progress = ladder.GetProgress(),
-                       text = ladder.GetProgressText()](MilestonePair& pair, const PassRow& row) {
+    const float progress = ladder.GetProgress();
+    const std::string progressText = ladder.GetProgressText();
+    const auto showRow = [=](MilestonePair& pair, const PassRow& row) {
         pair.Setup(row, isPremiumLocked);
-        pair.ShowWay(progress - static_cast<float>(pair.dataIndex), text);
+        pair.ShowProgress(progress - static_cast<float>(pair.dataIndex), progressText);
     };
-    list->Show<MilestonePair>(ladder.GetRows(), show);
+    list->Show<MilestonePair>(ladder.GetRows(), showRow);
     MoveToTheLastClaimedMilestone(ladder, passes);
 }
 
-void BattlePassHubView::ShowNothing(const UserBattlePassesData& passes) {
+void BattlePassHubView::ShowEmptyNotice(const UserBattlePassesData& passes) {
     static constexpr LocText::Text noPass{"locid.pass.none", "There's no battle pass right now."};
     static constexpr LocText::Text noTier{
         "locid.pass.unranked", "You have no rank this season yet. Play in the arena to get started."};
@@ -125,8 +131,10 @@ void BattlePassHubView::ShowNothing(const UserBattlePassesData& passes) {
 void BattlePassHubView::MoveToTheLastClaimedMilestone(const PassLadder& ladder,
                                                       const UserBattlePassesData& passes) {
     // What the player looks at stays, unless he has just claimed something.
-    const int first = ladder.FindFirstToShow(passes);
-    if (std::exchange(lastScrolledRow, first) != first) list->JumpTo(first);
+    const int row = ladder.FindRowToScrollTo(passes);
+    if (row == lastScrolledRow) return;
+    lastScrolledRow = row;
+    list->JumpTo(row);
 }
 
 void BattlePassHubView::OnClickClaimAll() {

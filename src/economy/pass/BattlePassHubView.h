@@ -35,7 +35,7 @@ private:
     void FillSeason();
     void ShowLadder(const UserBattlePassesData& passes);
     /// Says in place of the ladder why there is none.
-    void ShowNothing(const UserBattlePassesData& passes);
+    void ShowEmptyNotice(const UserBattlePassesData& passes);
     void MoveToTheLastClaimedMilestone(const PassLadder& ladder, const UserBattlePassesData& passes);
 
     Ref<EntryList> list;

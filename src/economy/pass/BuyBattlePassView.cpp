@@ -54,14 +54,19 @@ void BuyBattlePassView::FillData() {
 
 void BuyBattlePassView::OnSubmit() {
     if (!GetCode().empty()) return Buy();
-    change.Send({StoreActions::BattlePass_Get()},
-                {this, [this, agreed = costView->GetPrice()] { OnPriceRead(agreed); }});
+    const auto onPriceRead = [this, agreed = costView->GetPrice()] { OnPriceRead(agreed); };
+    change.Send({StoreActions::BattlePass_Get()}, {this, onPriceRead});
 }
 
 void BuyBattlePassView::OnPriceRead(const CurrencyAmount& agreed) {
     const auto passes = GameServerAPI::Store()->GetBattlePass();
     const UserBattlePass* pass = passes->GetPass(BattlePassType::premium);
-    pass && pass->cost == agreed ? Buy() : ToastHelper::Show(LocText::Wallet::PriceChanged());
+    const bool isSamePrice = pass && pass->cost == agreed;
+    if (isSamePrice) {
+        Buy();
+    } else {
+        ToastHelper::Show(LocText::Wallet::PriceChanged());
+    }
 }
 
 void BuyBattlePassView::Buy() {

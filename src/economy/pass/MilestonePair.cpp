@@ -27,10 +27,11 @@ REFLECT(MilestonePair, DynamicScrollerCellView) {
 using namespace CommonExtensions;
 
 void MilestonePair::Setup(const PassRow& row, bool isPremiumLocked) {
-    const bool isEnabled = BattlePass::IsPremiumEnabled(), hasPremium = row.premium && isEnabled;
+    const bool isPremiumEnabled = BattlePass::IsPremiumEnabled();
+    const bool hasPremium = row.premium && isPremiumEnabled;
     const bool isStart = !row.normal && !row.premium;
     SetActive(start, isStart);
-    SetActive(premiumTitle, isEnabled);
+    SetActive(premiumTitle, isPremiumEnabled);
     SetActive(normalView, row.normal.has_value());
     SetActive(premiumView, hasPremium);
     if (row.normal) normalView->Setup(BattlePassType::normal, *row.normal, false);
@@ -44,8 +45,8 @@ void MilestonePair::Setup(const PassRow& row, bool isPremiumLocked) {
 void MilestonePair::ShowRank(int score) {
     constexpr int tolerance = 4;
     const auto tiers = GameServerAPI::Store()->GetTiersConfig();
-    const auto tier = std::ranges::find_if(tiers->items, [&](const TierDefinition& one) {
-        return std::abs(one.requiredScore - score) <= tolerance;
+    const auto tier = std::ranges::find_if(tiers->items, [&](const TierDefinition& definition) {
+        return std::abs(definition.requiredScore - score) <= tolerance;
     });
     const auto icon =
         tier == tiers->items.end() ? nullptr : UIHelper::Assets().tierSprites->GetSprite(tier->tier);
@@ -54,12 +55,12 @@ void MilestonePair::ShowRank(int score) {
     tooltipSource->data = icon ? UserTierView::GetName(tier->tier) : "";
 }
 
-void MilestonePair::ShowWay(float ahead, const std::string& progress) {
-    way->SetValueSilently(ahead + 0.5f);
-    const bool isHere = ahead >= -0.5f && ahead < 0.5f;
-    SetActive(progressPointer, isHere);
-    if (!isHere) return;
-    RectTransform* place = progressPointer->GetRectTransform();
-    place->SetAnchoredPosition({ahead * GetRectTransform()->GetSize().x, place->GetAnchoredPosition().y});
-    textProgress->SetText(progress.empty() ? LocText::Get("locid.max") : progress);
+void MilestonePair::ShowProgress(float rowsAhead, const std::string& text) {
+    way->SetValueSilently(rowsAhead + 0.5f);
+    const bool isPlayerHere = rowsAhead >= -0.5f && rowsAhead < 0.5f;
+    SetActive(progressPointer, isPlayerHere);
+    if (!isPlayerHere) return;
+    const float x = rowsAhead * GetRectTransform()->GetSize().x;
+    SetAnchoredX(progressPointer->GetRectTransform(), x);
+    textProgress->SetText(text.empty() ? LocText::Get("locid.max") : text);
 }

@@ -15,7 +15,7 @@ class MilestonePair : public DynamicScrollerCellView {
 public:
     void Setup(const PassRow& row, bool isPremiumLocked);
     /// How far behind this row the player is, in rows, or how far ahead.
-    void ShowWay(float ahead, const std::string& progress);
+    void ShowProgress(float rowsAhead, const std::string& text);
 
 private:
     friend Reflection;

@@ -12,7 +12,7 @@ REFLECT(MilestoneView, Component) {
 }
 
 void MilestoneView::Setup(BattlePassType type, const BattlePassMilestone& milestone, bool isLocked) {
-    data = {type, milestone};
+    data = {.type = type, .milestone = milestone};
     const auto passes = GameServerAPI::Store()->GetBattlePass();
     const UserBattlePass* pass = passes->GetPass(type);
     const bool isReady = pass && passes->IsClaimable(*pass, milestone);

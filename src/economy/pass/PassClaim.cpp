@@ -25,11 +25,13 @@ static void Send(ServerChange& change, const std::vector<ClaimableStep>& steps, 
 }
 
 void PassClaim::One(ServerChange& change, const ClaimableStep& step) {
-    Send(change, {step}, 0);
+    constexpr double secondsPerStep = 0;
+    Send(change, {step}, secondsPerStep);
 }
 
 void PassClaim::All(ServerChange& change) {
-    Send(change, GameServerAPI::Store()->GetBattlePass()->GetClaimable(), 1);
+    constexpr double secondsPerStep = 1;
+    Send(change, GameServerAPI::Store()->GetBattlePass()->GetClaimable(), secondsPerStep);
 }
 
 ActionPtr PassClaim::Reread() {

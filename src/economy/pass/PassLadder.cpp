@@ -3,24 +3,35 @@
 #include "app/util/CommonExtensions.h"
 
 #include <algorithm>
+#include <limits>
 
 using CommonExtensions::FormatShortNumber;
 
 PassLadder::PassLadder(const UserBattlePassesData& passes) {
     static const std::vector<BattlePassMilestone> none;
-    const auto stepsOf = [&](BattlePassType type) -> const auto& {
+    const auto getSteps = [&](BattlePassType type) -> const auto& {
         const UserBattlePass* pass = passes.GetPass(type);
         return pass ? pass->milestones : none;
     };
-    const auto &normal = stepsOf(BattlePassType::normal), &premium = stepsOf(BattlePassType::premium);
+    const std::vector<BattlePassMilestone>& normalSteps = getSteps(BattlePassType::normal);
+    const std::vector<BattlePassMilestone>& premiumSteps = getSteps(BattlePassType::premium);
     rows.emplace_back();
-    for (auto free = normal.begin(), paid = premium.begin(); free != normal.end() || paid != premium.end();) {
-        const bool takesFree = paid == premium.end() || (free != normal.end() && free->score <= paid->score);
-        const bool takesPaid = free == normal.end() || (paid != premium.end() && paid->score <= free->score);
+    auto normal = normalSteps.begin();
+    auto premium = premiumSteps.begin();
+    while (normal != normalSteps.end() || premium != premiumSteps.end()) {
+        int lowestScore = std::numeric_limits<int>::max();
+        if (normal != normalSteps.end()) lowestScore = normal->score;
+        if (premium != premiumSteps.end()) lowestScore = std::min(lowestScore, premium->score);
         PassRow& row = rows.emplace_back();
-        row.score = takesFree ? free->score : paid->score;
-        if (takesFree) row.normal = *free++;
-        if (takesPaid) row.premium = *paid++;
+        row.score = lowestScore;
+        if (normal != normalSteps.end() && normal->score == lowestScore) {
+            row.normal = *normal;
+            ++normal;
+        }
+        if (premium != premiumSteps.end() && premium->score == lowestScore) {
+            row.premium = *premium;
+            ++premium;
+        }
     }
     FindProgress(std::max(passes.highestScore, 0));
 }
@@ -28,22 +39,25 @@ PassLadder::PassLadder(const UserBattlePassesData& passes) {
 void PassLadder::FindProgress(int score) {
     const auto next = std::ranges::find_if(rows.begin() + 1, rows.end(),
                                            [&](const PassRow& row) { return row.score > score; });
-    const auto behind = static_cast<float>(next - rows.begin() - 1);
-    progress = behind;
+    const auto reachedRow = static_cast<float>(next - rows.begin() - 1);
+    progress = reachedRow;
     if (next == rows.end()) return;
-    const int from = std::prev(next)->score, way = next->score - from, done = score - from;
-    progress += static_cast<float>(done) / static_cast<float>(way);
-    progressText = FormatShortNumber(done) + "/" + FormatShortNumber(way);
+    const int reachedScore = std::prev(next)->score;
+    const int done = score - reachedScore;
+    const int needed = next->score - reachedScore;
+    progress += static_cast<float>(done) / static_cast<float>(needed);
+    progressText = FormatShortNumber(done) + "/" + FormatShortNumber(needed);
 }
 
-int PassLadder::FindFirstToShow(const UserBattlePassesData& passes) const {
+int PassLadder::FindRowToScrollTo(const UserBattlePassesData& passes) const {
     if (std::ranges::none_of(passes.items, &UserBattlePass::owned)) return 0;
-    const auto waits = [&](const std::optional<BattlePassMilestone>& step, BattlePassType type) {
+    const auto isUnclaimed = [&](const std::optional<BattlePassMilestone>& step, BattlePassType type) {
         const UserBattlePass* pass = passes.GetPass(type);
         return step && !step->claimed && pass && pass->owned;
     };
-    const auto first = std::ranges::find_if(rows, [&](const PassRow& row) {
-        return waits(row.normal, BattlePassType::normal) || waits(row.premium, BattlePassType::premium);
+    const auto firstUnclaimed = std::ranges::find_if(rows, [&](const PassRow& row) {
+        return isUnclaimed(row.normal, BattlePassType::normal) ||
+               isUnclaimed(row.premium, BattlePassType::premium);
     });
-    return static_cast<int>(first - rows.begin()) - 1;
+    return static_cast<int>(firstUnclaimed - rows.begin()) - 1;
 }

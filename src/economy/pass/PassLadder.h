@@ -27,7 +27,7 @@ public:
     const std::string& GetProgressText() const { return progressText; }
 
     /// The row right before the first step that is still to be claimed.
-    int FindFirstToShow(const UserBattlePassesData& passes) const;
+    int FindRowToScrollTo(const UserBattlePassesData& passes) const;
 
 private:
     void FindProgress(int score);

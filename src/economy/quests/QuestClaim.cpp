@@ -24,8 +24,8 @@ static void ShowRewards(const RewardPopupData& rewards) {
 void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
     // Balances and artifacts tell what came of them. Gears and tickets have none, so the quest tells those.
     std::vector<RewardInfo> others = GameServerAPI::Store()->GetQuests()->GetRewardsLeft(quest);
-    std::erase_if(others, [](const RewardInfo& one) {
-        return one.itemType == RewardItemType::currency || one.itemType == RewardItemType::artifact;
+    std::erase_if(others, [](const RewardInfo& reward) {
+        return reward.itemType == RewardItemType::currency || reward.itemType == RewardItemType::artifact;
     });
     const auto onClaimed = [others = std::move(others)](const ActionPtr&) {
         RewardPopupData rewards = RewardChangeMonitor::EndMonitor();
@@ -37,14 +37,15 @@ void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
 }
 
 void QuestClaim::All(ServerChange& change) {
-    const auto known = GameServerAPI::Store()->GetQuests();
-    std::vector<QuestItem> waiting;
+    const auto quests = GameServerAPI::Store()->GetQuests();
+    std::vector<QuestItem> claimable;
     RewardPopupData rewards;
-    for (const QuestItem& quest : known->items) {
-        if (!known->IsClaimable(quest)) continue;
-        waiting.push_back(quest);
-        std::ranges::copy(known->GetRewardsLeft(quest), std::back_inserter(rewards.others));
+    for (const QuestItem& quest : quests->items) {
+        if (!quests->IsClaimable(quest)) continue;
+        claimable.push_back(quest);
+        std::ranges::copy(quests->GetRewardsLeft(quest), std::back_inserter(rewards.others));
     }
-    change.Send({StoreActions::Quest_Claim(waiting)}, [rewards](const ActionPtr&) { ShowRewards(rewards); },
+    const auto onClaimed = [rewards](const ActionPtr&) { ShowRewards(rewards); };
+    change.Send({StoreActions::Quest_Claim(claimable)}, onClaimed,
                 {.reread = &Reread, .rereadsRefused = true});
 }

@@ -90,8 +90,8 @@ void QuestHub::FillTabs(const QuestsData& quests) {
     const std::vector<std::string> categories =
         ToHashSet(quests.items | std::views::transform(&QuestItem::category));
     // Until they are read, the wanted one may still come.
-    const bool isThere = std::ranges::find(categories, currentTab) != categories.end();
-    if (!isThere && !categories.empty()) currentTab = categories.front();
+    const bool hasCurrentTab = std::ranges::count(categories, currentTab) > 0;
+    if (!hasCurrentTab && !categories.empty()) currentTab = categories.front();
     UIHelper::ResizeListEntries(tabViews, static_cast<int>(categories.size()));
     for (std::size_t i = 0; i < categories.size(); ++i) {
         const std::string& category = categories[i];
@@ -106,43 +106,50 @@ void QuestHub::FillTabs(const QuestsData& quests) {
     }
 }
 
-void QuestHub::FillTabData(const QuestsData& quests) {
-    const auto isHere = [&](const QuestItem& quest) { return quest.category == currentTab; };
-    std::vector<std::string> blocks =
-        ToHashSet(quests.items | std::views::filter(isHere) | std::views::transform(&QuestItem::subCategory));
-    std::ranges::stable_partition(blocks, [&](const std::string& block) {
+std::vector<std::string> QuestHub::FindSubCategories(const QuestsData& quests) const {
+    const auto isInTab = [&](const QuestItem& quest) { return quest.category == currentTab; };
+    std::vector<std::string> subCategories = ToHashSet(quests.items | std::views::filter(isInTab) |
+                                                       std::views::transform(&QuestItem::subCategory));
+    const auto hasOpenQuest = [&](const std::string& subCategory) {
         return std::ranges::any_of(quests.items, [&](const QuestItem& quest) {
-            return isHere(quest) && quest.subCategory == block &&
-                   !(quest.IsReached() && quests.IsDone(quest));
+            const bool isDone = quest.IsReached() && quests.IsDone(quest);
+            return isInTab(quest) && quest.subCategory == subCategory && !isDone;
         });
-    });
-    UIHelper::ResizeListEntries(subCategoryViews, static_cast<int>(blocks.size()));
-    for (std::size_t i = 0; i < blocks.size(); ++i) {
-        subCategoryViews[i]->Setup(currentTab, blocks[i]);
+    };
+    std::ranges::stable_partition(subCategories, hasOpenQuest);
+    return subCategories;
+}
+
+void QuestHub::FillTabData(const QuestsData& quests) {
+    const std::vector<std::string> subCategories = FindSubCategories(quests);
+    UIHelper::ResizeListEntries(subCategoryViews, static_cast<int>(subCategories.size()));
+    for (std::size_t i = 0; i < subCategories.size(); ++i) {
+        subCategoryViews[i]->Setup(currentTab, subCategories[i]);
         subCategoryViews[i]->onClick.Set(this, &QuestHub::OnClickQuest);
     }
-    const QuestItem* quest = quests.Find(chosen);
-    if (!blocks.empty() && !(quest && isHere(*quest))) chosen = subCategoryViews[0]->GetFirst().configID;
+    const QuestItem* chosen = quests.Find(chosenId);
+    const bool isChosenInTab = chosen && chosen->category == currentTab;
+    if (!subCategories.empty() && !isChosenInTab) chosenId = subCategoryViews[0]->GetFirst().configID;
     ShowChosen(quests);
 }
 
 void QuestHub::OnClickTab(const std::string& category) {
     currentTab = category;
-    chosen = 0;
+    chosenId = 0;
     Fill();
     list->SetValue({0, 1});
 }
 
 void QuestHub::OnClickQuest(QuestView* line) {
-    chosen = line->GetQuest().configID;
+    chosenId = line->GetQuest().configID;
     ShowChosen(*GameServerAPI::Store()->GetQuests());
 }
 
 void QuestHub::ShowChosen(const QuestsData& quests) {
-    for (const Ref<SubCategoryQuestView>& block : subCategoryViews) block->SetSelected(chosen);
-    const QuestItem* quest = quests.Find(chosen);
-    SetActive(detailView, quest);
-    if (quest) detailView->Setup(*quest);
+    for (const Ref<SubCategoryQuestView>& view : subCategoryViews) view->SetSelected(chosenId);
+    const QuestItem* chosen = quests.Find(chosenId);
+    SetActive(detailView, chosen);
+    if (chosen) detailView->Setup(*chosen);
 }
 
 void QuestHub::OnClaimAll() {
@@ -155,18 +162,18 @@ void QuestHub::OnClickMystic() {
                                            "Do you want to activate the mystic quests?"};
     static constexpr LocText::Text button{"tour.confirm_mystic_btn", "Activate"};
     static constexpr LocText::Text code{"locid.quest.mystic.code", "The secret word"};
-    UIManager::Instance()->Show(ViewNames::CommonPromt,
-                                {.initData = CommonPromtData{.closable = true,
-                                                             .title = title(),
-                                                             .message = message(),
-                                                             .button = button(),
-                                                             .placeholder = code(),
-                                                             .onSubmit = {this, &QuestHub::ActivateMystic}}});
+    const CommonPromtData prompt{.closable = true,
+                                 .title = title(),
+                                 .message = message(),
+                                 .button = button(),
+                                 .placeholder = code(),
+                                 .onSubmit = {this, &QuestHub::ActivateMystic}};
+    UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = prompt});
 }
 
 void QuestHub::ActivateMystic(const std::string& code) {
     if (code.empty()) return;
-    change.Send({StoreActions::Quest_ActivateMystic(code)},
-                {this, [] { ToastHelper::Show(LocText::Success()); }},
+    const auto onActivated = [] { ToastHelper::Show(LocText::Success()); };
+    change.Send({StoreActions::Quest_ActivateMystic(code)}, {this, onActivated},
                 {.reread = &StoreActions::Quest_GetList});
 }

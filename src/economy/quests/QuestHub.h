@@ -15,7 +15,7 @@ class ScrollView;
 class SubCategoryQuestView;
 class Toggle;
 
-/// The player's quests: a tab for each category, its quests in blocks, and the chosen one, large. It can be
+/// The player's quests: a tab for each category, its quests in blocks, and the chosenId one, large. It can be
 /// opened at a category.
 class QuestHub : public ViewOf<std::string> {
 public:
@@ -40,6 +40,7 @@ private:
     void FillButtons(const QuestsData& quests);
     void FillTabs(const QuestsData& quests);
     /// The blocks of the open tab; those that are done come last.
+    std::vector<std::string> FindSubCategories(const QuestsData& quests) const;
     void FillTabData(const QuestsData& quests);
     void OnClickTab(const std::string& category);
     void OnClickQuest(QuestView* line);
@@ -53,7 +54,7 @@ private:
     Ref<SceneObject> buttonMystic;
 
     std::string currentTab;
-    int chosen = 0; ///< A quest's config id.
+    int chosenId = 0; ///< A quest's config id.
     Date midnight;
     ServerChange change;
 };

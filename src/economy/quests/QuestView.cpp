@@ -23,18 +23,18 @@ using namespace CommonExtensions;
 
 void QuestView::Setup(const QuestItem& quest) {
     data = quest;
-    const auto known = GameServerAPI::Store()->GetQuests();
-    const bool isClaimable = known->IsClaimable(data);
+    const auto quests = GameServerAPI::Store()->GetQuests();
+    const bool isClaimable = quests->IsClaimable(data);
     textDesc->SetText(LocText::Get(data.description));
     textProgress->SetText(FormatShortNumber(data.currentProgress) + "/" +
                           FormatShortNumber(data.targetProgress));
-    sliderProgress->SetValueSilently(data.targetProgress > 0 ? static_cast<float>(data.currentProgress) /
-                                                                   static_cast<float>(data.targetProgress)
-                                                             : 0);
-    SetActive(objClaimed, data.IsReached() && known->IsDone(data));
+    const auto current = static_cast<float>(data.currentProgress);
+    const auto target = static_cast<float>(data.targetProgress);
+    sliderProgress->SetValueSilently(target > 0 ? current / target : 0);
+    SetActive(objClaimed, data.IsReached() && quests->IsDone(data));
     SetActive(buttonClaim, isClaimable);
     if (badge) badge->SetDot(isClaimable);
-    ShowRewards(*known);
+    ShowRewards(quests->isPremiumActivated);
 }
 
 static void Fill(std::vector<Ref<RewardItemView>>& views, const std::vector<RewardItem>& rewards) {
@@ -43,10 +43,10 @@ static void Fill(std::vector<Ref<RewardItemView>>& views, const std::vector<Rewa
     for (std::size_t i = 0; i < rewards.size(); ++i) views[i]->Setup(rewards[i]);
 }
 
-void QuestView::ShowRewards(const QuestsData& known) {
-    const bool isPremium = known.isPremiumActivated;
+void QuestView::ShowRewards(bool isPremium) {
     if (singleReward) {
-        const auto& best = isPremium && !data.premiumRewards.empty() ? data.premiumRewards : data.rewards;
+        const bool showsPremium = isPremium && !data.premiumRewards.empty();
+        const std::vector<RewardItem>& best = showsPremium ? data.premiumRewards : data.rewards;
         SetActive(singleReward, !best.empty());
         if (!best.empty()) singleReward->Setup(best.front());
     }

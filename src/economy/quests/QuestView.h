@@ -26,7 +26,7 @@ private:
 
     void OnClick() { onClick(this); }
     void OnClickClaim();
-    void ShowRewards(const QuestsData& known);
+    void ShowRewards(bool isPremium);
 
     Ref<Label> textDesc;
     Ref<Label> textProgress;

@@ -37,7 +37,7 @@ Day NextMonth(Day today) {
 struct TimeCycle {
     std::string_view name;
     LocText::Text text;
-    Day (*findNext)(Day today) = nullptr;
+    Day (*findNextReset)(Day today) = nullptr;
 };
 
 constexpr TimeCycle cycles[] = {
@@ -47,10 +47,11 @@ constexpr TimeCycle cycles[] = {
     {"monthly", {"locid.quest.reset.monthly", "Monthly: Reset in {N}"}, &NextMonth},
 };
 
-std::string Describe(const TimeCycle& cycle) {
-    if (!cycle.findNext) return cycle.text();
+std::string DescribeReset(const TimeCycle& cycle) {
+    if (!cycle.findNextReset) return cycle.text();
     const std::chrono::sys_seconds now{std::chrono::seconds(Main::ServerUnixTimeS())};
-    const std::chrono::seconds left = cycle.findNext(std::chrono::floor<std::chrono::days>(now)) - now;
+    const Day today = std::chrono::floor<std::chrono::days>(now);
+    const std::chrono::seconds left = cycle.findNextReset(today) - now;
     return cycle.text({FormatUtil::FormatDuration(left.count())});
 }
 
@@ -73,7 +74,7 @@ void SubCategoryQuestView::Setup(const std::string& category, const std::string&
 void SubCategoryQuestView::ShowResetTime(const std::string& timeCycle) {
     const auto cycle = std::ranges::find(cycles, timeCycle, &TimeCycle::name);
     // A cycle that only newer clients know leaves the line as it is.
-    if (cycle != std::end(cycles)) textResetTime->SetText(Describe(*cycle));
+    if (cycle != std::end(cycles)) textResetTime->SetText(DescribeReset(*cycle));
     textResetTime->GetObject()->SetActive(timeCycle != "lifetime");
 }
 

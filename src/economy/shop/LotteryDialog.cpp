@@ -25,13 +25,15 @@ REFLECT(LotteryDialog, BaseUIView) {
 void LotteryDialog::OnBeforeShow(const Any&) {
     const LotteryConfig& lottery = RemoteConfigRoot::Current().lottery;
     buttonDetail->SetActive(!lottery.url.empty());
-    const auto show = [](LotteryVexoReward& view, const auto& prize) {
-        view.Setup(prize.first, prize.second);
+    const auto showPrize = [](LotteryVexoReward& view, const auto& prize) {
+        const auto& [vexoId, tag] = prize;
+        view.Setup(vexoId, tag);
     };
-    CommonUtil::ShowCachedViews(vexoTemplate, lottery.vexos, vexoViews, show);
+    CommonUtil::ShowCachedViews(vexoTemplate, lottery.vexos, vexoViews, showPrize);
     textTitle->SetText(LocText::Get("lottery_title", "Lottery"));
     textMessage2->SetText(LocText::Get("lottery_message_2"));
-    ShowTickets("…", "…", "…");
+    constexpr const char* loading = "…";
+    ShowTickets(loading, loading, loading);
 }
 
 void LotteryDialog::OnClickDetail() {
@@ -39,33 +41,34 @@ void LotteryDialog::OnClickDetail() {
 }
 
 void LotteryDialog::OnShown() {
-    latest = StoreActions::GetMyLottery();
-    GameServerAPI::Dispatch(latest, {this, &LotteryDialog::OnTicketsLoaded});
+    latestRequest = StoreActions::GetMyLottery();
+    GameServerAPI::Dispatch(latestRequest, {this, &LotteryDialog::OnTicketsLoaded});
 }
 
 void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
-    if (action != latest || action->isOfEarlierPlayer || !IsOpen()) return;
+    if (action != latestRequest || action->isOfEarlierPlayer || !IsOpen()) return;
     const Json& answer = action->answer;
     // Not every server counts those of all players, and who has none may get no record.
-    const bool isCounted = !answer["totalTickets"].IsNone();
-    const bool isKnown = isCounted || answer.IsAbsent() || !answer["numbers"].IsAbsent();
-    if (action->error || !isKnown) {
+    const bool hasTotal = !answer["totalTickets"].IsNone();
+    const bool isReadable = hasTotal || answer.IsAbsent() || !answer["numbers"].IsAbsent();
+    if (action->error || !isReadable) {
         const ApiError unreadable = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "");
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),
                                                 ErrorText(action->error.value_or(unreadable)));
         return Hide();
     }
     const auto tickets = JsonRecord::Read<LotteryTickets>(answer).value_or(LotteryTickets());
-    ShowTickets(isCounted ? std::to_string(tickets.totalTickets) : "–",
-                std::to_string(tickets.numbers.size()), fmt::format("{}", fmt::join(tickets.numbers, ", ")));
+    const std::string total = hasTotal ? std::to_string(tickets.totalTickets) : "–";
+    const std::string own = std::to_string(tickets.numbers.size());
+    ShowTickets(total, own, fmt::format("{}", fmt::join(tickets.numbers, ", ")));
 }
 
-void LotteryDialog::ShowTickets(const std::string& total, const std::string& your,
+void LotteryDialog::ShowTickets(const std::string& total, const std::string& own,
                                 const std::string& numbers) {
     static constexpr LocText::Text message{
         "lottery_message",
         "Total Participant Tickets: {total}\nYour Tickets: {your}\nNumbers: {numbers}\n\nGood luck!"};
     std::string text = Letters::Replace(message(), "{total}", total);
-    text = Letters::Replace(std::move(text), "{your}", your);
+    text = Letters::Replace(std::move(text), "{your}", own);
     textMessage->SetText(Letters::Replace(std::move(text), "{numbers}", numbers));
 }

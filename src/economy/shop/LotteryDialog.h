@@ -23,7 +23,7 @@ private:
     friend Reflection;
 
     void OnTicketsLoaded(const ActionPtr& action);
-    void ShowTickets(const std::string& total, const std::string& your, const std::string& numbers);
+    void ShowTickets(const std::string& total, const std::string& own, const std::string& numbers);
 
     Ref<Label> textTitle;
     Ref<Label> textMessage;
@@ -31,5 +31,5 @@ private:
     Ref<SceneObject> buttonDetail;
     Ref<LotteryVexoReward> vexoTemplate;
     std::vector<Ref<LotteryVexoReward>> vexoViews;
-    ActionPtr latest; ///< The question whose answer is shown.
+    ActionPtr latestRequest; ///< The question whose answer is shown.
 };

@@ -39,7 +39,11 @@ Task<> LotteryVexoReward::LoadPicture(int vexoId) {
         fmt::format("{}/vexos/{}/vexo/vexo-full-transparent.png", Services::Get("vexoImagePrefix"), vexoId));
     const auto picture = co_await loading;
     if (vexoId != shownId) co_return;
-    picture.content ? vexoImage->SetSprite(picture.content) : ShowFigure(vexoId);
+    if (picture.content) {
+        vexoImage->SetSprite(picture.content);
+    } else {
+        ShowFigure(vexoId);
+    }
 }
 
 void LotteryVexoReward::ShowFigure(int vexoId) {

@@ -13,42 +13,44 @@ REFLECT(Shelf, Component) {
     FIELD(goods).Optional(); // whoever uses the layout of a shelf brings them
 }
 
-void Shelf::Read(Questions wanted, Callback<> whenRead) {
-    questions = std::move(wanted);
-    onRead = std::move(whenRead);
+void Shelf::Read(CreateRequests requests, Callback<> fillGoods) {
+    createRequests = std::move(requests);
+    onRead = std::move(fillGoods);
     isReading = true;
-    failure.clear();
-    ShowState();
-    Ask(++latest);
+    errorText.clear();
+    UpdateState();
+    ++latestRead;
+    SendRequests(latestRead);
 }
 
-Task<> Shelf::Ask(int number) {
-    for (const ActionPtr& question : questions()) {
-        const Task<ActionPtr> asking = GameServerAPI::DispatchReducedAsync(question);
+Task<> Shelf::SendRequests(int readNumber) {
+    for (const ActionPtr& request : createRequests()) {
+        const Task<ActionPtr> asking = GameServerAPI::DispatchReducedAsync(request);
         const ActionPtr answer = co_await asking;
-        if (number != latest || answer->isOfEarlierPlayer) co_return;
-        if (answer->error && failure.empty()) failure = ErrorText(*answer->error);
+        if (readNumber != latestRead || answer->isOfEarlierPlayer) co_return;
+        if (answer->error && errorText.empty()) errorText = ErrorText(*answer->error);
     }
     isReading = false;
     onRead();
-    ShowState();
-    if (isFilled && !failure.empty() && GetObject()->IsActiveInTree()) ToastHelper::Show(failure);
+    UpdateState();
+    if (isFilled && !errorText.empty() && GetObject()->IsActiveInTree()) ToastHelper::Show(errorText);
 }
 
 void Shelf::SetFilled(bool hasGoods) {
     isFilled = hasGoods;
-    ShowState();
+    UpdateState();
 }
 
-void Shelf::ShowState() {
+void Shelf::UpdateState() {
     goods->SetActive(isFilled);
     noGoods->SetActive(!isFilled);
     waiting->SetActive(isReading);
     if (isReading) {
         notice->GetObject()->SetActive(false);
-    } else if (failure.empty()) {
+    } else if (errorText.empty()) {
         notice->Show(LocText::Get(emptyText));
     } else {
-        notice->Show(failure, {this, [this] { Read(questions, onRead); }});
+        const auto retry = [this] { Read(createRequests, onRead); };
+        notice->Show(errorText, {this, retry});
     }
 }

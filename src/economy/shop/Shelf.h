@@ -14,10 +14,10 @@ class ListNotice;
 /// couldn't be read.
 class Shelf : public Component {
 public:
-    using Questions = std::function<std::vector<ActionPtr>()>;
+    using CreateRequests = std::function<std::vector<ActionPtr>()>;
 
     /// Asks the server for the goods; `onRead` puts them there. When called again, the last one counts.
-    void Read(Questions questions, Callback<> onRead);
+    void Read(CreateRequests requests, Callback<> fillGoods);
     void SetFilled(bool hasGoods);
 
     /// What an empty one says. A text's key.
@@ -26,18 +26,18 @@ public:
 private:
     friend Reflection;
 
-    Task<> Ask(int number);
-    void ShowState();
+    Task<> SendRequests(int readNumber);
+    void UpdateState();
 
     Ref<SceneObject> goods;
     Ref<SceneObject> noGoods; ///< In their place, around the next two.
     Ref<SceneObject> waiting;
     Ref<ListNotice> notice;
 
-    Questions questions;
+    CreateRequests createRequests;
     Callback<> onRead;
-    int latest = 0;
+    int latestRead = 0;
     bool isFilled = false;
     bool isReading = false;
-    std::string failure;
+    std::string errorText;
 };

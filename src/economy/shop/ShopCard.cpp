@@ -19,12 +19,12 @@ void ShopCard::Show(const Goods& goods) {
     SetText(textDesc, goods.description);
     SetText(textAmount, goods.amount);
     Color color;
-    Colors::Read(goods.isOffer ? "positive-dark" : "ink", color);
+    Colors::Read(goods.isSpecialOffer ? "positive-dark" : "ink", color);
     SetColor(textAmount, color);
     if (costView) costView->Setup(goods.price);
-    SetText(textOffer1, goods.offer1);
-    SetText(textOffer2, goods.offer2);
+    SetText(textOffer1, goods.bonusText1);
+    SetText(textOffer2, goods.bonusText2);
     SetSprite(image, goods.icon);
     SetActive(image, goods.icon != nullptr);
-    for (IResponsive* part : GetComponentsInChildren<IResponsive>()) part->Refresh();
+    for (IResponsive* element : GetComponentsInChildren<IResponsive>()) element->Refresh();
 }

@@ -19,10 +19,10 @@ protected:
         std::string name;
         std::string description;
         int amount = 0;
-        bool isOffer = false; ///< More than usual for this price, or cheaper.
+        bool isSpecialOffer = false; ///< More than usual for this price, or cheaper.
         CurrencyAmount price;
-        std::string offer1;
-        std::string offer2;
+        std::string bonusText1;
+        std::string bonusText2;
         std::shared_ptr<const Sprite> icon;
     };
     void Show(const Goods& goods);

@@ -42,7 +42,8 @@ void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
     mainImage->SetSprite(data.sprite);
     Inside<Label>(*buttonPay).SetText(data.verb.empty() ? LocText::Get("locid.buy") : data.verb);
 
-    const bool isArticle = data.storeItem.has_value(), hasWallet = AppFlags::IsZemboIdEnabled;
+    const bool isArticle = data.storeItem.has_value();
+    const bool hasWallet = AppFlags::IsZemboIdEnabled;
     storeItemView->GetObject()->SetActive(isArticle);
     buttonPay->GetObject()->SetActive(!isArticle || hasWallet);
     buttonGotoStore->GetObject()->SetActive(isArticle && !hasWallet);
@@ -64,16 +65,20 @@ void ShopConfirmView::CheckBalance() {
 }
 
 void ShopConfirmView::OnSubmit() {
-    const auto agreed = std::exchange(viewData.callback, {});
+    const auto onAgreed = std::exchange(viewData.callback, {});
     Hide();
     EventSystem::AskForRest(); // further taps aren't meant for what lies below
-    agreed(viewData.price);
+    onAgreed(viewData.price);
 }
 
 void ShopConfirmView::GoToZemboStore() {
     const auto config = GameServerAPI::Store()->GetRemoteConfigState();
-    const std::string recommended = config->VantuIdRecommendUrl(), root = config->StoreRoot();
+    const std::string recommended = config->VantuIdRecommendUrl();
+    if (!recommended.empty()) {
+        Browser::Open(recommended);
+        return;
+    }
+    const std::string root = config->StoreRoot();
     const char* const slash = root.ends_with('/') ? "" : "/";
-    Browser::Open(recommended.empty() ? root + slash + Address::EscapePathPart(viewData.storeItem->item.sku)
-                                      : recommended);
+    Browser::Open(root + slash + Address::EscapePathPart(viewData.storeItem->item.sku));
 }

@@ -32,19 +32,19 @@ static const UserBattlePass* FindPremiumPass() {
 
 void ShopView::OnFirstFrame() {
     Follow<UserBattlePassesData>(this, &ShopView::RefreshBattlePass);
-    Follow<PlayerStatData>(this, &ShopView::ShowOffers);
+    Follow<PlayerStatData>(this, &ShopView::UpdateOffersTab);
     // A pass may be bought in the store.
     TransactionHelper::onTransacted.Add(this, [this] {
-        if (IsActive()) GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+        if (IsOpen()) GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
     });
 }
 
-void ShopView::ShowOffers() {
-    strip->SetPart("Offers", BattlePass::IsEnabled() && BattlePass::IsPremiumEnabled());
+void ShopView::UpdateOffersTab() {
+    strip->SetPartVisible("Offers", BattlePass::IsEnabled() && BattlePass::IsPremiumEnabled());
 }
 
 void ShopView::OnBeforeShow(const Any&) {
-    ShowOffers();
+    UpdateOffersTab();
     strip->Reset();
     Inside<StoreView>(*this).Open({});
     if (GameServerAPI::Store()->GetBattlePass()->IsOutdated())
@@ -72,12 +72,12 @@ void ShopView::RefreshBattlePass() {
 }
 
 void ShopView::OnClickBattlePass() {
+    if (FindPremiumPass()) return OpenBattlePass();
     // Nobody has read the passes yet, or that failed.
-    if (!FindPremiumPass()) {
-        reading.Send({StoreActions::BattlePass_Get()}, {this, &ShopView::OpenBattlePass});
-    } else {
-        OpenBattlePass();
-    }
+    const auto onRead = [this] {
+        if (IsActive()) OpenBattlePass();
+    };
+    reading.Send({StoreActions::BattlePass_Get()}, {this, onRead});
 }
 
 void ShopView::OpenBattlePass() {

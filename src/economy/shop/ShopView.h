@@ -21,7 +21,7 @@ protected:
 private:
     friend Reflection;
 
-    void ShowOffers();
+    void UpdateOffersTab();
     void RefreshBattlePass();
     void OpenBattlePass();
 

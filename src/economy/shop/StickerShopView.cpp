@@ -29,33 +29,32 @@ void StickerShopView::OnEnabled() {
 }
 
 void StickerShopView::OnRefresh() {
-    const auto questions = [] {
+    const auto createRequests = [] {
         return std::vector{StoreActions::GetShopStickers(), StoreActions::GetOwnedStickers()};
     };
-    shelf->Read(questions, {this, &StickerShopView::FillData});
+    shelf->Read(createRequests, {this, &StickerShopView::FillData});
 }
 
 void StickerShopView::FillData() {
     const auto stickers = GameServerAPI::Store()->GetShopStickers()->GetNotOwnedItems();
-    const auto show = [this](StickerView& view, const ShopStickerData& sticker) {
+    const auto showSticker = [this](StickerView& view, const ShopStickerData& sticker) {
         view.Setup(sticker);
-        view.onClick.Set(this, [this](StickerView* touched) { Ask(touched->GetData()); });
+        view.onClick.Set(this, [this](StickerView* clicked) { AskToBuy(clicked->GetData()); });
     };
-    CommonUtil::ShowCachedViews(stickerTemplate, stickers, views, show);
+    CommonUtil::ShowCachedViews(stickerTemplate, stickers, views, showSticker);
     shelf->SetFilled(!stickers.empty());
 }
 
-void StickerShopView::Ask(const ShopStickerData& sticker) {
+void StickerShopView::AskToBuy(const ShopStickerData& sticker) {
     static constexpr LocText::Text desc{"locid.shop.sticker.desc",
                                         "Use Sticker to express your emotion in battles"};
-    UIManager::Instance()->Show(
-        ViewNames::ShopConfirm,
-        {.initData = ShopConfirmData{.title = sticker.GetTrigger(),
-                                     .desc = desc(),
-                                     .rarity = sticker.rarity,
-                                     .sprite = UIHelper::Assets().GetSticker(sticker),
-                                     .price = {CurrencyId::gold, static_cast<double>(sticker.price)},
-                                     .callback = {this, [this, sticker] { Buy(sticker); }}}});
+    const ShopConfirmData question{.title = sticker.GetTrigger(),
+                                   .desc = desc(),
+                                   .rarity = sticker.rarity,
+                                   .sprite = UIHelper::Assets().GetSticker(sticker),
+                                   .price = {CurrencyId::gold, static_cast<double>(sticker.price)},
+                                   .callback = {this, [this, sticker] { Buy(sticker); }}};
+    UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = question});
 }
 
 void StickerShopView::Buy(const ShopStickerData& sticker) {
@@ -63,12 +62,14 @@ void StickerShopView::Buy(const ShopStickerData& sticker) {
 }
 
 void StickerShopView::OnPriceRead(const ShopStickerData& agreed) {
-    const auto known = GameServerAPI::Store()->GetShopStickers();
-    const ShopStickerData* now = known->shopEntries.Find(agreed.GetUuid());
+    const auto stickers = GameServerAPI::Store()->GetShopStickers();
+    const ShopStickerData* now = stickers->shopEntries.Find(agreed.GetUuid());
     if (!now) return ToastHelper::Show(LocText::Wallet::FaultyOffer());
     if (now->price != agreed.price) {
         ToastHelper::Show(LocText::Wallet::PriceChanged());
-        return Ask(*now);
+        // If the page is frozen, a question would appear over another one.
+        if (GetObject()->IsActiveInTree()) AskToBuy(*now);
+        return;
     }
     const auto reread = [] {
         return StoreActions::ListActions({StoreActions::GetOwnedStickers(), StoreActions::GetCurrencies()});

@@ -23,7 +23,7 @@ private:
     friend Reflection;
 
     void FillData();
-    void Ask(const ShopStickerData& sticker);
+    void AskToBuy(const ShopStickerData& sticker);
     void Buy(const ShopStickerData& sticker);
     /// The server takes its own price, so it must still be the one that the player has agreed to.
     void OnPriceRead(const ShopStickerData& agreed);

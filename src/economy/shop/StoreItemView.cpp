@@ -22,7 +22,7 @@ void StoreItemView::Setup(const ShopItemOffer& article) {
           .description = LocText::Get(item.description),
           .amount = item.quantity,
           .price = {CurrencyId::usdc, item.price},
-          .offer1 = article.BonusText(),
+          .bonusText1 = article.BonusText(),
           .icon = UIHelper::Assets().storeIcons->FindOrLast(article.GetIconTag())});
     const auto state = GameServerAPI::Store();
     AnalyticManager::AddTrackEvent(AnalyticsEvents::GemShopClickView(

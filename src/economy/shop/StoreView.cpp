@@ -43,53 +43,54 @@ void StoreView::Open(const StoreViewData& data) {
     CommonExtensions::SetText(textUserId, IsMe(recipientId) ? "" : userId({recipientId}));
     // So that the question can name him.
     if (!IsMe(recipientId)) GameProfileStateCache::Instance()->GetProfileNameAsync(recipientId);
-    shown = nullptr;
+    shownData = nullptr;
     FillData();
     const auto known = GameServerAPI::Store()->GetStoreData();
     if (known->recipientId != recipientId || known->IsOutdated()) OnRefresh();
 }
 
 void StoreView::OnRefresh() {
-    const auto questions = [this] { return std::vector{StoreActions::Store_GetItems(recipientId)}; };
-    shelf->Read(questions, {this, &StoreView::FillData});
+    const auto createRequests = [this] { return std::vector{StoreActions::Store_GetItems(recipientId)}; };
+    shelf->Read(createRequests, {this, &StoreView::FillData});
 }
 
 void StoreView::FillData() {
-    const auto known = GameServerAPI::Store()->GetStoreData();
-    const bool isFor = known->recipientId == recipientId;
+    const auto latestData = GameServerAPI::Store()->GetStoreData();
+    const bool isForRecipient = latestData->recipientId == recipientId;
     // Each card that is filled counts as looked at. And what another screen reads for somebody else says
     // nothing about these.
-    if (shown && (known == shown || !isFor)) return;
-    shown = known;
-    const std::vector<ShopItemOffer> articles = isFor ? known->items : std::vector<ShopItemOffer>();
-    const auto show = [this](StoreItemView& view, const ShopItemOffer& article) {
+    if (shownData && (latestData == shownData || !isForRecipient)) return;
+    shownData = latestData;
+    std::vector<ShopItemOffer> articles;
+    if (isForRecipient) articles = latestData->items;
+    const auto showArticle = [this](StoreItemView& view, const ShopItemOffer& article) {
         view.Setup(article);
-        view.onClick.Set(this, [this](StoreItemView* touched) { Ask(touched->GetData(), recipientId); });
+        view.onClick.Set(this, [this](StoreItemView* clicked) { AskToBuy(clicked->GetData(), recipientId); });
     };
-    CommonUtil::ShowCachedViews(articleTemplate, articles, views, show);
+    CommonUtil::ShowCachedViews(articleTemplate, articles, views, showArticle);
     shelf->SetFilled(!articles.empty());
 }
 
-void StoreView::Ask(const ShopItemOffer& article, const std::string& recipient) {
+void StoreView::AskToBuy(const ShopItemOffer& article, const std::string& recipient) {
     std::string desc = LocText::Get(article.item.description);
     if (!IsMe(recipient)) {
         static constexpr LocText::Text receiver{"locid.shop.receiver", "For: {N}"};
         const std::string name = GameProfileStateCache::GetProfileNameSync(recipient);
         desc += "\n" + receiver({name == recipient ? FormatUtil::ShortenAddress(name) : name});
     }
-    UIManager::Instance()->Show(
-        ViewNames::ShopConfirm,
-        {.initData = ShopConfirmData{.title = LocText::Get(article.item.name),
-                                     .desc = desc,
-                                     .price = {CurrencyId::usdc, article.item.price},
-                                     .storeItem = article,
-                                     .callback = {this, [=, this] { Buy(article, recipient); }}}});
+    const ShopConfirmData question{.title = LocText::Get(article.item.name),
+                                   .desc = desc,
+                                   .price = {CurrencyId::usdc, article.item.price},
+                                   .storeItem = article,
+                                   .callback = {this, [=, this] { Buy(article, recipient); }}};
+    UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = question});
 }
 
 void StoreView::Buy(const ShopItemOffer& article, const std::string& recipient) {
     const auto askAgain = [=, this](const ShopItemOffer& now) {
         OnRefresh(); // the shelf tells the old price, too
-        Ask(now, recipient);
+        // If the page is frozen, a question would appear over another one.
+        if (GetObject()->IsActiveInTree()) AskToBuy(now, recipient);
     };
     TokenPurchase::BuyArticle(article, recipient, {this, askAgain});
 }

@@ -27,7 +27,7 @@ private:
 
     void FillData();
     /// The player agrees to the price that he sees now.
-    void Ask(const ShopItemOffer& article, const std::string& recipient);
+    void AskToBuy(const ShopItemOffer& article, const std::string& recipient);
     void Buy(const ShopItemOffer& article, const std::string& recipient);
 
     // Only on the screen of its own
@@ -37,5 +37,5 @@ private:
     Ref<StoreItemView> articleTemplate;
     std::vector<Ref<StoreItemView>> views;
     std::string recipientId; ///< Who gets what is bought.
-    std::shared_ptr<const StoreData> shown;
+    std::shared_ptr<const StoreData> shownData;
 };

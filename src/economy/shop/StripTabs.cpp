@@ -21,18 +21,18 @@ void StripTabs::OnCreated() {
 }
 
 void StripTabs::Reset() {
-    sliding.Stop();
-    SetPlace(0);
+    scrollTween.Stop();
+    SetScrollPosition(0);
     for (Toggle* tab : tabs->GetToggles()) {
         if (tab->GetObject()->IsActive()) return tab->SetValueSilently(true);
     }
 }
 
-void StripTabs::SetPart(const std::string& name, bool isThere) {
-    CommonExtensions::SetActive(shelves->content->GetObject()->Find(name), isThere);
-    CommonExtensions::SetActive(tabs->GetObject()->Find(name), isThere);
-    const Toggle* chosen = tabs->GetActive();
-    if (!chosen || !chosen->GetObject()->IsActive()) Reset();
+void StripTabs::SetPartVisible(const std::string& name, bool isVisible) {
+    CommonExtensions::SetActive(shelves->content->GetObject()->Find(name), isVisible);
+    CommonExtensions::SetActive(tabs->GetObject()->Find(name), isVisible);
+    const Toggle* current = tabs->GetActive();
+    if (!current || !current->GetObject()->IsActive()) Reset();
 }
 
 /// None when a configuration has taken it away.
@@ -40,36 +40,38 @@ static const SceneObject* FindPart(const ScrollView& shelves, const Toggle& tab)
     return shelves.content->GetObject()->Find(tab.GetObject()->name);
 }
 
-float StripTabs::GetPlace(const Toggle& tab) const {
-    const SceneObject* shelf = FindPart(*shelves, tab);
-    if (!shelf) return shelves->GetValue().x;
-    const Rect whole = shelves->content->GetWorldRect(), part = shelf->GetRectTransform()->GetWorldRect();
-    const float hidden = whole.width - shelves->GetSeenShare().x * whole.width;
-    return hidden > 0 ? std::clamp((part.x - whole.x) / hidden, 0.0f, 1.0f) : 0;
+float StripTabs::GetScrollPosition(const Toggle& tab) const {
+    const SceneObject* part = FindPart(*shelves, tab);
+    if (!part) return shelves->GetValue().x;
+    const Rect strip = shelves->content->GetWorldRect();
+    const Rect target = part->GetRectTransform()->GetWorldRect();
+    const float hiddenWidth = strip.width - shelves->GetSeenShare().x * strip.width;
+    return hiddenWidth > 0 ? std::clamp((target.x - strip.x) / hiddenWidth, 0.0f, 1.0f) : 0;
 }
 
-void StripTabs::SetPlace(float place) {
-    shelves->SetValue({place, 0});
+void StripTabs::SetScrollPosition(float position) {
+    shelves->SetValue({position, 0});
 }
 
 void StripTabs::OnTabChanged(bool isOn) {
     const Toggle* tab = tabs->GetActive();
     if (!isOn || !tab) return;
-    sliding.Stop();
+    scrollTween.Stop();
     shelves->SetVelocity({});
-    sliding = Tween::Value(this, shelves->GetValue().x, GetPlace(*tab), 0.6f, &StripTabs::SetPlace);
+    scrollTween = Tween::Value(this, shelves->GetValue().x, GetScrollPosition(*tab), 0.6f,
+                               &StripTabs::SetScrollPosition);
 }
 
 void StripTabs::OnStripMoved() {
-    if (shelves->IsDragged()) sliding.Stop();
-    if (sliding.IsRunning()) return;
-    const float place = shelves->GetValue().x;
-    const auto getWay = [&](const Toggle& tab) { return std::abs(GetPlace(tab) - place); };
+    if (shelves->IsDragged()) scrollTween.Stop();
+    if (scrollTween.IsRunning()) return;
+    const float position = shelves->GetValue().x;
+    const auto getDistance = [&](const Toggle& tab) { return std::abs(GetScrollPosition(tab) - position); };
     // Where the strip ends, several parts may have the same place: then the tab stays.
     Toggle* nearest = tabs->GetActive();
     for (Toggle* tab : tabs->GetToggles()) {
-        const bool isThere = tab->GetObject()->IsActive() && FindPart(*shelves, *tab);
-        if (isThere && (!nearest || getWay(*tab) < getWay(*nearest) - 0.01f)) nearest = tab;
+        const bool hasPart = tab->GetObject()->IsActive() && FindPart(*shelves, *tab);
+        if (hasPart && (!nearest || getDistance(*tab) < getDistance(*nearest) - 0.01f)) nearest = tab;
     }
     if (nearest) nearest->SetValueSilently(true);
 }

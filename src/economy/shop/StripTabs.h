@@ -14,7 +14,7 @@ public:
     /// Back to the first tab, at once.
     void Reset();
     /// A part that isn't there has no tab either.
-    void SetPart(const std::string& name, bool isThere);
+    void SetPartVisible(const std::string& name, bool isVisible);
 
 protected:
     void OnCreated() override;
@@ -24,11 +24,11 @@ private:
 
     void OnTabChanged(bool isOn);
     void OnStripMoved();
-    void SetPlace(float place);
+    void SetScrollPosition(float position);
     /// How far the strip is scrolled when the part of that tab is seen, from 0 to 1.
-    float GetPlace(const Toggle& tab) const;
+    float GetScrollPosition(const Toggle& tab) const;
 
     Ref<ToggleGroup> tabs;
     Ref<ScrollView> shelves;
-    Tween sliding;
+    Tween scrollTween;
 };

@@ -13,15 +13,16 @@ REFLECT(ZemboPayView, Component) {
 void ZemboPayView::Setup(double price) {
     cost = {CurrencyId::usdc, price};
     costView->Show(cost, std::nullopt);
-    FetchBalanceAsync(++latest);
+    ++latestRequest;
+    FetchBalanceAsync(latestRequest);
 }
 
-Task<> ZemboPayView::FetchBalanceAsync(int number) {
+Task<> ZemboPayView::FetchBalanceAsync(int requestNumber) {
     const std::string wallet = GameServerAPI::Store()->GetLoginData()->identityAddress;
     const Task<std::optional<RpcItemsResult>> reading = ChainQuestion::ReadBalances(wallet);
     const std::optional<RpcItemsResult> balances = co_await reading;
     // By now the price may be that of something else, which isn't paid from the wallet.
-    const bool isShown = number == latest && costView->GetPrice().id == cost.id;
+    const bool isShown = requestNumber == latestRequest && costView->GetPrice().id == cost.id;
     if (!isShown || !balances) co_return;
     costView->Show(cost, balances->GetBalance(CurrencyId::usdc, ""));
     onBalanceRead();

@@ -18,9 +18,9 @@ public:
 private:
     friend Reflection;
 
-    Task<> FetchBalanceAsync(int number);
+    Task<> FetchBalanceAsync(int requestNumber);
 
     Ref<PriceView> costView;
     CurrencyAmount cost;
-    int latest = 0;
+    int latestRequest = 0;
 };

@@ -20,7 +20,7 @@ Task<std::optional<WideInt>> Ask(ActionPtr question) {
     co_return number;
 }
 
-Task<std::optional<WideInt>> AskForPlayer(ActionPtr question) {
+Task<std::optional<WideInt>> AskOrShowError(ActionPtr question) {
     const Task<std::optional<WideInt>> asking = Ask(std::move(question));
     std::optional<WideInt> number = co_await asking;
     if (!number) ToastHelper::Show(LocText::Wallet::NoAnswer());
@@ -31,10 +31,10 @@ Task<std::optional<RpcItemsResult>> ReadBalances(std::string wallet) {
     const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(GatewayConfig::GetAccountContracts(wallet));
     const ActionPtr read = co_await reading;
     if (!read->error && read->answer["result"]["items"].IsList()) {
-        RpcItemsResult held = RpcItemsResult::Parse(read->answer);
+        RpcItemsResult balances = RpcItemsResult::Parse(read->answer);
         // ParseAmount rounds up to a millionth, even what is nothing.
-        std::erase_if(held.items, [](const auto& item) { return item.balance == "0"; });
-        co_return held;
+        std::erase_if(balances.items, [](const auto& item) { return item.balance == "0"; });
+        co_return balances;
     }
     Log::Error("The wallet's balance couldn't be read: {}",
                read->error ? read->error->ToString() : read->answer.ToText());
@@ -42,10 +42,12 @@ Task<std::optional<RpcItemsResult>> ReadBalances(std::string wallet) {
 }
 
 Task<bool> MayReceive(std::string wallet) {
-    const Task<std::optional<WideInt>> asking = AskForPlayer(GatewayConfig::GetTransactionCount(wallet));
-    const std::optional<WideInt> count = co_await asking;
-    if (count && count->IsZero()) ToastHelper::Show(LocText::Wallet::FreshWallet());
-    co_return count && !count->IsZero();
+    const Task<std::optional<WideInt>> asking = AskOrShowError(GatewayConfig::GetTransactionCount(wallet));
+    const std::optional<WideInt> transactionCount = co_await asking;
+    if (!transactionCount) co_return false;
+    const bool isUsed = !transactionCount->IsZero();
+    if (!isUsed) ToastHelper::Show(LocText::Wallet::FreshWallet());
+    co_return isUsed;
 }
 
 } // namespace ChainQuestion

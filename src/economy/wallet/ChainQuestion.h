@@ -16,7 +16,7 @@ namespace ChainQuestion {
 Task<std::optional<WideInt>> Ask(ActionPtr question);
 
 /// The same for what the player waits for: he is told when there is no answer.
-Task<std::optional<WideInt>> AskForPlayer(ActionPtr question);
+Task<std::optional<WideInt>> AskOrShowError(ActionPtr question);
 
 /// What a wallet holds; none, and the log says why, while it can't be read.
 Task<std::optional<RpcItemsResult>> ReadBalances(std::string wallet);

@@ -81,52 +81,59 @@ bool CurrencyConvertView::IsSourceTyped() const {
     return enterDepositNumber == toggleDepo2With->GetValue();
 }
 
-std::int64_t CurrencyConvertView::GetSource(std::int64_t typed) const {
+std::int64_t CurrencyConvertView::GetSourceAmount(std::int64_t typed) const {
     return IsSourceTyped() ? typed : FindRate()->FindSource(typed);
 }
 
-void CurrencyConvertView::Refresh(double chosen) {
+void CurrencyConvertView::Refresh(double amount) {
     for (const Ref<Toggle>& tab : tabs) tab->SetValueSilently(tab->GetObject()->name == currency);
     constexpr float side = 333;
     CommonExtensions::SetAnchoredX(arrow, enterDepositNumber ? -side : side);
     ShowTexts();
 
     const CurrencyConfig::Rate* rate = FindRate();
-    most = rate ? GameServerAPI::Store()->GetCurrencies()->GetSendable(FromCurrencyId()) : 0;
-    if (rate && !IsSourceTyped()) most = rate->Convert(most);
-    amountSelector->Setup({FromCurrencyId(), static_cast<double>(most)}, 0, 1, NumberText::Round(chosen));
+    maxTyped = rate ? GameServerAPI::Store()->GetCurrencies()->GetSendable(FromCurrencyId()) : 0;
+    if (rate && !IsSourceTyped()) maxTyped = rate->Convert(maxTyped);
+    amountSelector->Setup({FromCurrencyId(), static_cast<double>(maxTyped)}, 0, 1, NumberText::Round(amount));
     OnAmountChanged();
 }
 
 void CurrencyConvertView::ShowTexts() {
     using LocText::Text;
-    static constexpr Text messages[2][2] = {{{"locid.convert.withdrawable_to_deposit",
-                                              "Enter Withdrawable amount you want to convert to Deposit"},
-                                             {"locid.convert.deposit_from_withdrawable",
-                                              "Enter Deposit amount you want to convert from Withdrawable"}},
-                                            {{"locid.convert.withdrawable_from_deposit",
-                                              "Enter Withdrawable amount you want to convert from Deposit"},
-                                             {"locid.convert.deposit_to_withdrawable",
-                                              "Enter Deposit amount you want to convert to Withdrawable"}}};
-    static constexpr Text fee{"locid.convert.fee", "{N}% will be applied"},
-        impossible{"locid.convert.impossible", "This can't be converted at the moment."},
-        balance{"locid.convert.balance", "Balance: {N}"};
-    textMessage->SetText(messages[toggleDepo2With->GetValue()][enterDepositNumber]());
+    static constexpr Text withdrawableToDeposit{"locid.convert.withdrawable_to_deposit",
+                                                "Enter Withdrawable amount you want to convert to Deposit"};
+    static constexpr Text depositFromWithdrawable{
+        "locid.convert.deposit_from_withdrawable",
+        "Enter Deposit amount you want to convert from Withdrawable"};
+    static constexpr Text withdrawableFromDeposit{
+        "locid.convert.withdrawable_from_deposit",
+        "Enter Withdrawable amount you want to convert from Deposit"};
+    static constexpr Text depositToWithdrawable{"locid.convert.deposit_to_withdrawable",
+                                                "Enter Deposit amount you want to convert to Withdrawable"};
+    static constexpr Text fee{"locid.convert.fee", "{N}% will be applied"};
+    static constexpr Text impossible{"locid.convert.impossible", "This can't be converted at the moment."};
+    static constexpr Text balance{"locid.convert.balance", "Balance: {N}"};
+    const bool isFromDeposit = toggleDepo2With->GetValue();
+    if (enterDepositNumber) {
+        textMessage->SetText(isFromDeposit ? depositToWithdrawable() : depositFromWithdrawable());
+    } else {
+        textMessage->SetText(isFromDeposit ? withdrawableFromDeposit() : withdrawableToDeposit());
+    }
     const CurrencyConfig::Rate* rate = FindRate();
     textFee->SetText(rate ? fee({NumberText::Round((1 - rate->rate) * 100)}) : impossible());
-    const auto show = [&](Label& label, const std::string& id) {
+    const auto showBalance = [&](Label& label, const std::string& id) {
         const CurrencyAmount owned{id, GameServerAPI::Store()->GetCurrencies()->GetAmount(id)};
         label.SetText(balance({owned.ToText()}));
     };
-    show(*balanceDeposit, CurrencyAmount::ToExternalId(currency));
-    show(*balanceWithdraw, CurrencyAmount::ToInGameId(currency));
+    showBalance(*balanceDeposit, CurrencyAmount::ToExternalId(currency));
+    showBalance(*balanceWithdraw, CurrencyAmount::ToInGameId(currency));
 }
 
 /// Before the player has chosen an amount, both sides show what all of it would be, in a paler colour.
 void CurrencyConvertView::OnAmountChanged() {
     const CurrencyConfig::Rate* rate = FindRate();
     const std::int64_t typed = NumberText::Round(amountSelector->GetValue().amount);
-    const std::int64_t source = rate ? GetSource(typed > 0 ? typed : most) : 0;
+    const std::int64_t source = rate ? GetSourceAmount(typed > 0 ? typed : maxTyped) : 0;
     const std::int64_t dest = rate ? rate->Convert(source) : 0;
     Color color;
     Colors::Read(typed > 0 ? "ink" : "ink-muted", color);
@@ -142,11 +149,12 @@ void CurrencyConvertView::OnAmountChanged() {
 }
 
 void CurrencyConvertView::OnClickConvert() {
-    const std::int64_t source = GetSource(NumberText::Round(amountSelector->GetValue().amount));
+    const std::int64_t source = GetSourceAmount(NumberText::Round(amountSelector->GetValue().amount));
     const auto reread = [this] {
         Refresh(); // or who taps once more may convert it twice
         return StoreActions::GetCurrencies();
     };
+    const auto onConverted = [this] { Refresh(); };
     change.Send({StoreActions::ConvertCurrency(FromCurrencyId(), static_cast<int>(source), ToCurrencyId())},
-                {this, [this](const ActionPtr&) { Refresh(); }}, {.reread = reread});
+                {this, onConverted}, {.reread = reread});
 }

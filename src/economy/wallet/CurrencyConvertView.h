@@ -34,7 +34,7 @@ private:
 
     void SelectCurrency(const std::string& token);
     /// Lets the player choose from his balance; he begins with so much.
-    void Refresh(double chosen = 0);
+    void Refresh(double amount = 0);
     void ShowTexts();
 
     std::string FromCurrencyId() const;
@@ -43,7 +43,7 @@ private:
     const CurrencyConfig::Rate* FindRate() const;
     bool IsSourceTyped() const;
     /// What is given for the typed amount.
-    std::int64_t GetSource(std::int64_t typed) const;
+    std::int64_t GetSourceAmount(std::int64_t typed) const;
 
     Ref<Label> textDeposit;
     Ref<Label> textWithdraw;
@@ -60,6 +60,6 @@ private:
     std::vector<Ref<Toggle>> tabs;
     std::string currency;
     bool enterDepositNumber = true;
-    std::int64_t most = 0; ///< That can be typed.
+    std::int64_t maxTyped = 0; ///< That can be typed.
     ServerChange change;
 };

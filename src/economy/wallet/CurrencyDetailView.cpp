@@ -65,15 +65,15 @@ void CurrencyDetailView::OnRefresh() {
 /// What waits there today may be ready tomorrow, and the wallet is used elsewhere, too. So both are read each
 /// time that this is opened.
 void CurrencyDetailView::FetchHistory() {
-    Inside<WithdrawalClaims>(*this).ReadAnew();
-    if (!IsActive()) return;
+    Inside<WithdrawalClaims>(*this).RefetchTotals();
+    if (!IsOpen()) return;
     scroller->Read({StoreActions::GetWithdrawHistory()}, {this, &CurrencyDetailView::Refresh});
     Refresh();
 }
 
 /// The server hasn't decided about it yet.
-static bool IsWaiting(const WithdrawData& one) {
-    return one.status == WithdrawStatus::pending || one.status == WithdrawStatus::in_auditing;
+static bool IsUndecided(const WithdrawData& withdrawal) {
+    return withdrawal.status == WithdrawStatus::pending || withdrawal.status == WithdrawStatus::in_auditing;
 }
 
 Routine CurrencyDetailView::WatchWithdrawals() {
@@ -81,7 +81,7 @@ Routine CurrencyDetailView::WatchWithdrawals() {
         co_await UnscaledSeconds(15);
         if (UIManager::Instance()->GetFront() != this) continue;
         const auto history = GameServerAPI::Store()->GetWithdrawHistory();
-        if (std::ranges::any_of(history->items, IsWaiting)) {
+        if (std::ranges::any_of(history->items, IsUndecided)) {
             // Nobody asked for it, so one that fails isn't told: the next one may do better.
             const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(StoreActions::GetWithdrawHistory());
             co_await reading;
@@ -95,8 +95,8 @@ void CurrencyDetailView::Refresh() {
     const auto store = GameServerAPI::Store();
     const CurrencyAmount total{currency, store->GetCurrencies()->GetAmount(currency)};
     const std::string name = Letters::Upper(total.ToDisplay().id);
-    const std::string inGame = CurrencyAmount::ToInGameId(currency),
-                      external = CurrencyAmount::ToExternalId(currency);
+    const std::string inGame = CurrencyAmount::ToInGameId(currency);
+    const std::string external = CurrencyAmount::ToExternalId(currency);
     titleText->SetText(title({name}));
     currencyText->SetText(name);
     icon->SetSprite(UIHelper::Assets().currencyIcons->Find(currency));
@@ -107,26 +107,33 @@ void CurrencyDetailView::Refresh() {
 }
 
 /// Another one for the same wallet: the latest signature is good for all that was signed before.
-static void Merge(WithdrawData& row, const WithdrawData& later) {
-    row.quantity += later.quantity;
-    if (!later.nonce || later.signatureValidFrom < row.signatureValidFrom) return;
-    row.signatureValidFrom = later.signatureValidFrom;
-    row.signedTotal = later.signedTotal;
-    row.nonce = later.nonce;
-    row.signature = later.signature;
+static void AddToRow(WithdrawData& row, const WithdrawData& withdrawal) {
+    row.quantity += withdrawal.quantity;
+    if (!withdrawal.nonce || withdrawal.signatureValidFrom < row.signatureValidFrom) return;
+    row.signatureValidFrom = withdrawal.signatureValidFrom;
+    row.signedTotal = withdrawal.signedTotal;
+    row.nonce = withdrawal.nonce;
+    row.signature = withdrawal.signature;
 }
 
 std::vector<WithdrawData> CurrencyDetailView::FilterWithdrawList(const std::vector<WithdrawData>& all,
                                                                  const std::string& itemId) {
     std::vector<WithdrawData> rows, pending, others;
-    for (const WithdrawData& one : all) {
-        if (one.itemId != itemId) continue;
-        if (one.status != WithdrawStatus::ready) {
-            (one.status == WithdrawStatus::pending ? pending : others).push_back(one);
-            continue;
+    for (const WithdrawData& withdrawal : all) {
+        if (withdrawal.itemId != itemId) continue;
+        if (withdrawal.status == WithdrawStatus::pending) {
+            pending.push_back(withdrawal);
+        } else if (withdrawal.status != WithdrawStatus::ready) {
+            others.push_back(withdrawal);
+        } else {
+            const auto sameWallet =
+                std::ranges::find(rows, withdrawal.recipientAddress, &WithdrawData::recipientAddress);
+            if (sameWallet == rows.end()) {
+                rows.push_back(withdrawal);
+            } else {
+                AddToRow(*sameWallet, withdrawal);
+            }
         }
-        const auto same = std::ranges::find(rows, one.recipientAddress, &WithdrawData::recipientAddress);
-        same == rows.end() ? rows.push_back(one) : Merge(*same, one);
     }
     rows.insert(rows.end(), pending.begin(), pending.end());
     rows.insert(rows.end(), others.begin(), others.end());

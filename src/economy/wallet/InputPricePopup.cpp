@@ -30,14 +30,14 @@ double InputPricePopup::ReadPrice() const {
 void InputPricePopup::OnInputWethPriceChanged() {
     constexpr double sellersShare = 0.9575;
     const double price = ReadPrice();
-    noteText->SetText(price > 0 ? LocText::Wallet::PriceNote({ChainContracts::Spell(price * sellersShare)})
-                                : "");
+    const std::string proceeds = ChainContracts::Spell(price * sellersShare);
+    noteText->SetText(price > 0 ? LocText::Wallet::PriceNote({proceeds}) : "");
     confirm->SetInteractable(price > 0);
 }
 
 void InputPricePopup::OnConfirm() {
     const double price = ReadPrice();
-    const Callback<double> tell = std::exchange(viewData.onSelect, {});
+    const Callback<double> onSelect = std::exchange(viewData.onSelect, {});
     Hide();
-    if (price > 0) tell(price);
+    if (price > 0) onSelect(price);
 }

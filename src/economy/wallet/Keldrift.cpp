@@ -32,7 +32,7 @@ void OnDeepLinkActivated(const std::string& url) {
 
 const Callback<const std::string&> linkListener(&OnDeepLinkActivated);
 
-Json Given(const std::string& text) {
+Json NullIfEmpty(const std::string& text) {
     return text.empty() ? Json() : Json(text);
 }
 
@@ -44,8 +44,8 @@ std::string Send(const char* eventName, Json data = {}, Json from = {}) {
     return state;
 }
 
-std::string AskWallet(const char* method, Json params, const std::string& from) {
-    return Send("provider:request", {{"method", method}, {"params", std::move(params)}}, Given(from));
+std::string SendWalletRequest(const char* method, Json params, const std::string& from) {
+    return Send("provider:request", {{"method", method}, {"params", std::move(params)}}, NullIfEmpty(from));
 }
 
 } // namespace
@@ -69,14 +69,17 @@ std::string Authorize() {
 }
 
 std::string SignTypedData(const std::string& typedData, const std::string& from) {
-    return AskWallet("eth_signTypedData_v4", typedData, from);
+    return SendWalletRequest("eth_signTypedData_v4", typedData, from);
 }
 
 std::string SendTransaction(const std::string& address, const std::string& data, const std::string& value,
                             const std::string& from) {
-    return AskWallet("eth_sendTransaction",
-                     {{"to", address}, {"value", Given(value)}, {"data", Given(data)}, {"from", Given(from)}},
-                     from);
+    return SendWalletRequest("eth_sendTransaction",
+                             {{"to", address},
+                              {"value", NullIfEmpty(value)},
+                              {"data", NullIfEmpty(data)},
+                              {"from", NullIfEmpty(from)}},
+                             from);
 }
 
 std::string SendNativeToken(const std::string& receiverAddress, const std::string& value,

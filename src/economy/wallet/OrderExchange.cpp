@@ -9,16 +9,16 @@
 
 namespace {
 
-const std::string nobody = "0x" + std::string(40, '0');
+const std::string zeroAddress = "0x" + std::string(40, '0');
 
-std::string Call(const std::string& data, const std::string& wallet, const MarketOrder& order) {
+std::string CallExchange(const std::string& data, const std::string& wallet, const MarketOrder& order) {
     return TransactionHelper::WriteContract(
         ChainContracts::Market(), "function interactWith(string _interface, bytes _data)",
         {{"_interface", "ORDER_EXCHANGE"}, {"_data", data}}, "0x0", wallet, order.assets.front().id);
 }
 
 /// The members of a record on the chain, each with its type.
-Json Fields(std::initializer_list<std::pair<const char*, const char*>> fields) {
+Json DescribeFields(std::initializer_list<std::pair<const char*, const char*>> fields) {
     Json list = Json::List();
     for (const auto& [name, type] : fields) list.Add({{"name", name}, {"type", type}});
     return list;
@@ -31,58 +31,63 @@ namespace OrderExchange {
 std::string Settle(const MarketOrder& order, const std::string& wallet) {
     const Json info{{"orderData", order.EncodeOrderData()},
                     {"signature", order.signature},
-                    {"referralAddr", nobody},
+                    {"referralAddr", zeroAddress},
                     {"expectedState", 0},
                     {"recipient", wallet},
                     {"refunder", wallet}};
-    return Call(ABI::EncodeFunctionData(
-                    "function settleOrder((bytes orderData, bytes signature, address referralAddr, "
-                    "uint256 expectedState, address recipient, address refunder) settleInfo, "
-                    "uint256 settlePrice) payable",
-                    {{"settleInfo", info}, {"settlePrice", order.currentPrice}}),
-                wallet, order);
+    return CallExchange(ABI::EncodeFunctionData(
+                            "function settleOrder((bytes orderData, bytes signature, address referralAddr, "
+                            "uint256 expectedState, address recipient, address refunder) settleInfo, "
+                            "uint256 settlePrice) payable",
+                            {{"settleInfo", info}, {"settlePrice", order.currentPrice}}),
+                        wallet, order);
 }
 
 std::string Cancel(const MarketOrder& order, const std::string& wallet) {
-    return Call(ABI::EncodeFunctionData("function cancelOrder(bytes orderData)",
-                                        {{"orderData", order.EncodeOrderData()}}),
-                wallet, order);
+    return CallExchange(ABI::EncodeFunctionData("function cancelOrder(bytes orderData)",
+                                                {{"orderData", order.EncodeOrderData()}}),
+                        wallet, order);
 }
 
 Json MakeOrder(const std::string& vexoId, const std::string& price, std::int64_t nonce,
                const std::string& wallet) {
-    constexpr std::int64_t lasts = 180 * 86'400;
+    constexpr std::int64_t lifetime = 180 * 86'400;
     const std::int64_t now = Main::TrustedServerUnixTimeS();
     const Json asset{
         {"id", vexoId}, {"address", ChainContracts::GetVexoAddress()}, {"erc", "Erc721"}, {"quantity", "0"}};
-    return {{"nonce", nonce},           {"assets", Json::List({asset})},
-            {"kind", "Sell"},           {"expectedState", ""},
-            {"basePrice", price},       {"endedPrice", "0"},
-            {"startedAt", now},         {"endedAt", 0},
-            {"expiredAt", now + lasts}, {"maker", wallet}};
+    return {{"nonce", nonce},
+            {"assets", Json::List({asset})},
+            {"kind", "Sell"},
+            {"expectedState", ""},
+            {"basePrice", price},
+            {"endedPrice", "0"},
+            {"startedAt", now},
+            {"endedAt", 0},
+            {"expiredAt", now + lifetime},
+            {"maker", wallet}};
 }
 
-Json MakeDocument(const Json& order) {
+Json MakeTypedData(const Json& order) {
     const Json terms = JsonRecord::Read<MarketOrder>(order).value_or(MarketOrder()).GetTerms();
     const Json types{
         {"Asset",
-         Fields({{"erc", "uint8"}, {"addr", "address"}, {"id", "uint256"}, {"quantity", "uint256"}})},
-        {"Order", Fields({{"maker", "address"},
-                          {"kind", "uint8"},
-                          {"assets", "Asset[]"},
-                          {"expiredAt", "uint256"},
-                          {"paymentToken", "address"},
-                          {"startedAt", "uint256"},
-                          {"basePrice", "uint256"},
-                          {"endedAt", "uint256"},
-                          {"endedPrice", "uint256"},
-                          {"expectedState", "uint256"},
-                          {"nonce", "uint256"},
-                          {"marketFeePercentage", "uint256"}})},
-        {"EIP712Domain", Fields({{"name", "string"},
-                                 {"version", "string"},
-                                 {"chainId", "uint256"},
-                                 {"verifyingContract", "address"}})}};
+         DescribeFields({{"erc", "uint8"}, {"addr", "address"}, {"id", "uint256"}, {"quantity", "uint256"}})},
+        {"Order", DescribeFields({{"maker", "address"},
+                                  {"kind", "uint8"},
+                                  {"assets", "Asset[]"},
+                                  {"expiredAt", "uint256"},
+                                  {"paymentToken", "address"},
+                                  {"startedAt", "uint256"},
+                                  {"basePrice", "uint256"},
+                                  {"endedAt", "uint256"},
+                                  {"endedPrice", "uint256"},
+                                  {"expectedState", "uint256"},
+                                  {"nonce", "uint256"},
+                                  {"marketFeePercentage", "uint256"}})},
+        {"EIP712Domain", DescribeFields({{"name", "string"},
+                                         {"version", "string"},
+                                         {"chainId", "uint256"},
+                                         {"verifyingContract", "address"}})}};
     const Json domain{{"name", "MarketGateway"},
                       {"version", "1"},
                       {"chainId", ChainContracts::GetChainId()},

@@ -22,6 +22,6 @@ std::string Cancel(const MarketOrder& order, const std::string& wallet);
 Json MakeOrder(const std::string& vexoId, const std::string& price, std::int64_t nonce,
                const std::string& wallet);
 /// The document that the seller signs for it.
-Json MakeDocument(const Json& order);
+Json MakeTypedData(const Json& order);
 
 } // namespace OrderExchange

@@ -11,15 +11,15 @@
 
 namespace {
 
-constexpr int brokenCode = 1006;
-constexpr int firstPause = 3;
-constexpr int mostDoublings = 4;
+constexpr int abnormalClosure = 1006;
+constexpr int firstDelay = 3;
+constexpr int maxDoublings = 4;
 /// More than enough on the same device.
 constexpr double connectTimeout = 5;
 
 /// The answer to a message that can't be sent. The sign-in and the wallet's requests look for their error at
 /// different places.
-std::string MakeAnswer(const Json& message) {
+std::string MakeHubAwayAnswer(const Json& message) {
     const Json error{{"code", Keldrift::hubIsAway}, {"message", "Not connected to Zembo Hub."}};
     return Json{{"state", message["state"]},
                 {"data", Json{{"errorCode", Keldrift::hubIsAway}, {"error", error}}}}
@@ -36,24 +36,26 @@ OverlayAdapter::OverlayAdapter(const KeldriftSettings& settings, Callback<const 
 }
 
 void OverlayAdapter::Send(const Json& message) {
-    unsent.push_back(message);
+    unsentMessages.push_back(message);
     if (openTime != never) return SendAll();
-    if (nextTry == 0) return;
+    if (pendingReconnect == 0) return;
     // The player may just have started the hub.
-    Later::Cancel(nextTry);
+    Later::Cancel(pendingReconnect);
     Connect();
 }
 
 void OverlayAdapter::SendAll() {
-    for (const Json& message : std::exchange(unsent, {})) {
-        socket->SendText(message.ToText(), [message, answer = onMessage](bool sent) {
-            if (!sent) answer(MakeAnswer(message));
-        });
+    const std::vector<Json> messages = std::exchange(unsentMessages, {});
+    for (const Json& message : messages) {
+        const auto onSent = [message, answer = onMessage](bool isSent) {
+            if (!isSent) answer(MakeHubAwayAnswer(message));
+        };
+        socket->SendText(message.ToText(), onSent);
     }
 }
 
 void OverlayAdapter::Connect() {
-    nextTry = 0;
+    pendingReconnect = 0;
     socket = std::make_unique<WebSocket>(*this);
     socket->timeout = connectTimeout;
     socket->Connect(address);
@@ -70,13 +72,19 @@ void OverlayAdapter::OnText(std::string text) {
 
 void OverlayAdapter::OnClose(int code, const std::string& reason) {
     // A hub that accepts the line only to drop it counts as away.
-    const bool hasHeld = Clock::RealTime() - std::exchange(openTime, never) >= firstPause;
-    if (hasHeld) retryCount = 0;
-    const bool isAtOnce = hasHeld && code == brokenCode;
-    const int pause = isAtOnce ? 0 : firstPause << std::min(retryCount++, mostDoublings);
-    Log::Warning("[Keldrift] Not connected to Zembo Hub: {}. Retrying after {} seconds...", reason, pause);
-    nextTry = Later::Call(UnscaledSeconds(pause), Callback<>(this, &OverlayAdapter::Connect));
+    const bool wasStable = Clock::RealTime() - openTime >= firstDelay;
+    openTime = never;
+    if (wasStable) retryCount = 0;
+    int delay = 0;
+    const bool wasBroken = wasStable && code == abnormalClosure;
+    if (!wasBroken) {
+        delay = firstDelay << std::min(retryCount, maxDoublings);
+        ++retryCount;
+    }
+    Log::Warning("[Keldrift] Not connected to Zembo Hub: {}. Retrying after {} seconds...", reason, delay);
+    pendingReconnect = Later::Call(UnscaledSeconds(delay), Callback<>(this, &OverlayAdapter::Connect));
     // Last, since who hears this may take the adapter down.
     const Callback<const std::string&> answer = onMessage;
-    for (const Json& message : std::exchange(unsent, {})) answer(MakeAnswer(message));
+    const std::vector<Json> messages = std::exchange(unsentMessages, {});
+    for (const Json& message : messages) answer(MakeHubAwayAnswer(message));
 }

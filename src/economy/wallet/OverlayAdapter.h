@@ -33,8 +33,8 @@ private:
     const std::string address;
     const Callback<const std::string&> onMessage;
     std::unique_ptr<WebSocket> socket;
-    std::vector<Json> unsent; ///< Messages for the line that is just coming up.
-    double openTime = never;  ///< Since when there is a line, in real seconds.
+    std::vector<Json> unsentMessages; ///< Messages for the line that is just coming up.
+    double openTime = never;          ///< Since when there is a line, in real seconds.
     int retryCount = 0;
-    int nextTry = 0; ///< Its number for Later; 0 while there is a line or one is coming up.
+    int pendingReconnect = 0; ///< Its number for Later; 0 while there is a line or one is coming up.
 };

@@ -31,10 +31,9 @@
 namespace {
 
 using ChainContracts::Spell;
-using Texts = LocText::Text;
 
 /// Of dollars.
-constexpr int decimals = 6;
+constexpr int usdcDecimals = 6;
 
 void Allow(ChainToken token, const std::string& spender, const std::string& wallet) {
     // As much as anybody could ever want. The first digit keeps it from being read as a negative number.
@@ -45,29 +44,31 @@ void Allow(ChainToken token, const std::string& spender, const std::string& wall
 }
 
 /// Whether the contract may take that much from the wallet. If not, the player is asked to allow it.
-Task<bool> MayTake(std::string spender, ChainToken token, WideInt price, std::string wallet, Texts question) {
-    const Task<std::optional<WideInt>> asking = ChainQuestion::AskForPlayer(
+Task<bool> CheckAllowance(std::string spender, ChainToken token, WideInt price, std::string wallet,
+                          LocText::Text question) {
+    const Task<std::optional<WideInt>> asking = ChainQuestion::AskOrShowError(
         GatewayConfig::GetAllowance(wallet, spender, ChainContracts::GetTokenAddress(token)));
     const std::optional<WideInt> allowance = co_await asking;
     if (!allowance) co_return false;
     if (*allowance >= price) co_return true;
     const std::string text =
         fmt::format("{}\n{}\n{}", question(), LocText::Wallet::NoLimit(), LocText::Wallet::ThenBuyAgain());
+    const auto onAnswer = [=](bool isAllowed) {
+        if (isAllowed) Allow(token, spender, wallet);
+    };
     UIManager::Instance()->ShowOptionConfirmPopup("", text, LocText::Wallet::Allow(), LocText::Cancel(),
-                                                  [=](bool isAllowed) {
-                                                      if (isAllowed) Allow(token, spender, wallet);
-                                                  });
+                                                  onAnswer);
     co_return false;
 }
 
-void TellFaulty(const std::string& why) {
-    Log::Error("Can't be bought: {}", why);
+void ReportFaultyOffer(const std::string& reason) {
+    Log::Error("Can't be bought: {}", reason);
     ToastHelper::Show(LocText::Wallet::FaultyOffer());
 }
 
 // Articles
 
-std::string PayOrder(const std::string& sku, const Json& order, const std::string& wallet) {
+std::string SendPayment(const std::string& sku, const Json& order, const std::string& wallet) {
     const Json& price = order["total_price"];
     const Json values{{"payService", order["pay_service"]},
                       {"orderId", order["code_bytes"]},
@@ -83,23 +84,27 @@ std::string PayOrder(const std::string& sku, const Json& order, const std::strin
                                             wallet, sku);
 }
 
-/// Whether the store has. If not, the player is told why.
-bool HasAnswered(const StoreAction& asked) {
-    if (!asked.error) return true;
-    ToastHelper::Show(asked.error->IsRefusal() ? ErrorText(*asked.error) : LocText::Wallet::NoAnswer());
-    return false;
+void PayOrder(const ShopItemOffer& article, const Json& order, const std::string& wallet) {
+    try {
+        const std::string id = SendPayment(article.item.sku, order, wallet);
+        AnalyticManager::AddTrackEvent(AnalyticsEvents::GemShopClickBuy(
+            id, article.item.sku, article.item.quantity, static_cast<float>(article.item.price),
+            GameServerAPI::Store()->GetCurrencies()->GetAmountInt(CurrencyId::gem), wallet));
+    } catch (const std::invalid_argument& error) {
+        ReportFaultyOffer(error.what());
+    }
 }
 
-/// Whether the store still gives as much as the player has read, with the bonus. If not, he is told so, and
-/// asked for what it gives now.
-bool GivesAsMuch(const ShopItemOffer& article, const Json& items, Callback<const ShopItemOffer&> askAgain) {
-    const auto sold =
+void ShowStoreError(const ApiError& error) {
+    ToastHelper::Show(error.IsRefusal() ? ErrorText(error) : LocText::Wallet::NoAnswer());
+}
+
+std::optional<ShopItemOffer> FindArticle(const Json& items, const std::string& sku) {
+    const auto articles =
         JsonRecord::Read<std::vector<ShopItemOffer>>(items).value_or(std::vector<ShopItemOffer>());
-    const auto now = std::ranges::find(sold, article.item.sku, [](const auto& one) { return one.item.sku; });
-    if (now != sold.end() && now->TotalQuantity() == article.TotalQuantity()) return true;
-    ToastHelper::Show(LocText::Wallet::OfferChanged());
-    if (now != sold.end()) askAgain(*now);
-    return false;
+    const auto getSku = [](const ShopItemOffer& article) { return article.item.sku; };
+    const auto found = std::ranges::find(articles, sku, getSku);
+    return found == articles.end() ? std::nullopt : std::optional(*found);
 }
 
 Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<const ShopItemOffer&> askAgain) {
@@ -112,37 +117,39 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
         co_return ToastHelper::Show(LocText::Wallet::StillPaying());
     const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(StoreActions::Store_GetItems(recipientId));
     const ActionPtr read = co_await reading;
-    if (!turn.IsMine() || !HasAnswered(*read) || !GivesAsMuch(article, read->answer["items"], askAgain))
+    if (!turn.IsMine()) co_return;
+    if (read->error) co_return ShowStoreError(*read->error);
+    const std::optional<ShopItemOffer> now = FindArticle(read->answer["items"], article.item.sku);
+    const bool isSameQuantity = now && now->TotalQuantity() == article.TotalQuantity();
+    if (!isSameQuantity) {
+        ToastHelper::Show(LocText::Wallet::OfferChanged());
+        if (now) askAgain(*now);
         co_return;
+    }
 
     const Task<ActionPtr> ordering =
         GameServerAPI::DispatchAsync(StoreActions::StoreOrderItem(article.item.sku, recipientId));
     const ActionPtr ordered = co_await ordering;
-    if (!turn.IsMine() || !HasAnswered(*ordered)) co_return;
+    if (!turn.IsMine()) co_return;
+    if (ordered->error) co_return ShowStoreError(*ordered->error);
 
-    const Json &order = ordered->answer, &total = order["total_price"];
+    const Json& order = ordered->answer;
+    const Json& total = order["total_price"];
     const std::optional<WideInt> price = WideInt::FromDecimal(total["amount"].Text());
-    const std::string dollars = ChainContracts::GetTokenAddress(ChainToken::USDC);
-    if (!price || !Letters::EqualIgnoringCase(total["token_address"].Text(), dollars))
-        co_return TellFaulty("Only support mainnet");
-    if (*price != WideInt(std::llround(article.item.price * std::pow(10, decimals)))) {
-        article.item.price = ChainContracts::ParseAmount(price->ToDecimal(), decimals);
+    const std::string usdc = ChainContracts::GetTokenAddress(ChainToken::USDC);
+    if (!price || !Letters::EqualIgnoringCase(total["token_address"].Text(), usdc))
+        co_return ReportFaultyOffer("Only support mainnet");
+    const WideInt agreedPrice(std::llround(article.item.price * std::pow(10, usdcDecimals)));
+    if (*price != agreedPrice) {
+        article.item.price = ChainContracts::ParseAmount(price->ToDecimal(), usdcDecimals);
         ToastHelper::Show(LocText::Wallet::PriceChanged());
         co_return askAgain(article);
     }
 
-    const Task<bool> allowing = MayTake(ChainContracts::ZemboStore(), ChainToken::USDC, *price,
-                                        turn.GetWallet(), LocText::StoreAllowance);
+    const Task<bool> allowing = CheckAllowance(ChainContracts::ZemboStore(), ChainToken::USDC, *price,
+                                               turn.GetWallet(), LocText::StoreAllowance);
     const bool mayTake = co_await allowing;
-    if (!mayTake || !turn.IsMine()) co_return;
-    try {
-        const std::string id = PayOrder(article.item.sku, order, turn.GetWallet());
-        AnalyticManager::AddTrackEvent(AnalyticsEvents::GemShopClickBuy(
-            id, article.item.sku, article.item.quantity, static_cast<float>(article.item.price),
-            GameServerAPI::Store()->GetCurrencies()->GetAmountInt(CurrencyId::gem), turn.GetWallet()));
-    } catch (const std::invalid_argument& error) {
-        TellFaulty(error.what());
-    }
+    if (mayTake && turn.IsMine()) PayOrder(article, order, turn.GetWallet());
 }
 
 // Vexos
@@ -150,11 +157,13 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
 /// Whether it sells this Vexo and nothing else, for a price that reads as it is paid: neither another
 /// contract's token of the same number, nor a price with zeros in front.
 bool IsHonest(const MarketOrder& order, const std::string& vexoId) {
+    if (order.assets.size() != 1) return false;
+    const MarketOrder::Asset& asset = order.assets.front();
+    const bool sellsThisVexo =
+        asset.id == vexoId && Letters::EqualIgnoringCase(asset.address, ChainContracts::GetVexoAddress());
     const std::optional<WideInt> price = WideInt::FromDecimal(order.currentPrice);
-    return order.assets.size() == 1 && order.assets.front().id == vexoId &&
-           Letters::EqualIgnoringCase(order.assets.front().address, ChainContracts::GetVexoAddress()) &&
-           price && *price > WideInt() && price->ToDecimal() == order.currentPrice &&
-           NumberText::Parse<double>(order.currentPriceUsd);
+    const bool isPlainPrice = price && *price > WideInt() && price->ToDecimal() == order.currentPrice;
+    return sellsThisVexo && isPlainPrice && NumberText::Parse<double>(order.currentPriceUsd).has_value();
 }
 
 /// Pays, unless the Vexo is sold by another order now, which is the result.
@@ -163,7 +172,7 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
     const WalletTurn turn;
     if (!turn.IsMine()) co_return std::nullopt;
     // The offer that the player has seen may be older than the one of now.
-    const Task<std::optional<VexoBrief>> looking = VexoTrade::Look(vexoId);
+    const Task<std::optional<VexoBrief>> looking = VexoTrade::FetchVexo(vexoId);
     const std::optional<VexoBrief> now = co_await looking;
     if (!turn.IsMine()) co_return std::nullopt;
     if (!now) {
@@ -171,21 +180,23 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
         co_return std::nullopt;
     }
     const std::optional<MarketOrder>& offer = now->order;
-    if (!offer || offer->signature != order.signature || offer->currentPrice != order.currentPrice) {
+    const bool isSameOffer =
+        offer && offer->signature == order.signature && offer->currentPrice == order.currentPrice;
+    if (!isSameOffer) {
         ToastHelper::Show(offer ? LocText::Wallet::PriceChanged() : LocText::Wallet::NotForSale());
         TransactionHelper::onTransacted(); // by somebody else
         co_return offer;
     }
 
     const WideInt price = WideInt::FromDecimal(order.currentPrice).value_or(WideInt());
-    const Task<bool> allowing = MayTake(ChainContracts::Market(), ChainToken::WETH, price, turn.GetWallet(),
-                                        LocText::MarketWethAllowance);
+    const Task<bool> allowing = CheckAllowance(ChainContracts::Market(), ChainToken::WETH, price,
+                                               turn.GetWallet(), LocText::MarketWethAllowance);
     const bool mayTake = co_await allowing;
     if (!mayTake || !turn.IsMine()) co_return std::nullopt;
     try {
         onSent(OrderExchange::Settle(order, turn.GetWallet()));
     } catch (const std::invalid_argument& error) {
-        TellFaulty(error.what());
+        ReportFaultyOffer(error.what());
     }
     co_return std::nullopt;
 }
@@ -211,11 +222,12 @@ Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
     if (balance < price)
         co_return ToastHelper::Show(LocText::Wallet::TooExpensive({Spell(price), Spell(balance)}));
     const std::string dollars = NumberText::Group(ChainContracts::ParseAmount(order.currentPriceUsd, 0), 2);
-    UIManager::Instance()->ShowOptionConfirmPopup(
-        "", LocText::Wallet::BuyVexo({vexoId, Spell(price), dollars, Spell(balance)}),
-        LocText::Wallet::BuyFor({Spell(price)}), LocText::Cancel(), [=](bool isBuying) {
-            if (isBuying) PayForVexo(vexoId, order, onSent);
-        });
+    const std::string question = LocText::Wallet::BuyVexo({vexoId, Spell(price), dollars, Spell(balance)});
+    const auto onAnswer = [=](bool isBuying) {
+        if (isBuying) PayForVexo(vexoId, order, onSent);
+    };
+    UIManager::Instance()->ShowOptionConfirmPopup("", question, LocText::Wallet::BuyFor({Spell(price)}),
+                                                  LocText::Cancel(), onAnswer);
 }
 
 } // namespace
@@ -227,6 +239,6 @@ void TokenPurchase::BuyArticle(const ShopItemOffer& article, const std::string& 
 
 void TokenPurchase::BuyVexo(const std::string& vexoId, const MarketOrder& order,
                             Callback<const std::string&> onSent) {
-    if (!IsHonest(order, vexoId)) return TellFaulty("Invalid order");
+    if (!IsHonest(order, vexoId)) return ReportFaultyOffer("Invalid order");
     AskForVexo(vexoId, order, std::move(onSent));
 }

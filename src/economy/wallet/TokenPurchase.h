@@ -15,7 +15,7 @@ namespace TokenPurchase {
 /// The player has agreed to the price and the quantity that stand in the article. When the store has others,
 /// nothing is paid and `askAgain` gets the article with those, such as the very function that asks:
 ///
-///     TokenPurchase::BuyArticle(article, recipientId, {this, &StoreView::Ask});
+///     TokenPurchase::BuyArticle(article, recipientId, {this, &StoreView::AskToBuy});
 void BuyArticle(const ShopItemOffer& article, const std::string& recipientId,
                 Callback<const ShopItemOffer&> askAgain);
 

@@ -28,14 +28,14 @@ REFLECT(TransactionHelper, Component) {}
 namespace {
 
 /// In which the player finds his wallet and reads what it asks.
-constexpr double patience = 60;
+constexpr double answerTimeout = 60;
 /// In which the chain takes up what was sent.
-constexpr double chainTime = 5;
+constexpr double confirmationTime = 5;
 
 /// The error code of wallets when the player himself has said no.
 constexpr int refusedByPlayer = 4001;
 
-bool IsYes(const Json& answer) {
+bool IsSuccess(const Json& answer) {
     return answer["type"].Text() == "success";
 }
 
@@ -55,78 +55,81 @@ void TransactionHelper::InitManager() {
     SignalHub::Bind<PlayerChangedSignal>(this, &TransactionHelper::Forget);
 }
 
-bool TransactionHelper::IsAsking() {
-    return InstanceExists() && !std::ranges::all_of(Instance()->questions, &Question::hasTimedOut);
+bool TransactionHelper::IsAwaitingAnswer() {
+    return InstanceExists() && !std::ranges::all_of(Instance()->openRequests, &Request::hasTimedOut);
 }
 
-bool TransactionHelper::HasPendingTransaction(const std::string& vexoId) {
-    return InstanceExists() && std::ranges::count(Instance()->vexosOnTheirWay, vexoId) > 0;
+bool TransactionHelper::HasPendingTransaction(const std::string& subjectId) {
+    return InstanceExists() && std::ranges::count(Instance()->pendingSubjects, subjectId) > 0;
 }
 
-bool TransactionHelper::MayAsk(const std::string& wallet) {
+bool TransactionHelper::CanAsk(const std::string& wallet) {
     return !Main::IsApplicationQuitting() && !wallet.empty() &&
            Letters::EqualIgnoringCase(wallet, GameServerAPI::Store()->GetLoginData()->identityAddress);
 }
 
 std::string TransactionHelper::SendTransaction(const std::string& to, const std::string& value,
                                                const std::string& from) {
-    if (!MayAsk(from)) return "";
-    return Instance()->Send(to, to + value, "", [&] { return Keldrift::SendNativeToken(to, value, from); });
+    if (!CanAsk(from)) return "";
+    const auto ask = [&] { return Keldrift::SendNativeToken(to, value, from); };
+    return Instance()->Send({.content = to + value}, to, ask);
 }
 
 std::string TransactionHelper::WriteContract(const std::string& contractAddress,
                                              const std::string& humanReadableABI,
                                              const Json& functionParameters, const std::string& value,
-                                             const std::string& from, const std::string& vexoId) {
-    if (!MayAsk(from)) return "";
-    return Instance()->Send(contractAddress,
-                            contractAddress + humanReadableABI + functionParameters.ToText() + value, vexoId,
-                            [&] {
-                                return Keldrift::WriteContract(contractAddress, humanReadableABI,
-                                                               functionParameters, value, from);
-                            });
+                                             const std::string& from, const std::string& subjectId) {
+    if (!CanAsk(from)) return "";
+    const auto ask = [&] {
+        return Keldrift::WriteContract(contractAddress, humanReadableABI, functionParameters, value, from);
+    };
+    const std::string content = contractAddress + humanReadableABI + functionParameters.ToText() + value;
+    return Instance()->Send({.content = content, .subjectId = subjectId}, contractAddress, ask);
 }
 
-std::string TransactionHelper::Send(const std::string& to, const std::string& wish, const std::string& vexoId,
+std::string TransactionHelper::Send(Request request, const std::string& to,
                                     const std::function<std::string()>& ask) {
-    const auto same = std::ranges::find_if(
-        questions, [&](const Question& open) { return open.wish == wish && !open.hasTimedOut; });
-    if (same != questions.end()) return same->id;
+    const auto same = std::ranges::find_if(openRequests, [&](const Request& open) {
+        return open.content == request.content && !open.hasTimedOut;
+    });
+    if (same != openRequests.end()) return same->id;
     contractAddress = to;
     responseId = ask();
-    TrackTransactionResult({responseId, wish, vexoId});
+    request.id = responseId;
+    TrackTransactionResult(std::move(request));
     return responseId;
 }
 
 Task<std::string> TransactionHelper::OnSignTypeData(std::string typedData, std::string expectedAddress,
-                                                    std::string vexoId) {
-    if (!MayAsk(expectedAddress)) co_return "";
+                                                    std::string subjectId) {
+    if (!CanAsk(expectedAddress)) co_return "";
     const Ref<TransactionHelper> helper = Instance();
     helper->contractAddress.clear();
     helper->responseId = Keldrift::SignTypedData(typedData, expectedAddress);
-    const Question question{helper->responseId, "", vexoId};
-    const Task<std::string> answering = helper->WaitForZemboIdResponse(question);
+    const Request request{.id = helper->responseId, .subjectId = subjectId};
+    const Task<std::string> answering = helper->WaitForZemboIdResponse(request);
     co_return co_await answering;
 }
 
-void TransactionHelper::TellArrived(const std::string& vexoId) {
-    if (InstanceExists()) std::erase(Instance()->vexosOnTheirWay, vexoId);
+void TransactionHelper::FinishPending(const std::string& subjectId) {
+    if (InstanceExists()) std::erase(Instance()->pendingSubjects, subjectId);
     onTransacted();
 }
 
-Task<std::string> TransactionHelper::WaitForZemboIdResponse(Question question) {
-    const std::string id = question.id;
-    questions.push_back(question);
-    ShowSign();
-    const int reminder = Later::Call(UnscaledSeconds(patience), {this, [this, id] { OnLate(id); }});
+Task<std::string> TransactionHelper::WaitForZemboIdResponse(Request request) {
+    const std::string id = request.id;
+    openRequests.push_back(request);
+    UpdateSign();
+    const int reminder = Later::Call(UnscaledSeconds(answerTimeout), {this, [this, id] { OnTimeout(id); }});
     const Task<std::string> answering = Keldrift::WaitForZemboIdResponse(id);
     const std::string data = co_await answering;
     Later::Cancel(reminder);
-    if (std::erase_if(questions, [&](const Question& one) { return one.id == id; }) == 0) co_return "";
-    ShowSign();
+    const auto removed = std::erase_if(openRequests, [&](const Request& open) { return open.id == id; });
+    if (removed == 0) co_return "";
+    UpdateSign();
     const Json answer = Json::Parse(data);
-    if (IsYes(answer)) {
-        if (!question.vexoId.empty()) vexosOnTheirWay.push_back(question.vexoId);
+    if (IsSuccess(answer)) {
+        if (!request.subjectId.empty()) pendingSubjects.push_back(request.subjectId);
         onSent();
     } else {
         ToastHelper::Show(Explain(answer["error"]));
@@ -134,21 +137,22 @@ Task<std::string> TransactionHelper::WaitForZemboIdResponse(Question question) {
     co_return data;
 }
 
-Task<> TransactionHelper::TrackTransactionResult(Question question) {
-    const Task<std::string> answering = WaitForZemboIdResponse(question);
+Task<> TransactionHelper::TrackTransactionResult(Request request) {
+    const Task<std::string> answering = WaitForZemboIdResponse(request);
     const std::string data = co_await answering;
     if (data.empty()) co_return;
     Log::Info("{}", data);
     const Json answer = Json::Parse(data);
-    if (answer.IsObject()) Report(question.id, answer);
-    if (!IsYes(answer)) co_return;
+    if (answer.IsObject()) TrackOutcome(request.id, answer);
+    if (!IsSuccess(answer)) co_return;
     ToastHelper::Show(LocText::Wallet::OnItsWay());
-    Later::Cancel(nextLook);
-    nextLook = Later::Call(UnscaledSeconds(chainTime), {this, &TransactionHelper::LookAgain});
+    Later::Cancel(pendingRefresh);
+    pendingRefresh =
+        Later::Call(UnscaledSeconds(confirmationTime), {this, &TransactionHelper::RefreshAfterTransaction});
 }
 
-void TransactionHelper::Report(const std::string& id, const Json& answer) const {
-    if (IsYes(answer))
+void TransactionHelper::TrackOutcome(const std::string& id, const Json& answer) const {
+    if (IsSuccess(answer))
         return AnalyticManager::AddTrackEvent(
             AnalyticsEvents::MpcTx(id, contractAddress, answer["data"].Text()));
     const Json& error = answer["error"];
@@ -158,32 +162,34 @@ void TransactionHelper::Report(const std::string& id, const Json& answer) const 
         id, contractAddress, static_cast<int>(error["code"].Integer()), error["message"].Text()));
 }
 
-void TransactionHelper::OnLate(const std::string& id) {
-    const auto late = std::ranges::find(questions, id, &Question::id);
-    if (late == questions.end()) return;
+void TransactionHelper::OnTimeout(const std::string& id) {
+    const auto late = std::ranges::find(openRequests, id, &Request::id);
+    if (late == openRequests.end()) return;
     late->hasTimedOut = true;
-    ShowSign();
+    UpdateSign();
     ToastHelper::Show(LocText::Wallet::Silent());
 }
 
 void TransactionHelper::Forget() {
-    questions.clear();
-    vexosOnTheirWay.clear();
-    ShowSign();
-    Later::Cancel(nextLook);
+    openRequests.clear();
+    pendingSubjects.clear();
+    UpdateSign();
+    Later::Cancel(pendingRefresh);
 }
 
-void TransactionHelper::LookAgain() {
+void TransactionHelper::RefreshAfterTransaction() {
     GameServerAPI::Dispatch(StoreActions::GetCurrencies());
-    if (!std::exchange(vexosOnTheirWay, {}).empty()) MyVexosLoader::Instance()->Fetch();
+    const bool hasPendingSubjects = !pendingSubjects.empty();
+    pendingSubjects.clear();
+    if (hasPendingSubjects) MyVexosLoader::Instance()->Fetch();
     onTransacted();
 }
 
-void TransactionHelper::ShowSign() {
-    if (IsAsking() && !sign) {
+void TransactionHelper::UpdateSign() {
+    if (IsAwaitingAnswer() && !sign) {
         sign = UIManager::Instance()->Show(ViewNames::WalletSign,
                                            {.layerType = LayerType::Toast, .faderAlpha = 0});
-    } else if (!IsAsking() && sign) {
+    } else if (!IsAwaitingAnswer() && sign) {
         sign->HideAndDestroy();
     }
 }

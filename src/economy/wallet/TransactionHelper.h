@@ -27,8 +27,8 @@ public:
     /// The player has said yes, and what he has said it to is on its way.
     static inline Event<> onSent;
 
-    // The question's id. It is empty, and nobody is asked, while the client ends and when `from` isn't the
-    // wallet of the player of this moment. The same once more is no new question while the first is open.
+    // The request's id. It is empty, and nobody is asked, while the client ends and when `from` isn't the
+    // wallet of the player of this moment. The same once more is no new request while the first is open.
     // Amounts are hexadecimal texts after "0x". What can't be written for the chain throws
     // std::invalid_argument.
 
@@ -38,51 +38,50 @@ public:
     /// See ABI for the function and its parameters.
     static std::string WriteContract(const std::string& contractAddress, const std::string& humanReadableABI,
                                      const Json& functionParameters, const std::string& value,
-                                     const std::string& from, const std::string& vexoId = "");
+                                     const std::string& from, const std::string& subjectId = "");
 
     /// The wallet's answer as JSON: after a yes, "type" is "success" and "data" the signature. Of anything
     /// else the player knows already. Empty when another player has signed in meanwhile. What was signed
-    /// about a Vexo is on its way until TellArrived.
+    /// about a Vexo is on its way until FinishPending.
     static Task<std::string> OnSignTypeData(std::string typedData, std::string expectedAddress,
-                                            std::string vexoId = "");
+                                            std::string subjectId = "");
     /// The signature is where it was wanted, or will never be.
-    static void TellArrived(const std::string& vexoId);
+    static void FinishPending(const std::string& subjectId);
 
     /// The player hasn't answered there yet, and may still be expected to.
-    static bool IsAsking();
+    static bool IsAwaitingAnswer();
     /// The player has said yes to something about this Vexo, which isn't seen yet.
-    static bool HasPendingTransaction(const std::string& vexoId);
+    static bool HasPendingTransaction(const std::string& subjectId);
 
 protected:
     void InitManager() override;
 
 private:
-    struct Question {
-        std::string id;
-        std::string wish; ///< What is to be sent; nothing for a signature.
-        std::string vexoId;
+    struct Request {
+        std::string id = {};
+        std::string content = {}; ///< What is to be sent; nothing for a signature.
+        std::string subjectId = {};
         bool hasTimedOut = false;
     };
 
-    static bool MayAsk(const std::string& wallet);
-    std::string Send(const std::string& to, const std::string& wish, const std::string& vexoId,
-                     const std::function<std::string()>& ask);
-    /// Empty for a question that was forgotten meanwhile.
-    Task<std::string> WaitForZemboIdResponse(Question question);
-    Task<> TrackTransactionResult(Question question);
-    void Report(const std::string& id, const Json& answer) const;
+    static bool CanAsk(const std::string& wallet);
+    std::string Send(Request request, const std::string& to, const std::function<std::string()>& ask);
+    /// Empty for a request that was forgotten meanwhile.
+    Task<std::string> WaitForZemboIdResponse(Request request);
+    Task<> TrackTransactionResult(Request request);
+    void TrackOutcome(const std::string& id, const Json& answer) const;
 
     /// The wallet may still answer, but the player waits no longer.
-    void OnLate(const std::string& id);
+    void OnTimeout(const std::string& id);
     /// Another player has signed in.
     void Forget();
-    void LookAgain();
-    void ShowSign();
+    void RefreshAfterTransaction();
+    void UpdateSign();
 
-    std::string contractAddress; ///< Of the latest question, like its id.
+    std::string contractAddress; ///< Of the latest request, like its id.
     std::string responseId;
-    std::vector<Question> questions; ///< The open ones.
-    std::vector<std::string> vexosOnTheirWay;
-    Ref<BaseUIView> sign; ///< Small, while one of them isn't late.
-    int nextLook = 0;     ///< Its number for Later.
+    std::vector<Request> openRequests; ///< The open ones.
+    std::vector<std::string> pendingSubjects;
+    Ref<BaseUIView> sign;   ///< Small, while one of them isn't late.
+    int pendingRefresh = 0; ///< Its number for Later.
 };

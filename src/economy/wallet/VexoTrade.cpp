@@ -19,67 +19,78 @@
 
 namespace {
 
-void Ask(const std::string& question, const std::string& verb, std::function<void()> act) {
-    const auto onAnswer = [act = std::move(act)](bool isAgreed) {
-        if (isAgreed) act();
+void Confirm(const std::string& question, const std::string& verb, std::function<void()> onConfirmed) {
+    const auto onAnswer = [onConfirmed = std::move(onConfirmed)](bool isAgreed) {
+        if (isAgreed) onConfirmed();
     };
     UIManager::Instance()->ShowOptionConfirmPopup("", question, verb, LocText::Cancel(), onAnswer);
 }
 
 /// Contracts tell a signature's last digit from 27 on, some wallets from 0 on.
-std::string FitForContracts(std::string signature) {
-    const std::size_t end = signature.size() - std::min<std::size_t>(2, signature.size());
-    if (signature.ends_with("00")) signature.replace(end, 2, "1b");
-    if (signature.ends_with("01")) signature.replace(end, 2, "1c");
-    return signature;
+std::string NormalizeSignature(std::string signature) {
+    const bool isZero = signature.ends_with("00");
+    if (!isZero && !signature.ends_with("01")) return signature;
+    signature.resize(signature.size() - 2);
+    return signature + (isZero ? "1b" : "1c");
 }
 
 /// Absent when there can't be one.
-Task<Json> WriteOrder(std::string vexoId, WideInt price) {
+Task<Json> MakeNextOrder(std::string vexoId, WideInt price) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return Json();
     const Task<std::optional<WideInt>> asking =
-        ChainQuestion::AskForPlayer(GatewayConfig::GetMakerNonce(turn.GetWallet()));
+        ChainQuestion::AskOrShowError(GatewayConfig::GetMakerNonce(turn.GetWallet()));
     const std::optional<WideInt> nonce = co_await asking;
     if (!nonce || !turn.IsMine()) co_return Json();
     co_return OrderExchange::MakeOrder(vexoId, price.ToDecimal(), static_cast<std::int64_t>(nonce->Low()),
                                        turn.GetWallet());
 }
 
-/// Whether the market has taken the offer. Asks for it when the answer was lost; none when that is lost, too.
-Task<std::optional<bool>> PostOrder(std::string vexoId, std::string signature, Json order) {
+enum class PostResult { Offered, Refused, Unknown };
+
+/// Whether the market has taken the offer. Asks for it when the answer was lost; Unknown when that is lost,
+/// too.
+Task<PostResult> PostOrder(std::string vexoId, std::string signature, Json order) {
     const Task<ActionPtr> posting =
         GameServerAPI::DispatchAsync(GatewayConfig::CreateOrder(signature, order));
     const ActionPtr posted = co_await posting;
-    if (!posted->error && posted->answer["data"]["createOrder"].IsObject()) co_return true;
+    if (!posted->error && posted->answer["data"]["createOrder"].IsObject()) co_return PostResult::Offered;
     Log::Error("The market takes no order: {}", posted->response.value_or(""));
-    if (!posted->error || posted->error->IsRefusal()) co_return false;
+    if (!posted->error || posted->error->IsRefusal()) co_return PostResult::Refused;
 
-    const Task<std::optional<VexoBrief>> looking = VexoTrade::Look(vexoId);
+    const Task<std::optional<VexoBrief>> looking = VexoTrade::FetchVexo(vexoId);
     const std::optional<VexoBrief> vexo = co_await looking;
-    if (!vexo) co_return std::nullopt;
-    const bool isThere = vexo->order && vexo->order->signature == signature;
-    co_return isThere;
+    if (!vexo) co_return PostResult::Unknown;
+    const bool isOffered = vexo->order && vexo->order->signature == signature;
+    co_return isOffered ? PostResult::Offered : PostResult::Refused;
+}
+
+std::string DescribeResult(PostResult result, const std::string& vexoId) {
+    switch (result) {
+    case PostResult::Offered:
+        return LocText::Wallet::Offered({vexoId});
+    case PostResult::Refused:
+        return LocText::Wallet::OfferFailed();
+    default:
+        return LocText::Market::MaybeOffered({vexoId});
+    }
 }
 
 Task<> CreateOrder(std::string vexoId, WideInt price) {
-    const Task<Json> writing = WriteOrder(vexoId, price);
+    const Task<Json> writing = MakeNextOrder(vexoId, price);
     const Json order = co_await writing;
     if (order.IsAbsent()) co_return;
     const std::string wallet = order["maker"].Text();
     const Task<std::string> signing =
-        TransactionHelper::OnSignTypeData(OrderExchange::MakeDocument(order).ToText(), wallet, vexoId);
+        TransactionHelper::OnSignTypeData(OrderExchange::MakeTypedData(order).ToText(), wallet, vexoId);
     const Json answer = Json::Parse(co_await signing);
     if (answer["type"].Text() != "success") co_return;
 
-    const Task<std::optional<bool>> posting =
-        PostOrder(vexoId, FitForContracts(answer["data"].Text()), order);
-    const std::optional<bool> isOffered = co_await posting;
+    const Task<PostResult> posting = PostOrder(vexoId, NormalizeSignature(answer["data"].Text()), order);
+    const PostResult result = co_await posting;
     if (!WalletTurn::IsPlayers(wallet)) co_return;
-    ToastHelper::Show(!isOffered   ? LocText::Market::MaybeOffered({vexoId})
-                      : *isOffered ? LocText::Wallet::Offered({vexoId})
-                                   : LocText::Wallet::OfferFailed());
-    TransactionHelper::TellArrived(vexoId);
+    ToastHelper::Show(DescribeResult(result, vexoId));
+    TransactionHelper::FinishPending(vexoId);
 }
 
 void AllowSales(const std::string& wallet) {
@@ -89,30 +100,32 @@ void AllowSales(const std::string& wallet) {
         {{"_spender", ChainContracts::Market()}, {"_value", true}}, "0x0", wallet);
 }
 
-Task<> PrepareSale(std::string vexoId, double amount) {
+Task<> PrepareSale(std::string vexoId, double priceInWeth) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
     const std::string wallet = turn.GetWallet();
-    const Task<std::optional<WideInt>> asking = ChainQuestion::AskForPlayer(
+    const Task<std::optional<WideInt>> asking = ChainQuestion::AskOrShowError(
         GatewayConfig::IsApprovedForAll(wallet, ChainContracts::Market(), ChainContracts::GetVexoAddress()));
     const std::optional<WideInt> isAllowed = co_await asking;
     if (!isAllowed || !turn.IsMine()) co_return;
-    if (isAllowed->IsZero())
-        co_return Ask(LocText::MarketVexoAllowance() + "\n" + LocText::Wallet::ThenSellAgain(),
-                      LocText::Wallet::Allow(), [wallet] { AllowSales(wallet); });
+    if (isAllowed->IsZero()) {
+        const std::string question = LocText::MarketVexoAllowance() + "\n" + LocText::Wallet::ThenSellAgain();
+        co_return Confirm(question, LocText::Wallet::Allow(), [wallet] { AllowSales(wallet); });
+    }
 
     const Task<ActionPtr> rating = GameServerAPI::DispatchAsync(GatewayConfig::GetExchangeRates());
     const ActionPtr rates = co_await rating;
     if (!turn.IsMine()) co_return;
-    const Json& rate = rates->answer["weth"]["usd"];
-    if (rates->error || !rate.IsNumber()) co_return ToastHelper::Show(LocText::Wallet::NoAnswer());
-    const WideInt price = ChainContracts::ToTokenUnits(amount, 18);
-    Ask(LocText::Wallet::SellVexo(
-            {vexoId, ChainContracts::Spell(amount), NumberText::Group(rate.Number() * amount, 2)}),
-        LocText::Wallet::Sell(), [vexoId, price] { CreateOrder(vexoId, price); });
+    const Json& dollarsPerWeth = rates->answer["weth"]["usd"];
+    if (rates->error || !dollarsPerWeth.IsNumber()) co_return ToastHelper::Show(LocText::Wallet::NoAnswer());
+    const WideInt price = ChainContracts::ToTokenUnits(priceInWeth, 18);
+    const std::string dollars = NumberText::Group(dollarsPerWeth.Number() * priceInWeth, 2);
+    const std::string question =
+        LocText::Wallet::SellVexo({vexoId, ChainContracts::Spell(priceInWeth), dollars});
+    Confirm(question, LocText::Wallet::Sell(), [vexoId, price] { CreateOrder(vexoId, price); });
 }
 
-Task<> Send(std::string vexoId, std::string receiver) {
+Task<> SendVexo(std::string vexoId, std::string receiver) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
     const Task<bool> checking = ChainQuestion::MayReceive(receiver);
@@ -143,7 +156,7 @@ void VexoTrade::TakeBack(const MarketOrder& order) {
     }
 }
 
-Task<std::optional<VexoBrief>> VexoTrade::Look(std::string vexoId) {
+Task<std::optional<VexoBrief>> VexoTrade::FetchVexo(std::string vexoId) {
     const Task<ActionPtr> asking = GameServerAPI::DispatchAsync(StoreActions::GetGraphQLVexo(vexoId));
     const ActionPtr asked = co_await asking;
     // What the market refuses stands inside a good answer.
@@ -154,6 +167,6 @@ Task<std::optional<VexoBrief>> VexoTrade::Look(std::string vexoId) {
 
 void VexoTrade::Move(const std::string& vexoId) {
     const std::string receiver = GameServerAPI::Store()->GetLoginData()->secondaryAddress;
-    Ask(LocText::MoveIdentityVexo() + "\n" + receiver, LocText::Wallet::Move(),
-        [=] { Send(vexoId, receiver); });
+    const std::string question = LocText::MoveIdentityVexo() + "\n" + receiver;
+    Confirm(question, LocText::Wallet::Move(), [=] { SendVexo(vexoId, receiver); });
 }

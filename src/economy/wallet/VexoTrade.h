@@ -19,6 +19,6 @@ void TakeBack(const MarketOrder& order);
 void Move(const std::string& vexoId);
 
 /// What the market says of a Vexo now. None when it doesn't answer; one that it doesn't know has no id.
-Task<std::optional<VexoBrief>> Look(std::string vexoId);
+Task<std::optional<VexoBrief>> FetchVexo(std::string vexoId);
 
 } // namespace VexoTrade

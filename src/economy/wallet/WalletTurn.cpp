@@ -18,14 +18,17 @@ static std::string GetCurrentWallet() {
 WalletTurn::WalletTurn() {
     if (isTaken) return;
     // Who finds two questions in his wallet might pay twice.
-    const bool isAsked = TransactionHelper::IsAsking();
-    if (!isAsked) wallet = GetCurrentWallet();
-    if (wallet.empty()) {
-        ToastHelper::Show(isAsked ? LocText::Wallet::StillAsked() : LocText::Wallet::LoginRequired());
-    } else {
-        isTaken = true;
-        UIManager::Instance()->ShowLoading(loadingTag);
+    if (TransactionHelper::IsAwaitingAnswer()) {
+        ToastHelper::Show(LocText::Wallet::StillAsked());
+        return;
     }
+    wallet = GetCurrentWallet();
+    if (wallet.empty()) {
+        ToastHelper::Show(LocText::Wallet::LoginRequired());
+        return;
+    }
+    isTaken = true;
+    UIManager::Instance()->ShowLoading(loadingTag);
 }
 
 WalletTurn::~WalletTurn() {

@@ -42,7 +42,8 @@ void WithdrawHistoryCellItem::Show(const WithdrawData& withdrawal) {
 
 void WithdrawHistoryCellItem::Refresh() {
     const bool isReady = data.status == WithdrawStatus::ready;
-    const auto amount = isReady ? claims->GetLeft(data) : CurrencyAmount{data.itemId, double(data.quantity)};
+    std::optional<CurrencyAmount> amount = CurrencyAmount{data.itemId, double(data.quantity)};
+    if (isReady) amount = claims->GetOrFetchUnclaimed(data);
     amountText->SetText(amount ? amount->ToText() : "-");
     bgReady->SetActive(isReady);
     waiting->SetActive(isReady && claims->IsBusy(data));

@@ -26,14 +26,14 @@ static WideInt GetChainUnits(const std::string& currency) {
     return CurrencyAmount::IsVkx(currency) ? 1'000'000'000'000'000 : 1;
 }
 
-static void Tell(const LocText::Text& message) {
+static void ShowMessage(const LocText::Text& message) {
     UIManager::Instance()->ShowMessagePopup("", message(), {}, {.confirmText = LocText::Ok()});
 }
 
 void WithdrawalClaims::OnCreated() {
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         totals.clear();
-        asked.clear();
+        askedSignature.clear();
     });
 }
 
@@ -41,32 +41,35 @@ WithdrawalClaims::Account WithdrawalClaims::GetAccount(const WithdrawData& withd
     return {withdrawal.recipientAddress, withdrawal.tokenAddress};
 }
 
-std::optional<CurrencyAmount> WithdrawalClaims::GetLeft(const WithdrawData& withdrawal) {
+std::optional<CurrencyAmount> WithdrawalClaims::GetOrFetchUnclaimed(const WithdrawData& withdrawal) {
     const auto [total, isNew] = totals.try_emplace(GetAccount(withdrawal));
     if (isNew) FetchTotalClaimed(total->first);
-    const std::optional<WideInt>& claimed = total->second.claimed;
-    const std::optional<WideInt> due = WideInt::FromDecimal(withdrawal.signedTotal);
-    if (!claimed || !due) return std::nullopt;
+    const std::optional<WideInt>& claimedTotal = total->second.claimed;
+    const std::optional<WideInt> signedTotal = WideInt::FromDecimal(withdrawal.signedTotal);
+    if (!claimedTotal || !signedTotal) return std::nullopt;
     // More was claimed when a newer signature, which the game hasn't shown yet, was used.
-    const WideInt left = *due < *claimed ? 0 : (*due - *claimed) / GetChainUnits(withdrawal.itemId);
-    return CurrencyAmount{withdrawal.itemId, left.ToDouble()};
+    WideInt unclaimed = 0;
+    if (*signedTotal > *claimedTotal)
+        unclaimed = (*signedTotal - *claimedTotal) / GetChainUnits(withdrawal.itemId);
+    return CurrencyAmount{withdrawal.itemId, unclaimed.ToDouble()};
 }
 
 bool WithdrawalClaims::IsBusy(const WithdrawData& withdrawal) const {
     const auto total = totals.find(GetAccount(withdrawal));
-    const bool isRead = total != totals.end() && total->second.isRead;
-    return isRead || (!asked.empty() && asked == withdrawal.signature) ||
-           TransactionHelper::HasPendingTransaction(withdrawal.signature);
+    const bool isLoading = total != totals.end() && total->second.isLoading;
+    const bool isWalletAsked = !askedSignature.empty() && askedSignature == withdrawal.signature;
+    return isLoading || isWalletAsked || TransactionHelper::HasPendingTransaction(withdrawal.signature);
 }
 
-void WithdrawalClaims::ReadAnew() {
+void WithdrawalClaims::RefetchTotals() {
     for (const auto& [account, total] : totals) FetchTotalClaimed(account);
     onChanged();
 }
 
 Task<> WithdrawalClaims::FetchTotalClaimed(Account account) {
-    const int question = ++totals[account].questions;
-    totals[account].isRead = true;
+    ++totals[account].latestRequest;
+    const int request = totals[account].latestRequest;
+    totals[account].isLoading = true;
     std::optional<WideInt> claimed;
     try {
         const Task<std::optional<WideInt>> asking = ChainQuestion::Ask(
@@ -76,8 +79,8 @@ Task<> WithdrawalClaims::FetchTotalClaimed(Account account) {
         Log::Error("The chain can't be asked about a withdrawal: {}", error.what());
     }
     const auto total = totals.find(account);
-    if (total == totals.end() || total->second.questions != question) co_return;
-    total->second.isRead = false;
+    if (total == totals.end() || total->second.latestRequest != request) co_return;
+    total->second.isLoading = false;
     if (claimed) total->second.claimed = claimed;
     onChanged();
 }
@@ -96,19 +99,19 @@ bool WithdrawalClaims::CanClaim(const WithdrawData& withdrawal) {
     const bool isOff = GameServerAPI::Store()->GetRemoteConfigState()->DisableClaimToken();
     if (isOff || !AppFlags::IsZemboIdEnabled) return false;
     if (IsOver(withdrawal) || !IsSigned(withdrawal) || !IsValid(withdrawal)) return false;
-    const std::optional<CurrencyAmount> left = GetLeft(withdrawal);
-    return !IsBusy(withdrawal) && (!left || left->amount > 0);
+    const std::optional<CurrencyAmount> unclaimed = GetOrFetchUnclaimed(withdrawal);
+    return !IsBusy(withdrawal) && (!unclaimed || unclaimed->amount > 0);
 }
 
 void WithdrawalClaims::Claim(const WithdrawData& withdrawal) {
     const auto store = GameServerAPI::Store();
     if (store->GetRemoteConfigState()->DisableClaimToken() || IsOver(withdrawal)) return;
     if (!AppFlags::IsZemboIdEnabled) {
-        if (!store->GetLoginData()->identityAddress.empty()) Tell(LocText::Wallet::LoginRequired);
+        if (!store->GetLoginData()->identityAddress.empty()) ShowMessage(LocText::Wallet::LoginRequired);
     } else if (!IsValid(withdrawal)) {
-        Tell(LocText::Wallet::WaitForDays);
+        ShowMessage(LocText::Wallet::WaitForDays);
     } else if (!IsSigned(withdrawal)) {
-        Tell(LocText::Wallet::MissingSignature);
+        ShowMessage(LocText::Wallet::MissingSignature);
     } else if (CanClaim(withdrawal)) {
         ClaimReward(withdrawal);
     }
@@ -131,17 +134,17 @@ void WithdrawalClaims::ClaimReward(const WithdrawData& withdrawal) {
             withdrawal.signature);
     } catch (const std::invalid_argument& error) {
         Log::Error("A withdrawal can't be claimed: {}", error.what());
-        return Tell(LocText::Wallet::MissingSignature);
+        return ShowMessage(LocText::Wallet::MissingSignature);
     }
-    asked = withdrawal.signature;
+    askedSignature = withdrawal.signature;
     SetEnabled(true);
     onChanged();
 }
 
-/// Looks whether the wallet is still asked, for as long as it is.
+/// Looks whether the wallet is still askedSignature, for as long as it is.
 void WithdrawalClaims::OnFrame() {
-    if (!asked.empty() && TransactionHelper::IsAsking()) return;
-    asked.clear();
+    if (!askedSignature.empty() && TransactionHelper::IsAwaitingAnswer()) return;
+    askedSignature.clear();
     SetEnabled(false);
     onChanged();
 }

@@ -18,10 +18,10 @@ struct WithdrawData;
 class WithdrawalClaims : public Component {
 public:
     /// Asks the chain once more about all that is known here. Until it has answered, the amounts stay.
-    void ReadAnew();
+    void RefetchTotals();
 
     /// Asks the chain the first time. None until it has answered, and when it doesn't.
-    std::optional<CurrencyAmount> GetLeft(const WithdrawData& withdrawal);
+    std::optional<CurrencyAmount> GetOrFetchUnclaimed(const WithdrawData& withdrawal);
     /// Whether it is signed, valid by now and not all paid yet, and the player has a wallet for it.
     bool CanClaim(const WithdrawData& withdrawal);
     /// From the tap until the wallet has answered; after a yes, until the chain says what is left.
@@ -40,16 +40,16 @@ protected:
 private:
     /// A wallet and a token.
     using Account = std::pair<std::string, std::string>;
-    struct Total {
+    struct ClaimedTotal {
         std::optional<WideInt> claimed;
-        int questions = 0;
-        bool isRead = false;
+        int latestRequest = 0;
+        bool isLoading = false;
     };
     static Account GetAccount(const WithdrawData& withdrawal);
 
     Task<> FetchTotalClaimed(Account account);
     void ClaimReward(const WithdrawData& withdrawal);
 
-    std::map<Account, Total> totals;
-    std::string asked; ///< The signature of what the wallet is asked about.
+    std::map<Account, ClaimedTotal> totals;
+    std::string askedSignature; ///< The signature of what the wallet is askedSignature about.
 };

@@ -27,7 +27,7 @@ void WheelButton::OnFirstFrame() {
 
 void WheelButton::Load() {
     Setup();
-    WheelService::Instance()->LoadData(false, false);
+    WheelService::Instance()->LoadData({});
 }
 
 void WheelButton::Setup() {
@@ -36,8 +36,9 @@ void WheelButton::Setup() {
     CommonExtensions::SetActive(timer, wheel);
     if (wheel) timer->Show(TimeLeft::NextMidnight());
     // Whoever is elsewhere by now isn't interrupted, unless he is choosing his first team.
-    isAboutToOpen =
-        wheel && wheel->readyToSpin && wheel->todaySpins == 0 && (IsInFront() || !DefaultTeam::Get());
+    const bool isFirstSpinReady = wheel && wheel->readyToSpin && wheel->todaySpins == 0;
+    const bool isNewcomer = !DefaultTeam::Get();
+    isAboutToOpen = isFirstSpinReady && (IsInFront() || isNewcomer);
 }
 
 bool WheelButton::IsInFront() const {

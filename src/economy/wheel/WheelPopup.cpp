@@ -81,7 +81,8 @@ void WheelPopup::OnRefresh() {
 }
 
 Task<> WheelPopup::Load(bool reportsErrors) {
-    const Task<bool> loading = WheelService::Instance()->LoadData(true, reportsErrors);
+    const Task<bool> loading =
+        WheelService::Instance()->LoadData({.showsLoading = true, .reportsErrors = reportsErrors});
     co_await loading;
     if (IsOpen()) Setup();
 }
@@ -89,7 +90,8 @@ Task<> WheelPopup::Load(bool reportsErrors) {
 void WheelPopup::Setup() {
     const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
     if (!wheel) return Hide();
-    if (std::exchange(isUnsure, false)) TellWhatBecameOfIt();
+    const bool wasUnsure = std::exchange(isUnsure, false);
+    if (wasUnsure) ReportLastSpin();
     SetActive(group, true);
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
@@ -131,7 +133,7 @@ void WheelPopup::OnClickSpin(const CurrencyAmount& price) {
     if (!isBusy) Spin(price);
 }
 
-static std::optional<WheelSlotData> ReadWon(const StoreAction& answer) {
+static std::optional<WheelSlotData> ReadWonSlot(const StoreAction& answer) {
     if (answer.error) return std::nullopt;
     auto slot = JsonRecord::Read<WheelSlotData>(answer.answer["slot"]);
     return slot && !slot->itemType.empty() ? slot : std::nullopt;
@@ -140,8 +142,9 @@ static std::optional<WheelSlotData> ReadWon(const StoreAction& answer) {
 Task<bool> WheelPopup::IsStillThePrice(CurrencyAmount agreed) {
     const Ref<WheelService> service = WheelService::Instance();
     service->Forget();
-    const Task<bool> reading = service->LoadData(false, true);
-    if (!co_await reading) co_return false;
+    const Task<bool> reading = service->LoadData({.reportsErrors = true});
+    const bool isRead = co_await reading;
+    if (!isRead) co_return false;
     const std::vector<CurrencyAmount>& costs = service->GetWheelData()->costs;
     const bool isSame = std::ranges::find(costs, agreed) != costs.end();
     if (!isSame) ToastHelper::Show(LocText::Wallet::PriceChanged());
@@ -153,7 +156,8 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
     wheelView->SpinForever();
     if (!price.id.empty()) {
         const Task<bool> checking = IsStillThePrice(price);
-        if (!co_await checking) co_return SetupOrLoad(false); // he knows why
+        const bool isSamePrice = co_await checking;
+        if (!isSamePrice) co_return SetupOrLoad(false); // he knows why
     }
     const Ref<WheelService> service = WheelService::Instance();
     service->Forget();
@@ -165,11 +169,11 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
         UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*answer->error));
     }
 
-    const Task<bool> reading = service->LoadData(false, false);
-    std::optional<WheelSlotData> won = ReadWon(*answer);
+    const Task<bool> reading = service->LoadData({});
+    std::optional<WheelSlotData> won = ReadWonSlot(*answer);
     if (!won) {
         co_await reading;
-        if (!isRefused) won = FindWonSince();
+        if (!isRefused) won = FindNewlyWonSlot();
         if (won) GameServerAPI::Dispatch(StoreActions::Artifact_GetList());
     }
     if (won) {
@@ -185,8 +189,8 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
     SetupOrLoad(true); // midnight may have passed
 }
 
-void WheelPopup::TellWhatBecameOfIt() {
-    const std::optional<WheelSlotData> won = FindWonSince();
+void WheelPopup::ReportLastSpin() {
+    const std::optional<WheelSlotData> won = FindNewlyWonSlot();
     if (won) {
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
         GameServerAPI::Dispatch(StoreActions::Artifact_GetList());
@@ -196,7 +200,7 @@ void WheelPopup::TellWhatBecameOfIt() {
     }
 }
 
-std::optional<WheelSlotData> WheelPopup::FindWonSince() const {
+std::optional<WheelSlotData> WheelPopup::FindNewlyWonSlot() const {
     const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
     if (!wheel) return std::nullopt;
     const auto won = std::ranges::find_if(wheel->wheel, [&](const WheelSlotData& slot) {

@@ -45,9 +45,9 @@ private:
     /// The server takes its own price, so it must still be the one that the player has agreed to.
     Task<bool> IsStillThePrice(CurrencyAmount agreed);
     /// For want of an answer that says it: what the server calls won and the shown wheel doesn't.
-    std::optional<WheelSlotData> FindWonSince() const;
+    std::optional<WheelSlotData> FindNewlyWonSlot() const;
     /// Of a spin after which the server was silent for a while. Before the shown wheel changes.
-    void TellWhatBecameOfIt();
+    void ReportLastSpin();
     /// Ends when the prize is where it belongs.
     Task<> AnimateResult(WheelSlotData won);
     /// Ends when the player has closed it.

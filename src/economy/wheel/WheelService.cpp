@@ -18,12 +18,12 @@ const UserWheelData* WheelService::GetWheelData() const {
     return isCurrent ? &*wheelData : nullptr;
 }
 
-Task<bool> WheelService::LoadData(bool showsLoading, bool reportsErrors) {
+Task<bool> WheelService::LoadData(LoadOptions options) {
     static constexpr const char* loadingTag = "load_wheel";
-    if (showsLoading) UIManager::Instance()->ShowLoading(loadingTag);
+    if (options.showsLoading) UIManager::Instance()->ShowLoading(loadingTag);
     const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetUserTodayWheel(), -1);
     const ActionPtr answer = co_await asking;
-    if (showsLoading) UIManager::Instance()->HideLoading(loadingTag);
+    if (options.showsLoading) UIManager::Instance()->HideLoading(loadingTag);
     if (answer->isOfEarlierPlayer) co_return false;
 
     const auto read = answer->error ? std::nullopt : JsonRecord::Read<UserWheelData>(answer->answer);
@@ -31,7 +31,7 @@ Task<bool> WheelService::LoadData(bool showsLoading, bool reportsErrors) {
         wheelData = *read;
         owner = GameServerAPI::Store()->GetLoginData()->userId;
         midnight = TimeLeft::NextMidnight();
-    } else if (reportsErrors) {
+    } else if (options.reportsErrors) {
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),
                                                 ErrorText(answer->error.value_or(ApiError())));
     }

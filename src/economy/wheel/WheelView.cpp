@@ -19,34 +19,40 @@ REFLECT(WheelView, Component) {
 }
 
 /// A slice of the disc, its middle at the top.
-static void ShowFan(Image& fan, float slice) {
-    fan.SetFill({SpriteMesh::FillMethod::Radial360, SpriteMesh::FillOrigin::Top, false, slice / 360});
-    fan.GetTransform()->SetLocalRotation(-slice / 2);
+static void SetFanAngle(Image& fan, float degrees) {
+    fan.SetFill({.method = SpriteMesh::FillMethod::Radial360,
+                 .origin = SpriteMesh::FillOrigin::Top,
+                 .clockwise = false,
+                 .amount = degrees / 360});
+    fan.GetTransform()->SetLocalRotation(-degrees / 2);
 }
 
-float WheelView::GetSlice() const {
-    return 360.0f / static_cast<float>(std::max(count, 1));
+float WheelView::GetSliceAngle() const {
+    return 360.0f / static_cast<float>(std::max(slotCount, 1));
 }
 
 void WheelView::Setup(const UserWheelData& wheel) {
     const std::vector<WheelSlotData> unclaimed = wheel.GetWheelUnclaimed();
-    count = static_cast<int>(unclaimed.size());
+    slotCount = static_cast<int>(unclaimed.size());
     selectedFan->GetObject()->SetActive(false);
-    UIHelper::ResizeListEntries(slots, count);
-    UIHelper::ResizeListEntries(deviders, count > 1 ? count : 0);
+    UIHelper::ResizeListEntries(slots, slotCount);
+    UIHelper::ResizeListEntries(deviders, slotCount > 1 ? slotCount : 0);
+    const float slice = GetSliceAngle();
     float angle = 0;
-    for (std::size_t i = 0; i < unclaimed.size(); ++i, angle += GetSlice()) {
+    for (std::size_t i = 0; i < unclaimed.size(); ++i) {
         slots[i]->Setup(unclaimed[i]);
         slots[i]->GetTransform()->SetLocalRotation(angle);
-        ShowFan(*slots[i]->fan, GetSlice());
-        if (count > 1) deviders[i]->GetTransform()->SetLocalRotation(angle + GetSlice() / 2);
+        SetFanAngle(*slots[i]->fan, slice);
+        if (slotCount > 1) deviders[i]->GetTransform()->SetLocalRotation(angle + slice / 2);
+        angle += slice;
     }
 }
 
 WheelSlotView* WheelView::FindSlot(int index) const {
-    const auto found = std::find_if(slots.begin(), slots.begin() + count,
-                                    [&](WheelSlotView* slot) { return slot->data.index == index; });
-    return found == slots.begin() + count ? nullptr : found->Get();
+    const auto end = slots.begin() + slotCount;
+    const auto found =
+        std::find_if(slots.begin(), end, [&](WheelSlotView* slot) { return slot->data.index == index; });
+    return found == end ? nullptr : found->Get();
 }
 
 void WheelView::Stop() {
@@ -54,7 +60,7 @@ void WheelView::Stop() {
     rotator->GetTransform()->SetLocalRotation(0);
 }
 
-float WheelView::Hold() {
+float WheelView::StopInPlace() {
     Tween::StopAll(rotator);
     Transform* wheel = rotator->GetTransform();
     const float angle = wheel->GetLocalRotation();
@@ -73,28 +79,30 @@ Task<> WheelView::SpinToIndex(int index) {
         Log::Error("Not found slot index: {}", index);
         co_return;
     }
-    const float start = Hold();
+    const float start = StopInPlace();
     const float end = -won->GetTransform()->GetLocalRotation() - 360 * static_cast<float>(spinMoreRound);
     const Tween turning =
         Tween::RotateTo(rotator, end, spinDuration * (start - end) / 360).Ease(spinEaseToStop);
     co_await turning.AsWait();
-    ShowFan(*selectedFan, GetSlice());
+    SetFanAngle(*selectedFan, GetSliceAngle());
     selectedFan->GetObject()->SetActive(true);
     Hop(won->iconImage);
     co_await Seconds(0.6);
 }
 
 void WheelView::SpinForFun(int turns) {
-    Hold();
+    StopInPlace();
     const auto times = static_cast<float>(turns);
     Tween::RotateTo(rotator, 360 * times, 0.25f * times).Ease(Ease::InOutCubic);
 }
 
 void WheelView::OnFrame() {
-    const float now = std::floor(rotator->GetTransform()->GetLocalRotation() / GetSlice() + 0.5f);
-    if (now == passed) return;
-    Tick(now < passed);
-    passed = now;
+    const float rotation = rotator->GetTransform()->GetLocalRotation();
+    const float divider = std::floor(rotation / GetSliceAngle() + 0.5f);
+    if (divider == lastDivider) return;
+    const bool isClockwise = divider < lastDivider;
+    Tick(isClockwise);
+    lastDivider = divider;
 }
 
 void WheelView::Tick(bool isClockwise) {

@@ -32,9 +32,9 @@ private:
     friend Reflection;
 
     /// Of one slot, in degrees.
-    float GetSlice() const;
+    float GetSliceAngle() const;
     /// Stops it where it is, at an angle from 0 to 360.
-    float Hold();
+    float StopInPlace();
     void Tick(bool isClockwise);
 
     Ref<Image> selectedFan; ///< marks what was won
@@ -46,6 +46,6 @@ private:
     float spinDuration = 0.7f; ///< of a full turn
     int spinMoreRound = 5;
 
-    int count = 0;    ///< of the slots that are seen
-    float passed = 0; ///< The last devider that the pointer has met.
+    int slotCount = 0;     ///< of the slots that are seen
+    float lastDivider = 0; ///< The last devider that the pointer has met.
 };

@@ -118,7 +118,8 @@ void ArtifactView::OnPriceRead(const ArtifactItem& agreed) {
     const ArtifactItem* now = owned->Get(agreed.id);
     if (!now || now->rechargeFee == agreed.rechargeFee) return Recharge(agreed.id);
     ToastHelper::Show(LocText::Wallet::PriceChanged());
-    AskToRecharge(*now);
+    // If the page is frozen, a question would appear over another one.
+    if (GetObject()->IsActiveInTree()) AskToRecharge(*now);
 }
 
 void ArtifactView::Recharge(const std::string& id) {

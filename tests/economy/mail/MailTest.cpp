@@ -121,6 +121,16 @@ TEST_F(MailTest, TheOpenLetterStaysWhileItIsThere) {
     EXPECT_THAT(TextOf("message"), testing::HasSubstr("Nobody has written yet."));
 }
 
+TEST_F(MailTest, AClosedBoxMarksNothingAsRead) {
+    Break("/mails/players", "hold");
+    Show(ViewNames::MailBox);
+    UIManager::Instance()->Hide(ViewNames::MailBox);
+    server.Command("release", "{}");
+    EXPECT_TRUE(RunUntil([] { return !State().GetMails()->items.empty(); }));
+    Finish(StoreActions::GetCurrencies()); // its response comes after that of any earlier request
+    EXPECT_EQ(CountAsked(readPath), 0);
+}
+
 TEST_F(MailTest, NobodySeesTheLettersOfAnother) {
     OpenBox();
     SignIn("careful@practice.test");

@@ -56,11 +56,11 @@ TEST(PassLadderTest, BeginsBeforeTheFirstStepThatAnOwnedPassStillHas) {
     passes.items = {MakePass(BattlePassType::normal, {1, 2, 3}),
                     MakePass(BattlePassType::premium, {1, 2, 3}, false)};
     for (const int first : {0, 1, 2, 3}) {
-        EXPECT_EQ(PassLadder(passes).FindFirstToShow(passes), first);
+        EXPECT_EQ(PassLadder(passes).FindRowToScrollTo(passes), first);
         if (first < 3) passes.items[0].milestones[static_cast<std::size_t>(first)].claimed = true;
     }
     passes.items[0].owned = false;
-    EXPECT_EQ(PassLadder(passes).FindFirstToShow(passes), 0);
+    EXPECT_EQ(PassLadder(passes).FindRowToScrollTo(passes), 0);
 }
 
 /// Mila has reached the first four steps: 30 gold, 100 dust, 60 gold with an artifact, and 5 gems. She has

@@ -64,6 +64,13 @@ protected:
         for (const Json& one : answer["items"].Items()) changed.Add(change(one));
         Change({{"economy", {{goods, changed}}}});
     }
+    void RaiseStickerPrices() const {
+        const auto raise = [](Json sticker) {
+            sticker.Set("price", sticker["price"].Integer() + 10);
+            return sticker;
+        };
+        Reprice("stickers", StoreActions::GetShopStickers(), raise);
+    }
 };
 
 TEST_F(ShopViewTest, AStickerIsBoughtOnceForThePriceThatWasSeen) {
@@ -75,11 +82,7 @@ TEST_F(ShopViewTest, AStickerIsBoughtOnceForThePriceThatWasSeen) {
     EXPECT_EQ(TextOf("title"), wanted.GetTrigger());
     EXPECT_EQ(Price().amount, wanted.price);
 
-    const auto raise = [](Json sticker) {
-        sticker.Set("price", sticker["price"].Integer() + 10);
-        return sticker;
-    };
-    Reprice("stickers", StoreActions::GetShopStickers(), raise);
+    RaiseStickerPrices();
     Tap("buttonPay");
     EXPECT_TRUE(IsTold(priceChanged));
     ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
@@ -93,6 +96,18 @@ TEST_F(ShopViewTest, AStickerIsBoughtOnceForThePriceThatWasSeen) {
     EXPECT_TRUE(RunUntil([&] { return Gold() == gold - wanted.price - 10; }));
     EXPECT_EQ(CountAsked(buyStickerPath), 1);
     EXPECT_TRUE(State().GetShopStickers()->ownedEntries.Contains(wanted.GetUuid()));
+}
+
+TEST_F(ShopViewTest, AFrozenShopShowsNoQuestion) {
+    OpenShop();
+    TapFirst<StickerView>("Stickers");
+    RaiseStickerPrices();
+    Break("/shop/stickers", "hold");
+    Tap("buttonPay");
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    server.Command("release", "{}");
+    EXPECT_TRUE(IsTold(priceChanged));
+    EXPECT_TRUE(Sees(ViewNames::Settings));
 }
 
 TEST_F(ShopViewTest, WhatHasNoPriceAnyMoreIsntBought) {

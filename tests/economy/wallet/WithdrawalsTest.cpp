@@ -143,7 +143,7 @@ TEST_F(WithdrawalsTest, NothingIsClaimedThatTheChainWouldRefuse) {
     Tap("zlt");
     EXPECT_TRUE(HasRow("40 Ready"));
     for (const int isOver : {1, 2}) TapRow(isOver);
-    EXPECT_FALSE(TransactionHelper::IsAsking());
+    EXPECT_FALSE(TransactionHelper::IsAwaitingAnswer());
 
     EXPECT_TRUE(Find("claim"));
     AppFlags::IsZemboIdEnabled = false;
