@@ -43,7 +43,7 @@ protected:
     using SignedIn::Sees;
 };
 
-TEST_F(ChestsTest, OpensOnceAndShowsWhatWasInside) {
+TEST_F(ChestsTest, OpensOnceAndShowsTheRewards) {
     // Or else the home takes it, which tells the balances.
     server.Command("config", Json{{"players", {{mila, {{"passes", {{"normal", Json::List()}}}}}}}}.ToText());
     GoHome();
@@ -63,7 +63,7 @@ TEST_F(ChestsTest, OpensOnceAndShowsWhatWasInside) {
     EXPECT_FALSE(Find("RewardTile(Clone)"));
 }
 
-TEST_F(ChestsTest, GetsReadyBeforeThePlayersEyes) {
+TEST_F(ChestsTest, BecomesReadyWhileThePlayerWatches) {
     GiveChest(3);
     GoHome();
     EXPECT_TRUE(Sees("chest1", "timeLayer"));
@@ -87,7 +87,7 @@ TEST_F(ChestsTest, GetsReadyBeforeThePlayersEyes) {
     EXPECT_TRUE(RunUntil([] { return Sees("chest1", "unlockedLayer"); })) << "the server decides";
 }
 
-TEST_F(ChestsTest, TellsWhatBecameOfAnOpeningThatFailed) {
+TEST_F(ChestsTest, ReportsTheOutcomeOfAFailedOpening) {
     struct {
         const char* fault;
         const char* says;
@@ -116,7 +116,7 @@ TEST_F(ChestsTest, TellsWhatBecameOfAnOpeningThatFailed) {
     EXPECT_GT(Balance("gold"), 1250);
 }
 
-TEST_F(ChestsTest, ShowsWhatWasInsideAlsoWhenTheAnswerDoesNotSayIt) {
+TEST_F(ChestsTest, ShowsTheRewardsDespiteAnIncompleteResponse) {
     GoHome();
     Break(openPath, "lean");
     Tap("chest1");
@@ -127,7 +127,7 @@ TEST_F(ChestsTest, ShowsWhatWasInsideAlsoWhenTheAnswerDoesNotSayIt) {
     EXPECT_FALSE(IsFull(0));
 }
 
-TEST_F(ChestsTest, WhatWasInsideIsShownOnceItCanBeRead) {
+TEST_F(ChestsTest, ShowsTheRewardsOnceTheyCanBeLoaded) {
     GoHome();
     Finish(StoreActions::GetCurrencies());
     Break(openPath, "lean");
@@ -144,7 +144,7 @@ TEST_F(ChestsTest, WhatWasInsideIsShownOnceItCanBeRead) {
     EXPECT_EQ(CountAsked(openPath), 1);
 }
 
-TEST_F(ChestsTest, OpensAlsoWithoutArtifacts) {
+TEST_F(ChestsTest, OpensEvenIfArtifactsCantBeLoaded) {
     GoHome();
     Finish(StoreActions::RemoveData(ArtifactsStateReducer::Name()));
     Break("/user-artifacts", "close", 9);
@@ -154,7 +154,7 @@ TEST_F(ChestsTest, OpensAlsoWithoutArtifacts) {
     EXPECT_EQ(TextOf("nameText"), "Gold");
 }
 
-TEST_F(ChestsTest, ABoosterIsPaidOnceAndHalvesTheTime) {
+TEST_F(ChestsTest, BoostersArePaidOnceAndHalveTheTime) {
     Finish(StoreActions::GetCurrencies());
     GoHome();
     const auto lockedUntil = [] { return State().GetChests()->Get(1, ChestType::gold)->lockedUntil; };
@@ -180,7 +180,7 @@ TEST_F(ChestsTest, ABoosterIsPaidOnceAndHalvesTheTime) {
     EXPECT_THAT(TextOf("activatingText"), testing::StartsWith("Boost ends in: "));
 }
 
-TEST_F(ChestsTest, TellsWhatBecameOfABoosterThatFailed) {
+TEST_F(ChestsTest, ReportsTheOutcomeOfAFailedBooster) {
     struct {
         const char* fault;
         const char* says;
@@ -208,7 +208,7 @@ TEST_F(ChestsTest, TellsWhatBecameOfABoosterThatFailed) {
     EXPECT_TRUE(RunUntil([] { return !Find("offer"); }));
 }
 
-TEST_F(ChestsTest, WhoPaidElsewhereSeesWhatIsLeft) {
+TEST_F(ChestsTest, ARefusedPaymentRefreshesTheBalance) {
     Finish(StoreActions::GetCurrencies());
     GoHome();
     Tap("chest2");
@@ -221,7 +221,7 @@ TEST_F(ChestsTest, WhoPaidElsewhereSeesWhatIsLeft) {
     EXPECT_TRUE(RunUntil([] { return Balance("gem") == 3; }));
 }
 
-TEST_F(ChestsTest, NobodyPaysWhatHeDoesntHave) {
+TEST_F(ChestsTest, PlayersCantPayMoreThanTheyHave) {
     int paid = 0;
     const auto ask = [&](double price) {
         const ShopConfirmData data{.price = {"gem", price},
@@ -238,7 +238,7 @@ TEST_F(ChestsTest, NobodyPaysWhatHeDoesntHave) {
     EXPECT_NE(Seen(), ViewNames::ShopConfirm);
 }
 
-TEST_F(ChestsTest, APriceIsSeenToTheLastUnit) {
+TEST_F(ChestsTest, PricesAreNotRounded) {
     const struct {
         const char* currency;
         int balance;
@@ -257,7 +257,7 @@ TEST_F(ChestsTest, APriceIsSeenToTheLastUnit) {
     }
 }
 
-TEST_F(ChestsTest, OnlyWhatThereIsMoreOfWasWon) {
+TEST_F(ChestsTest, OnlyIncreasesCountAsRewards) {
     const auto read = [] {
         Finish(StoreActions::GetCurrencies());
         Finish(StoreActions::Artifact_GetList());
@@ -280,7 +280,7 @@ TEST_F(ChestsTest, OnlyWhatThereIsMoreOfWasWon) {
     EXPECT_EQ(won, "gold 30 bug 2 dusk 3 ");
 }
 
-TEST_F(ChestsTest, RewardsFollowOneAnother) {
+TEST_F(ChestsTest, RewardPopupsAppearInTurn) {
     std::string closed;
     const auto win = [&](const char* name, int spins) {
         const RewardPopupData data{

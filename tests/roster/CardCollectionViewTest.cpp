@@ -24,14 +24,14 @@ protected:
     }
 };
 
-TEST_F(CardCollectionViewTest, ShowsAClass) {
+TEST_F(CardCollectionViewTest, FiltersByClass) {
     const int all = Count();
     Find("classDropdown")->GetComponent<Dropdown>()->SetValue(1);
     EXPECT_THAT(Seen(), testing::Each(testing::StartsWith("beast-")));
     EXPECT_LT(Count(), all);
 }
 
-TEST_F(CardCollectionViewTest, ASearchLooksThroughEverything) {
+TEST_F(CardCollectionViewTest, SearchingIgnoresTheClassFilter) {
     Find("classDropdown")->GetComponent<Dropdown>()->SetValue(1);
     Tap("inputSearch");
     Type("foam PARTY");

@@ -35,7 +35,7 @@ protected:
     }
 };
 
-TEST_F(HomeMyVexoViewTest, ANumberFindsAVexoAndAnEmptyFieldBringsAllBack) {
+TEST_F(HomeMyVexoViewTest, FindsVexosByNumberAndResetsWhenEmptied) {
     Open();
     EXPECT_EQ(Shown(), "#101");
     EXPECT_NE(Search("sun").find("Type the number"), std::string::npos);
@@ -47,7 +47,7 @@ TEST_F(HomeMyVexoViewTest, ANumberFindsAVexoAndAnEmptyFieldBringsAllBack) {
     EXPECT_TRUE(RunUntil([] { return Shown() == "#101"; }));
 }
 
-TEST_F(HomeMyVexoViewTest, OnlyWhatThePlayerMayUseCanBePicked) {
+TEST_F(HomeMyVexoViewTest, OnlyUsableVexosCanBePicked) {
     std::string picked;
     Open({.ignoreIds = {"101", "102"}, .onSelect = [&](const std::string& id) { picked = id; }});
     EXPECT_EQ(Shown(), "#103");
@@ -61,7 +61,7 @@ TEST_F(HomeMyVexoViewTest, OnlyWhatThePlayerMayUseCanBePicked) {
     EXPECT_EQ(picked, "106");
 }
 
-TEST_F(HomeMyVexoViewTest, WhatOthersLendCanBePickedUntilTheyTakeItBack) {
+TEST_F(HomeMyVexoViewTest, BorrowedVexosCanBePickedUntilTakenBack) {
     Finish(StoreActions::GetDelegatedVexos(0, 100));
     Open({.onSelect = [](const std::string&) {}});
     ASSERT_TRUE(State().GetMyVexos()->FindById(415));
@@ -74,7 +74,7 @@ TEST_F(HomeMyVexoViewTest, WhatOthersLendCanBePickedUntilTheyTakeItBack) {
     EXPECT_TRUE(Says("#415 isn't yours"));
 }
 
-TEST_F(HomeMyVexoViewTest, TheArrowsEndWhereTheListDoes) {
+TEST_F(HomeMyVexoViewTest, ArrowsStopAtTheEndsOfTheList) {
     const auto isOpen = [](const char* arrow) {
         return Find(arrow)->GetComponent<Button>()->IsInteractable();
     };
@@ -88,7 +88,7 @@ TEST_F(HomeMyVexoViewTest, TheArrowsEndWhereTheListDoes) {
     EXPECT_EQ(Shown(), "#102");
 }
 
-TEST_F(HomeMyVexoViewTest, TheDetailsFollowTheGenes) {
+TEST_F(HomeMyVexoViewTest, DetailsUpdateWhenTheGenesChange) {
     Open();
     const std::string before = TextOf("hpText");
     GenesData genes;
@@ -101,7 +101,7 @@ TEST_F(HomeMyVexoViewTest, TheDetailsFollowTheGenes) {
     EXPECT_EQ(Shown(), "#101");
 }
 
-TEST_F(HomeMyVexoViewTest, AnotherPlayerSeesHisOwn) {
+TEST_F(HomeMyVexoViewTest, PlayersOnlySeeTheirOwnVexos) {
     Open();
     EXPECT_EQ(Shown(), "#101");
     SignIn("careful@practice.test");
@@ -110,7 +110,7 @@ TEST_F(HomeMyVexoViewTest, AnotherPlayerSeesHisOwn) {
     EXPECT_TRUE(RunUntil([] { return Shown() == "#201"; })) << Shown();
 }
 
-TEST_F(HomeMyVexoViewTest, WhoHasNoneIsToldHowToGetSome) {
+TEST_F(HomeMyVexoViewTest, ExplainsHowToGetTheFirstVexo) {
     SignIn("newcomer@practice.test");
     server.Command("config", R"({"players": {"0x0000000000000000000000000000000000000f66":
         {"stats": {"isWeb2Mode": false}}}})");
@@ -119,7 +119,7 @@ TEST_F(HomeMyVexoViewTest, WhoHasNoneIsToldHowToGetSome) {
     EXPECT_TRUE(RunUntil([] { return TextOf("message").starts_with("Your own Vexos"); }));
 }
 
-TEST_F(HomeMyVexoViewTest, APageThatFailsCanBeReadAgain) {
+TEST_F(HomeMyVexoViewTest, FailedPagesCanBeRetried) {
     Break("/v1/vexos", "close", 1);
     Show(ViewNames::MyVexos);
     EXPECT_TRUE(RunUntil([] { return Find("retry"); }));

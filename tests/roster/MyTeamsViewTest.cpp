@@ -55,7 +55,7 @@ protected:
     }
 };
 
-TEST_F(MyTeamsViewTest, TheSearchFiltersAndLeavesTheEditorAlone) {
+TEST_F(MyTeamsViewTest, SearchingDoesntChangeTheEditor) {
     EXPECT_EQ(TextOf("teamNameText"), "Breakfast Club");
     Tap("inputSearch");
     Type("RAINY");
@@ -63,7 +63,7 @@ TEST_F(MyTeamsViewTest, TheSearchFiltersAndLeavesTheEditorAlone) {
     EXPECT_EQ(TextOf("teamNameText"), "Breakfast Club");
 }
 
-TEST_F(MyTeamsViewTest, ASavedTeamFights) {
+TEST_F(MyTeamsViewTest, SavingATeamMakesItTheDefault) {
     TapTeam("Rainy Day Plan");
     const std::string before = Stored("2");
     Swap();
@@ -74,7 +74,7 @@ TEST_F(MyTeamsViewTest, ASavedTeamFights) {
     EXPECT_FALSE(Find("useTeam"));
 }
 
-TEST_F(MyTeamsViewTest, WhoLeavesAChangedTeamFindsItSaved) {
+TEST_F(MyTeamsViewTest, ChangesAreSavedWhenLeavingATeam) {
     Swap();
     TapTeam("Rainy Day Plan");
     EXPECT_TRUE(RunUntil([] { return TextOf("Toast") == "Your changes are saved."; }));
@@ -92,7 +92,7 @@ TEST_F(MyTeamsViewTest, WhoLeavesAChangedTeamFindsItSaved) {
     EXPECT_EQ(Stored("1"), "101 102 103");
 }
 
-TEST_F(MyTeamsViewTest, NewsLeaveTheChangesAlone) {
+TEST_F(MyTeamsViewTest, ReloadingKeepsUnsavedChanges) {
     Swap();
     Finish(StoreActions::GetPlayerTeams(20));
     Frame::Run(0.1);
@@ -100,7 +100,7 @@ TEST_F(MyTeamsViewTest, NewsLeaveTheChangesAlone) {
     EXPECT_TRUE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
 }
 
-TEST_F(MyTeamsViewTest, ARefusalIsToldAndTheChangesStay) {
+TEST_F(MyTeamsViewTest, ARefusalKeepsUnsavedChanges) {
     Swap();
     server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 400,
         "body": {"_error": 400048, "message": "This creature isn't yours", "_errorDetails": 102}})");
@@ -110,7 +110,7 @@ TEST_F(MyTeamsViewTest, ARefusalIsToldAndTheChangesStay) {
     EXPECT_EQ(First(), "#102");
 }
 
-TEST_F(MyTeamsViewTest, WhatAnAnswerLacksIsReadAnew) {
+TEST_F(MyTeamsViewTest, IncompleteResponsesAreCompleted) {
     const auto whatIsTold = [] {
         EXPECT_TRUE(RunUntil([] { return !Toast().empty(); }));
         return Toast();
@@ -137,7 +137,7 @@ TEST_F(MyTeamsViewTest, WhatAnAnswerLacksIsReadAnew) {
     EXPECT_FALSE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
 }
 
-TEST_F(MyTeamsViewTest, ANewTeamIsTheOneWhoseNumberIsTold) {
+TEST_F(MyTeamsViewTest, FindsANewTeamByTheReturnedId) {
     // The server lists it as it likes.
     std::string list = *Finish(StoreActions::GetPlayerTeams(20))->response;
     list = Letters::Replace(Letters::Replace(list, R"("id":"1")", R"("id":"7")"), "Breakfast Club", "Seven");
@@ -151,18 +151,18 @@ TEST_F(MyTeamsViewTest, ANewTeamIsTheOneWhoseNumberIsTold) {
     EXPECT_EQ(TextOf("teamNameText"), "Seven");
 }
 
-TEST_F(MyTeamsViewTest, OnlyGearHasAPriority) {
+TEST_F(MyTeamsViewTest, OnlyMembersWithGearHaveAPriority) {
     Tap("toggleGear");
     const auto isOpen = [](const char* slot) {
         const SceneObject* arrow = Find(slot)->Find("gearSlot/prioritySelector/right");
         return arrow->GetComponent<Button>()->IsInteractable();
     };
     EXPECT_TRUE(isOpen("slot1"));
-    EXPECT_FALSE(isOpen("slot2")) << "who wears none";
+    EXPECT_FALSE(isOpen("slot2")) << "this member has no gear";
     EXPECT_TRUE(isOpen("slot3"));
 }
 
-TEST_F(MyTeamsViewTest, ATeamWhoseAnswerGotLostIsListed) {
+TEST_F(MyTeamsViewTest, FindsANewTeamAfterALostResponse) {
     TapTeam("Rainy Day Plan");
     MakeTeam();
     Break("/me/teams", "cut");
@@ -173,7 +173,7 @@ TEST_F(MyTeamsViewTest, ATeamWhoseAnswerGotLostIsListed) {
     EXPECT_FALSE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
 }
 
-TEST_F(MyTeamsViewTest, ANewTeamThatNeverArrivedIsToldOfAndWaits) {
+TEST_F(MyTeamsViewTest, KeepsANewTeamThatCouldntBeSaved) {
     const auto isTold = [] { return RunUntil([] { return Toast() == "Your team isn't saved yet."; }); };
     MakeTeam();
     Break("/me/teams", "close");
@@ -189,7 +189,7 @@ TEST_F(MyTeamsViewTest, ANewTeamThatNeverArrivedIsToldOfAndWaits) {
     EXPECT_TRUE(RunUntil([] { return Profile().GetCommonData().myTeams.size() == 3; }));
 }
 
-TEST_F(MyTeamsViewTest, WhoComesBackSeesWhatTheServerHas) {
+TEST_F(MyTeamsViewTest, ShowsTheServersTeamAfterBeingFrozen) {
     Swap();
     server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 400, "body": {}})");
     Show(ViewNames::TournamentHub, {.queueType = LayerQueueType::FreezeAllOthers});
@@ -200,7 +200,7 @@ TEST_F(MyTeamsViewTest, WhoComesBackSeesWhatTheServerHas) {
     EXPECT_EQ(First(), "#101");
 }
 
-TEST_F(MyTeamsViewTest, WhoIsCalledAwayIsToldNothing) {
+TEST_F(MyTeamsViewTest, LogsNothingWhenTheSceneChanges) {
     TapIn("slot1", "buttonRemove");
     const Log::Capture log;
     Scenes::Load(SceneNames::Home);
@@ -208,7 +208,7 @@ TEST_F(MyTeamsViewTest, WhoIsCalledAwayIsToldNothing) {
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(MyTeamsViewTest, DoubleTapsChangeOneThingOnce) {
+TEST_F(MyTeamsViewTest, DoubleTapsSaveAndDeleteOnce) {
     const auto tapTwice = [](const char* name) {
         RunUntil([] { return !EventSystem::IsPaused(); });
         const Vec2 place = PlaceOf(*Find(name));
@@ -240,7 +240,7 @@ TEST_F(MyTeamsViewTest, ChangesAreNeverSavedForAnotherPlayer) {
     EXPECT_EQ(Stored("1"), "201 202 203");
 }
 
-TEST_F(MyTeamsViewTest, EachGrownPartBringsTheCardThatIsChosen) {
+TEST_F(MyTeamsViewTest, SavesTheChosenCardsOfEvolvedParts) {
     const auto horn = [this] {
         Stored("1");
         return State().GetTeams()->GetTeamState("1")->fighters.front().partOptions->horn;
@@ -259,7 +259,7 @@ TEST_F(MyTeamsViewTest, EachGrownPartBringsTheCardThatIsChosen) {
     EXPECT_EQ(horn(), 0);
 }
 
-TEST_F(MyTeamsViewTest, LookingAtCardsChangesNone) {
+TEST_F(MyTeamsViewTest, LookingAtCardsChangesNothing) {
     AllowCards();
     MakeTeam();
     TapIn("slot1", "buttonEditCards");
@@ -271,12 +271,12 @@ TEST_F(MyTeamsViewTest, LookingAtCardsChangesNone) {
 }
 
 /// Nobody waits for one that was taken out of the game, and another can take its place.
-TEST_F(MyTeamsViewTest, AMemberThatIsGoneLeavesItsPlaceEmpty) {
+TEST_F(MyTeamsViewTest, MissingMembersLeaveTheirSlotsEmpty) {
     const auto countFigures = [] {
         return std::ranges::count_if(Scenes::FindComponents<Vexo2dSkeletonGraphic>(),
                                      [](const auto* vexo) { return vexo->GetObject()->IsActiveInTree(); });
     };
-    EXPECT_EQ(countFigures(), 9) << "two teams, and one of them large";
+    EXPECT_EQ(countFigures(), 9) << "two teams in the list, and one in the editor";
     server.Command("config", R"({"creatures": {"creatures": []}})");
     Finish(StoreActions::GetPlayerTeams(20));
     Frame::Run(0.1);
@@ -286,7 +286,7 @@ TEST_F(MyTeamsViewTest, AMemberThatIsGoneLeavesItsPlaceEmpty) {
     EXPECT_EQ(First(), "");
 }
 
-TEST_F(MyTeamsViewTest, ADeletedTeamIsGoneWithItsChanges) {
+TEST_F(MyTeamsViewTest, DeletingATeamDropsItsChanges) {
     Swap();
     Tap("buttonDelete");
     EXPECT_TRUE(RunUntil([] { return Find("ok"); }));

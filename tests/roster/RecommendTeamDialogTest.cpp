@@ -40,7 +40,7 @@ protected:
     static bool HasTeam() { return State().GetTeams()->GetTeamState(Profile().GetVerifiedTeam()) != nullptr; }
 };
 
-TEST_F(RecommendTeamDialogTest, TwoClassesAreEnough) {
+TEST_F(RecommendTeamDialogTest, AllowsAtMostTwoClasses) {
     const auto next = [] { return Find("buttonNext")->GetComponent<Button>()->IsInteractable(); };
     const auto third = [] { return Cells()[2]->GetComponent<Toggle>()->IsInteractable(); };
     EXPECT_FALSE(next());
@@ -53,7 +53,7 @@ TEST_F(RecommendTeamDialogTest, TwoClassesAreEnough) {
     EXPECT_TRUE(next() && third());
 }
 
-TEST_F(RecommendTeamDialogTest, WhoTakesATeamIsHomeWithIt) {
+TEST_F(RecommendTeamDialogTest, TakingATeamReturnsHome) {
     Choose(6);
     GoOn();
     const std::string first = TextOf("teamDetailView");
@@ -109,7 +109,7 @@ TEST_F(RecommendTeamDialogTest, ATeamIsOfferedUntilPlayersCanCreateTheirOwn) {
     EXPECT_EQ(chooseAtHome(), ViewNames::ChooseYourClass);
 }
 
-TEST_F(RecommendTeamDialogTest, TheTeamsAreThereAfterALookElsewhere) {
+TEST_F(RecommendTeamDialogTest, LoadsTeamsWhileFrozen) {
     Choose(0);
     Break("web2-teams", "hold");
     Tap("buttonNext");
@@ -120,7 +120,7 @@ TEST_F(RecommendTeamDialogTest, TheTeamsAreThereAfterALookElsewhere) {
     EXPECT_TRUE(Find("take"));
 }
 
-TEST_F(RecommendTeamDialogTest, ALostAnswerDoesntCostTheTeam) {
+TEST_F(RecommendTeamDialogTest, FindsTheTeamAfterALostResponse) {
     Choose(0);
     GoOn();
     Break("take-team", "cut");
@@ -132,7 +132,7 @@ TEST_F(RecommendTeamDialogTest, ALostAnswerDoesntCostTheTeam) {
     EXPECT_EQ(Seen(), "");
 }
 
-TEST_F(RecommendTeamDialogTest, AnAnswerThatNamesNoTeamIsEnough) {
+TEST_F(RecommendTeamDialogTest, AcceptsAResponseWithoutATeamId) {
     Choose(0);
     GoOn();
     Reply("take-team", "{}");
@@ -141,7 +141,7 @@ TEST_F(RecommendTeamDialogTest, AnAnswerThatNamesNoTeamIsEnough) {
     EXPECT_EQ(Seen(), "");
 }
 
-TEST_F(RecommendTeamDialogTest, WithoutTeamsThePlayerChoosesAgain) {
+TEST_F(RecommendTeamDialogTest, ReturnsToTheClassesIfLoadingFails) {
     Choose(0);
     Break("web2-teams", "status");
     Tap("buttonNext");

@@ -63,7 +63,7 @@ TEST_F(TeamArtifactViewTest, SavesEachChoice) {
     EXPECT_EQ(server.Ask("/practice/log").body.find("PUT", log.size()), std::string::npos);
 }
 
-TEST_F(TeamArtifactViewTest, KeepsWhatTheTeamHasWhenSavingFails) {
+TEST_F(TeamArtifactViewTest, ShowsTheOldArtifactIfSavingFails) {
     server.Command("faults",
                    R"({"path": "/me/teams", "do": "status", "status": 400, "body": {"message": "Not now"}})");
     Choose("bug");

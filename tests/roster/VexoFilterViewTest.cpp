@@ -22,7 +22,7 @@ protected:
     static const VexoFilterQuery& Query() { return VexoFilterQuery::Instance(); }
 };
 
-TEST_F(VexoFilterViewTest, OnlyWhatIsAppliedCounts) {
+TEST_F(VexoFilterViewTest, OnlyAppliedFiltersAreSaved) {
     Open();
     Tap("mysticCheckbox");
     Tap("originCheckbox");
@@ -43,7 +43,7 @@ TEST_F(VexoFilterViewTest, OnlyWhatIsAppliedCounts) {
     EXPECT_TRUE(Query().IsDefault());
 }
 
-TEST_F(VexoFilterViewTest, AVexoHasOnePartOfAType) {
+TEST_F(VexoFilterViewTest, AllowsOnePartPerType) {
     Open();
     TapPart("wave grin", "mouth-wave-grin");
     TapPart("growl", "mouth-growl");
@@ -56,7 +56,7 @@ TEST_F(VexoFilterViewTest, AVexoHasOnePartOfAType) {
     EXPECT_TRUE(Query().parts->back.empty());
 }
 
-TEST_F(VexoFilterViewTest, EachPlayerHasHisOwn) {
+TEST_F(VexoFilterViewTest, EachPlayerHasTheirOwnFilter) {
     VexoFilterQuery birds;
     birds.classes = {"bird"};
     birds.Save();

@@ -27,7 +27,7 @@ void ShopItemView::Setup(const ShopItem& item) {
 
 void ShopItemView::OnClick() {
     onClick(this);
-    const auto buy = [](const CurrencyAmount&) { Log::Error("No server sells items of the shop"); };
+    const auto buy = [](const CurrencyAmount&) { Log::Error("Can't buy shop items: no server sells them"); };
     const ShopConfirmData question{.title = data.name,
                                    .desc = data.description,
                                    .sprite = UIHelper::Assets().shopIcons->FindOrLast(data.id),

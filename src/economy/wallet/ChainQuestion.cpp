@@ -12,10 +12,10 @@ Task<std::optional<WideInt>> Ask(ActionPtr question) {
     const ActionPtr answered = co_await asking;
     std::optional<WideInt> number;
     if (answered->error) {
-        Log::Warning("The chain doesn't answer: {}", answered->error->ToString());
+        Log::Warning("Blockchain request failed: {}", answered->error->ToString());
     } else {
         number = WideInt::FromHex(answered->answer["result"].Text());
-        if (!number) Log::Warning("The chain refuses to answer: {}", answered->answer["error"].ToText());
+        if (!number) Log::Warning("Blockchain request refused: {}", answered->answer["error"].ToText());
     }
     co_return number;
 }
@@ -36,7 +36,7 @@ Task<std::optional<RpcItemsResult>> ReadBalances(std::string wallet) {
         std::erase_if(balances.items, [](const auto& item) { return item.balance == "0"; });
         co_return balances;
     }
-    Log::Error("The wallet's balance couldn't be read: {}",
+    Log::Error("Can't load the wallet's balances: {}",
                read->error ? read->error->ToString() : read->answer.ToText());
     co_return std::nullopt;
 }

@@ -37,7 +37,7 @@ Json NullIfEmpty(const std::string& text) {
 }
 
 std::string Send(const char* eventName, Json data = {}, Json from = {}) {
-    if (!adapter) throw std::logic_error("Keldrift is not set up.");
+    if (!adapter) throw std::logic_error("Keldrift isn't set up");
     std::string state = NewGuid(); // An answer with this can't be forged.
     adapter->Send(
         {{"eventName", eventName}, {"state", state}, {"data", std::move(data)}, {"from", std::move(from)}});

@@ -62,7 +62,7 @@ Task<bool> CheckAllowance(std::string spender, ChainToken token, WideInt price, 
 }
 
 void ReportFaultyOffer(const std::string& reason) {
-    Log::Error("Can't be bought: {}", reason);
+    Log::Error("Can't buy this offer: {}", reason);
     ToastHelper::Show(LocText::Wallet::FaultyOffer());
 }
 

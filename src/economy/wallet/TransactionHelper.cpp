@@ -141,7 +141,7 @@ Task<> TransactionHelper::TrackTransactionResult(Request request) {
     const Task<std::string> answering = WaitForZemboIdResponse(request);
     const std::string data = co_await answering;
     if (data.empty()) co_return;
-    Log::Info("{}", data);
+    Log::Info("Wallet response: {}", data);
     const Json answer = Json::Parse(data);
     if (answer.IsObject()) TrackOutcome(request.id, answer);
     if (!IsSuccess(answer)) co_return;
@@ -157,7 +157,7 @@ void TransactionHelper::TrackOutcome(const std::string& id, const Json& answer) 
             AnalyticsEvents::MpcTx(id, contractAddress, answer["data"].Text()));
     const Json& error = answer["error"];
     if (!error.IsNone() && !error.IsObject())
-        return Log::Error("The wallet's error is none: {}", error.ToText());
+        return Log::Error("The wallet's error isn't a JSON object: {}", error.ToText());
     AnalyticManager::AddTrackEvent(AnalyticsEvents::MpcFailTx(
         id, contractAddress, static_cast<int>(error["code"].Integer()), error["message"].Text()));
 }

@@ -55,7 +55,7 @@ Task<PostResult> PostOrder(std::string vexoId, std::string signature, Json order
         GameServerAPI::DispatchAsync(GatewayConfig::CreateOrder(signature, order));
     const ActionPtr posted = co_await posting;
     if (!posted->error && posted->answer["data"]["createOrder"].IsObject()) co_return PostResult::Offered;
-    Log::Error("The market takes no order: {}", posted->response.value_or(""));
+    Log::Error("The market didn't accept the order: {}", posted->response.value_or(""));
     if (!posted->error || posted->error->IsRefusal()) co_return PostResult::Refused;
 
     const Task<std::optional<VexoBrief>> looking = VexoTrade::FetchVexo(vexoId);
@@ -151,7 +151,7 @@ void VexoTrade::TakeBack(const MarketOrder& order) {
     try {
         OrderExchange::Cancel(order, turn.GetWallet());
     } catch (const std::invalid_argument& error) {
-        Log::Error("The offer can't be taken back: {}", error.what());
+        Log::Error("Can't cancel the offer: {}", error.what());
         ToastHelper::Show(LocText::Wallet::FaultyOffer());
     }
 }

@@ -76,7 +76,7 @@ Task<> WithdrawalClaims::FetchTotalClaimed(Account account) {
             GatewayConfig::GetTotalClaimed(account.first, account.second, ChainContracts::VintrelReward()));
         claimed = co_await asking;
     } catch (const std::invalid_argument& error) {
-        Log::Error("The chain can't be asked about a withdrawal: {}", error.what());
+        Log::Error("Can't request the claimed total of a withdrawal: {}", error.what());
     }
     const auto total = totals.find(account);
     if (total == totals.end() || total->second.latestRequest != request) co_return;
@@ -133,7 +133,7 @@ void WithdrawalClaims::ClaimReward(const WithdrawData& withdrawal) {
             {{"reward", reward}, {"signature", withdrawal.signature}}, "0x0", turn.GetWallet(),
             withdrawal.signature);
     } catch (const std::invalid_argument& error) {
-        Log::Error("A withdrawal can't be claimed: {}", error.what());
+        Log::Error("Can't claim a withdrawal: {}", error.what());
         return ShowMessage(LocText::Wallet::MissingSignature);
     }
     askedSignature = withdrawal.signature;

@@ -80,7 +80,7 @@ protected:
     }
 };
 
-TEST_F(InventoryViewTest, CraftsOnceForThePriceThatWasSeen) {
+TEST_F(InventoryViewTest, CraftsOnlyOnceForTheDisplayedPrice) {
     OpenBench("Craft");
     EXPECT_EQ(TextOf("priceView"), "500");
     TapOften("buttonCraft");
@@ -99,7 +99,7 @@ TEST_F(InventoryViewTest, CraftsOnceForThePriceThatWasSeen) {
     EXPECT_FALSE(IsUsable("buttonCraft"));
 }
 
-TEST_F(InventoryViewTest, AConfiguredLevelThatNobodyReachesEndsNoGame) {
+TEST_F(InventoryViewTest, HugeConfiguredLevelsAreLimited) {
     server.Command("config", R"({"configuration": {"config": {"common": {"maxArtifactLevel": 2147483647},
         "gear": {"craftCosts": [{"type": "hp", "level": 2147483647}]}}}})");
     Open({.tab = "Gear"});
@@ -108,7 +108,7 @@ TEST_F(InventoryViewTest, AConfiguredLevelThatNobodyReachesEndsNoGame) {
     EXPECT_EQ(TextOf("levelSelector"), "Level 100");
 }
 
-TEST_F(InventoryViewTest, TwoGearsBecomeOne) {
+TEST_F(InventoryViewTest, UpgradingMergesTwoGears) {
     struct {
         const char* chance;
         const char* says;
@@ -148,7 +148,7 @@ TEST_F(InventoryViewTest, TwoGearsBecomeOne) {
     EXPECT_EQ(CountAsked(upgradePath), 1); // the log begins anew with a reset
 }
 
-TEST_F(InventoryViewTest, WhatBecameOfTwoGearsIsSeenAfterAll) {
+TEST_F(InventoryViewTest, ASecondTapReadsTheOutcomeOfAnUpgrade) {
     OpenBench("Upgrade");
     ASSERT_TRUE(RunUntil([] { return FindGear("gear-2"); }));
     TapEntry(FindGear("gear-1"));
@@ -167,10 +167,10 @@ TEST_F(InventoryViewTest, WhatBecameOfTwoGearsIsSeenAfterAll) {
     }
     EXPECT_TRUE(RunUntil([] { return !FindGear("gear-2"); }));
     EXPECT_EQ(CountAsked(upgradePath), 1);
-    EXPECT_EQ(notice, "") << "beside the message";
+    EXPECT_EQ(notice, "") << "the message is enough";
 }
 
-TEST_F(InventoryViewTest, OnlyGearsOfOneLevelGoTogether) {
+TEST_F(InventoryViewTest, OnlyGearsOfTheSameLevelCanBeMerged) {
     server.Command("fill", R"({"gears": 12})");
     OpenBench("Upgrade");
     const auto isUsable = [](const char* id) {
@@ -185,7 +185,7 @@ TEST_F(InventoryViewTest, OnlyGearsOfOneLevelGoTogether) {
     EXPECT_FALSE(isUsable("gear-12"));
 }
 
-TEST_F(InventoryViewTest, TheBenchTellsThatItsGearsCouldNotBeRead) {
+TEST_F(InventoryViewTest, FailedGearLoadsCanBeRetried) {
     Open();
     Break("/v1/user-gears", "status");
     Tap("Gear");
@@ -197,7 +197,7 @@ TEST_F(InventoryViewTest, TheBenchTellsThatItsGearsCouldNotBeRead) {
     EXPECT_TRUE(RunUntil([] { return FindGear("gear-1"); }));
 }
 
-TEST_F(InventoryViewTest, TheBenchHoldsWhatAGearHasBecome) {
+TEST_F(InventoryViewTest, SlotsUpdateWhenTheirGearsChange) {
     OpenBench("Upgrade");
     TapEntry(FindGear("gear-1"));
     TapEntry(FindGear("gear-2"));
@@ -209,7 +209,7 @@ TEST_F(InventoryViewTest, TheBenchHoldsWhatAGearHasBecome) {
     EXPECT_EQ(held("source1")->level, 2);
 }
 
-TEST_F(InventoryViewTest, NobodyUpgradesTheArtifactOfAnother) {
+TEST_F(InventoryViewTest, ArtifactPagesCloseWhenThePlayerChanges) {
     Set("artifacts", R"([{"id": "bug", "level": 1, "amount": 7}])");
     Finish(StoreActions::Artifact_GetList());
     Open();
@@ -223,7 +223,7 @@ TEST_F(InventoryViewTest, NobodyUpgradesTheArtifactOfAnother) {
     })) << Seen();
 }
 
-TEST_F(InventoryViewTest, TellsWhatBecameOfACraftThatFailed) {
+TEST_F(InventoryViewTest, ReportsTheOutcomeOfAFailedCraft) {
     struct {
         const char* fault;
         const char* says;
@@ -247,7 +247,7 @@ TEST_F(InventoryViewTest, TellsWhatBecameOfACraftThatFailed) {
     }
 }
 
-TEST_F(InventoryViewTest, TheChosenGearStaysChosenWhileItIsThere) {
+TEST_F(InventoryViewTest, TheSelectedGearStaysSelectedWhileItExists) {
     Open({.tab = "Gear"});
     ASSERT_TRUE(RunUntil([] { return FindGear("gear-2"); }));
     TapEntry(FindGear("gear-2"));
@@ -266,7 +266,7 @@ TEST_F(InventoryViewTest, TheChosenGearStaysChosenWhileItIsThere) {
     EXPECT_TRUE(FindGear("gear-9")->IsSelected());
 }
 
-TEST_F(InventoryViewTest, AThousandGearsAreReadPageByPage) {
+TEST_F(InventoryViewTest, GearsAreLoadedPageByPage) {
     server.Command("fill", R"({"gears": 1000})");
     Open({.tab = "Gear"});
     ASSERT_TRUE(RunUntil([] { return Gears().size() == 1003; }));
@@ -279,7 +279,7 @@ TEST_F(InventoryViewTest, AThousandGearsAreReadPageByPage) {
     EXPECT_LT(Find("window")->GetComponentsInChildren<DynamicScrollerCellView>().size(), 40U);
 }
 
-TEST_F(InventoryViewTest, AnArtifactGetsBetterAndIsCharged) {
+TEST_F(InventoryViewTest, ArtifactsCanBeRechargedAndUpgraded) {
     Set("artifacts",
         fmt::format(R"([{{"id": "bug", "level": 1, "amount": 7, "todayUsed": 10, "usedOn": {}}}])",
                     std::time(nullptr) / 86400)
@@ -307,7 +307,7 @@ TEST_F(InventoryViewTest, AnArtifactGetsBetterAndIsCharged) {
     EXPECT_EQ(TrueBalance("gold"), 1150);
 }
 
-TEST_F(InventoryViewTest, NobodyPaysAPriceThatHeHasNotSeen) {
+TEST_F(InventoryViewTest, ChangedPricesAreNotPaid) {
     const auto charge = [&](int upgrade, int recharge) {
         Set("artifacts",
             fmt::format(R"([{{"id": "bug", "level": 1, "amount": 7, "todayUsed": 10, "usedOn": {},
@@ -334,7 +334,7 @@ TEST_F(InventoryViewTest, NobodyPaysAPriceThatHeHasNotSeen) {
     EXPECT_EQ(CountAsked("/v1/user-artifacts/upgrade") + CountAsked("/v1/user-artifacts/recharge"), 0);
 }
 
-TEST_F(InventoryViewTest, AnUpgradeTellsWhatBecameOfIt) {
+TEST_F(InventoryViewTest, ReportsTheOutcomeOfAFailedUpgrade) {
     struct {
         const char* fault;
         int level;
@@ -360,7 +360,7 @@ TEST_F(InventoryViewTest, AnUpgradeTellsWhatBecameOfIt) {
     EXPECT_TRUE(Sees(ViewNames::Inventory));
 }
 
-TEST_F(InventoryViewTest, ATeamMayChoose) {
+TEST_F(InventoryViewTest, ItemsCanBePickedForATeam) {
     Open();
     EXPECT_FALSE(Find("buttonSelect"));
     EXPECT_FALSE(Find("buttonSelectNone"));
@@ -377,7 +377,7 @@ TEST_F(InventoryViewTest, ATeamMayChoose) {
     EXPECT_EQ(chosen, "plant none gear-3");
 }
 
-TEST_F(InventoryViewTest, AStickerIsSwitched) {
+TEST_F(InventoryViewTest, StickersCanBeSwitchedOnAndOff) {
     Open({.tab = "Sticker"});
     const auto isOn = [] {
         const auto* sticker = State().GetShopStickers()->ownedEntries.Find("crit_wow");

@@ -46,7 +46,7 @@ protected:
     }
 };
 
-TEST_F(MailTest, ALetterIsReadAndClaimedOnce) {
+TEST_F(MailTest, MailsAreReadAndClaimedOnce) {
     OpenBox();
     EXPECT_EQ(Title(), "The kettle is on!");
     EXPECT_THAT(TextOf("contentText"), testing::HasSubstr("Yours,\nOtto Quill"));
@@ -60,7 +60,7 @@ TEST_F(MailTest, ALetterIsReadAndClaimedOnce) {
     EXPECT_EQ(CountAsked(readPath), 1);
 }
 
-TEST_F(MailTest, ALetterIsClaimedHoweverLittleTheServerSays) {
+TEST_F(MailTest, ClaimsDespiteAnIncompleteResponse) {
     OpenBox();
     Reply(claimPath, R"({"success": true, "message": "OK"})");
     Tap("buttonClaim");
@@ -69,7 +69,7 @@ TEST_F(MailTest, ALetterIsClaimedHoweverLittleTheServerSays) {
     EXPECT_TRUE(RunUntil([] { return Gold() == 1300; })) << Gold();
 }
 
-TEST_F(MailTest, TellsWhatBecameOfAClaimThatFailed) {
+TEST_F(MailTest, ReportsTheOutcomeOfAFailedClaim) {
     struct {
         const char* fault;
         const char* says;
@@ -95,10 +95,10 @@ TEST_F(MailTest, TellsWhatBecameOfAClaimThatFailed) {
     EXPECT_TRUE(RunUntil([] { return !Find("buttonClaim"); }));
 }
 
-TEST_F(MailTest, TheOpenLetterStaysWhileItIsThere) {
+TEST_F(MailTest, TheOpenMailStaysOpenWhileItExists) {
     Deliver(ListOf({Letter("b", "Second"), Letter("a", "First")}));
     OpenBox();
-    EXPECT_EQ(Title(), "First") << "of two that are equally old";
+    EXPECT_EQ(Title(), "First") << "equally old mails are sorted by id";
     Press(Key::Up); // nothing lies above it
     Press(Key::Down);
     EXPECT_EQ(Title(), "Second");
@@ -108,7 +108,7 @@ TEST_F(MailTest, TheOpenLetterStaysWhileItIsThere) {
     const Json news = Letter("c", "News", Json::Object(), "2026-02-01T00:00:00Z");
     Deliver(ListOf({Letter("a", "First"), Letter("b", "Second"), news}));
     Press(Key::F5);
-    EXPECT_TRUE(RunUntil([] { return TextOf("titleText") == "News"; })) << "on top of the list";
+    EXPECT_TRUE(RunUntil([] { return TextOf("titleText") == "News"; })) << "the newest mail comes first";
     EXPECT_EQ(Title(), "Second");
 
     Deliver(ListOf({Letter("a", "First"), news}));
@@ -121,7 +121,7 @@ TEST_F(MailTest, TheOpenLetterStaysWhileItIsThere) {
     EXPECT_THAT(TextOf("message"), testing::HasSubstr("Nobody has written yet."));
 }
 
-TEST_F(MailTest, AClosedBoxMarksNothingAsRead) {
+TEST_F(MailTest, AClosedMailboxMarksNothingAsRead) {
     Break("/mails/players", "hold");
     Show(ViewNames::MailBox);
     UIManager::Instance()->Hide(ViewNames::MailBox);
@@ -131,7 +131,7 @@ TEST_F(MailTest, AClosedBoxMarksNothingAsRead) {
     EXPECT_EQ(CountAsked(readPath), 0);
 }
 
-TEST_F(MailTest, NobodySeesTheLettersOfAnother) {
+TEST_F(MailTest, PlayersOnlySeeTheirOwnMails) {
     OpenBox();
     SignIn("careful@practice.test");
     EXPECT_TRUE(RunUntil([] { return !Find("detailView"); }));
@@ -139,7 +139,7 @@ TEST_F(MailTest, NobodySeesTheLettersOfAnother) {
     EXPECT_EQ(Title(), "Otto, you made it!");
 }
 
-TEST_F(MailTest, TheBattlePassWritesHome) {
+TEST_F(MailTest, BattlePassMailsAppearAtHomeOnce) {
     const auto reward = [](const char* rank, const char* name) {
         return Json{{"showAtHome", true}, {"rank", rank}, {"passType", "normal"}, {"name", name}};
     };
@@ -165,7 +165,7 @@ TEST_F(MailTest, TheBattlePassWritesHome) {
     goHome();
     const double end = Clock::RealTime() + 0.5;
     RunUntil([&] { return Clock::RealTime() > end; });
-    EXPECT_EQ(Seen(), ViewNames::HomeCentre) << "once a run is enough";
+    EXPECT_EQ(Seen(), ViewNames::HomeCentre) << "these mails appear once per run";
 }
 
 } // namespace

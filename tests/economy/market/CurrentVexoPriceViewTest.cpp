@@ -53,7 +53,7 @@ protected:
     }
 };
 
-TEST_F(CurrentVexoPriceViewTest, AVexoIsSoldAndTakenBack) {
+TEST_F(CurrentVexoPriceViewTest, VexosCanBeOfferedAndWithdrawn) {
     Open();
     NamePrice("0.1");
     Agree("confirm", "Allow the market");
@@ -72,10 +72,10 @@ TEST_F(CurrentVexoPriceViewTest, AVexoIsSoldAndTakenBack) {
     EXPECT_TRUE(IsOffered("buttonSell"));
     EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/vexos") > lists; }));
     Pass(1);
-    EXPECT_TRUE(movement) << "the Vexo moves on while the list is read again";
+    EXPECT_TRUE(movement) << "reloading the list mustn't restart the Vexo's animation";
 }
 
-TEST_F(CurrentVexoPriceViewTest, AnothersVexoIsBought) {
+TEST_F(CurrentVexoPriceViewTest, VexosOfOthersCanBeBought) {
     Change({{"wallets",
              {{"allowances",
                {{mila,
@@ -93,13 +93,14 @@ TEST_F(CurrentVexoPriceViewTest, AnothersVexoIsBought) {
     EXPECT_TRUE(HasSent(1));
     PassChain();
     EXPECT_TRUE(IsOffered("buttonSell"));
-    EXPECT_TRUE(RunUntil([] { return State().GetMyVexos()->FindById(411); })) << "to be put into a team";
+    EXPECT_TRUE(RunUntil([] { return State().GetMyVexos()->FindById(411); }))
+        << "the new Vexo must be usable in teams";
 }
 
-TEST_F(CurrentVexoPriceViewTest, AVexoMovesToTheMainWallet) {
+TEST_F(CurrentVexoPriceViewTest, VexosCanMoveToTheMainWallet) {
     Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.onSelect = [](const std::string&) {}}});
     EXPECT_TRUE(IsOffered("buttonSell"));
-    EXPECT_FALSE(Find("buttonMove")) << "while she picks one";
+    EXPECT_FALSE(Find("buttonMove")) << "hidden while she picks a Vexo";
     UIManager::Instance()->HideAll(LayerType::Panel);
     Open();
     Find("sourceDropdown")->GetComponent<CustomDropdown>()->OnClassItemSelected(2); // the hub's wallet
@@ -135,7 +136,7 @@ TEST_F(CurrentVexoPriceViewTest, AVexoThatMovedWhileTheListWasFrozenLeavesItsWal
     EXPECT_TRUE(RunUntil([] { return TextOf("idText") == "#102"; })) << TextOf("idText");
 }
 
-TEST_F(CurrentVexoPriceViewTest, OnlyWhatIsSomebodyElsesIsForHerToBuy) {
+TEST_F(CurrentVexoPriceViewTest, OffersOnlyWhatIsPossible) {
     Open();
     Search("201"); // Otto doesn't sell it
     EXPECT_TRUE(RunUntil([] { return TextOf("idText") == "#201"; }));
@@ -146,7 +147,7 @@ TEST_F(CurrentVexoPriceViewTest, OnlyWhatIsSomebodyElsesIsForHerToBuy) {
     EXPECT_FALSE(Find("buttonSell")->GetComponent<Button>()->IsInteractable()) << "without the hub's wallet";
 }
 
-TEST_F(CurrentVexoPriceViewTest, HerOwnCanBeSoldBeforeTheMarketKnowsIt) {
+TEST_F(CurrentVexoPriceViewTest, OwnVexosCanBeSoldBeforeTheMarketKnowsThem) {
     Open();
     server.Command(
         "faults",
@@ -156,7 +157,7 @@ TEST_F(CurrentVexoPriceViewTest, HerOwnCanBeSoldBeforeTheMarketKnowsIt) {
     EXPECT_TRUE(IsOffered("buttonSell"));
 }
 
-TEST_F(CurrentVexoPriceViewTest, TheMarketIsAskedOnceAMinute) {
+TEST_F(CurrentVexoPriceViewTest, CachesMarketDataForAMinute) {
     Open();
     const auto choose = [](const char* id) {
         HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, std::atoi(id));
@@ -172,27 +173,27 @@ TEST_F(CurrentVexoPriceViewTest, TheMarketIsAskedOnceAMinute) {
     EXPECT_EQ(CountAsked(genes), known + 1);
 }
 
-TEST_F(CurrentVexoPriceViewTest, AMarketThatIsAwayCanBeAskedAgain) {
+TEST_F(CurrentVexoPriceViewTest, FailedMarketRequestsCanBeRetried) {
     Open();
     Break(genes, "close");
     HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, 102);
     EXPECT_TRUE(IsOffered("silent"));
-    EXPECT_TRUE(Find("buttonMove")) << "which needs no market";
+    EXPECT_TRUE(Find("buttonMove")) << "moving needs no market";
     const Json refusal{{"data", {{"vexo", nullptr}}}, {"errors", Json::List({{{"message", "busy"}}})}};
     server.Command("faults",
                    Json{{"path", genes}, {"do", "status"}, {"status", 200}, {"body", refusal}}.ToText());
     Tap("buttonLook");
-    EXPECT_TRUE(IsOffered("silent")) << "though it answered well";
+    EXPECT_TRUE(IsOffered("silent")) << "the error is inside a successful response";
     Break(genes, "hang");
     Tap("buttonLook");
     EXPECT_TRUE(IsOffered("looking"));
     HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, 103);
     EXPECT_TRUE(IsOffered("buttonSell"));
     Pass(16);
-    EXPECT_TRUE(IsOffered("buttonSell")) << "the other's answer came late";
+    EXPECT_TRUE(IsOffered("buttonSell")) << "the late response is about another Vexo";
 }
 
-TEST_F(CurrentVexoPriceViewTest, AWalletsNoChangesNothing) {
+TEST_F(CurrentVexoPriceViewTest, ARefusedTransactionChangesNothing) {
     Open();
     for (const char* mood : {"no", "silent"}) {
         LetWallet(mood);
@@ -209,7 +210,7 @@ TEST_F(CurrentVexoPriceViewTest, AWalletsNoChangesNothing) {
     EXPECT_EQ(CountSent(), 0);
 }
 
-TEST_F(CurrentVexoPriceViewTest, NobodySellsInTheNameOfWhoIsGone) {
+TEST_F(CurrentVexoPriceViewTest, PagesCloseWhenThePlayerChanges) {
     Open();
     NamePrice("0.1");
     SignIn("careful@practice.test");

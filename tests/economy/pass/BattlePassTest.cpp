@@ -23,7 +23,7 @@ UserBattlePass MakePass(BattlePassType type, const std::vector<int>& scores, boo
     return pass;
 }
 
-TEST(PassLadderTest, JoinsThePassesByScoreAndTellsHowFarThePlayerIs) {
+TEST(PassLadderTest, MergesBothPassesByScoreAndFindsTheProgress) {
     UserBattlePassesData passes;
     passes.items = {MakePass(BattlePassType::normal, {100, 300, 600}),
                     MakePass(BattlePassType::premium, {100, 400, 600, 900})};
@@ -51,7 +51,7 @@ TEST(PassLadderTest, JoinsThePassesByScoreAndTellsHowFarThePlayerIs) {
     EXPECT_EQ(PassLadder(UserBattlePassesData()).GetRows().size(), 1);
 }
 
-TEST(PassLadderTest, BeginsBeforeTheFirstStepThatAnOwnedPassStillHas) {
+TEST(PassLadderTest, ScrollsToTheFirstUnclaimedStep) {
     UserBattlePassesData passes;
     passes.items = {MakePass(BattlePassType::normal, {1, 2, 3}),
                     MakePass(BattlePassType::premium, {1, 2, 3}, false)};
@@ -100,7 +100,7 @@ protected:
     void Change(const Json& world) const { server.Command("config", world.ToText()); }
 };
 
-TEST_F(BattlePassTest, AStepIsClaimedOnceHoweverOftenOneTaps) {
+TEST_F(BattlePassTest, RapidTapsClaimAStepOnce) {
     Open();
     const Vec2 claim = PlaceOf(*Find("panelReady"));
     for (int i = 0; i < 3; ++i) Hands::Tap(claim);
@@ -108,10 +108,10 @@ TEST_F(BattlePassTest, AStepIsClaimedOnceHoweverOftenOneTaps) {
     EXPECT_EQ(CountAsked(claimPath), 1);
     EXPECT_THAT(ClaimedOf(BattlePassType::normal), testing::ElementsAre(0));
     EXPECT_EQ(Balance("gold"), 1280);
-    EXPECT_FALSE(Find("buttonClaimAll")) << "for three, nobody needs it";
+    EXPECT_FALSE(Find("buttonClaimAll")) << "three steps can be claimed one by one";
 }
 
-TEST_F(BattlePassTest, AllAreClaimedOneAfterAnotherAndShownOnce) {
+TEST_F(BattlePassTest, ClaimsAllStepsInTurnAndShowsThemOnce) {
     Open();
     const double begin = Clock::RealTime();
     Tap("buttonClaimAll");
@@ -124,7 +124,7 @@ TEST_F(BattlePassTest, AllAreClaimedOneAfterAnotherAndShownOnce) {
     EXPECT_FALSE(Find("panelReady"));
 }
 
-TEST_F(BattlePassTest, WhoSignsInMeanwhileClaimsNothing) {
+TEST_F(BattlePassTest, ClaimingStopsWhenThePlayerChanges) {
     Open();
     Tap("buttonClaimAll");
     EXPECT_TRUE(RunUntil([] { return ClaimedOf(BattlePassType::normal).size() == 1; }));
@@ -136,7 +136,7 @@ TEST_F(BattlePassTest, WhoSignsInMeanwhileClaimsNothing) {
     EXPECT_EQ(Seen(), "");
 }
 
-TEST_F(BattlePassTest, AfterALostAnswerTheRestWaitsAndNothingComesTwice) {
+TEST_F(BattlePassTest, ALostResponseStopsClaimingTheRest) {
     Open();
     for (const auto& [fault, claimed] : {std::pair("close", 0), {"cut", 1}}) {
         SCOPED_TRACE(fault);
@@ -154,7 +154,7 @@ TEST_F(BattlePassTest, AfterALostAnswerTheRestWaitsAndNothingComesTwice) {
     }
 }
 
-TEST_F(BattlePassTest, ThePremiumPassCostsItsPriceOnceAndBringsWhatWaitsOnFreeSteps) {
+TEST_F(BattlePassTest, ThePremiumPassIsPaidOnceAndClaimsFreeSteps) {
     Open();
     Tap("panelBuy");
     ASSERT_TRUE(Sees(ViewNames::BuyBattlePass));
@@ -173,10 +173,10 @@ TEST_F(BattlePassTest, ThePremiumPassCostsItsPriceOnceAndBringsWhatWaitsOnFreeSt
     EXPECT_EQ(Balance("gold"), 1340);
     EXPECT_EQ(ClaimedOf(BattlePassType::normal).size(), 6);
     EXPECT_FALSE(Find("panelBuy"));
-    EXPECT_TRUE(Find("panelReady")) << "on the premium steps";
+    EXPECT_TRUE(Find("panelReady")) << "premium steps are claimable now";
 }
 
-TEST_F(BattlePassTest, ThePremiumPassCostsNoMoreThanWasSeen) {
+TEST_F(BattlePassTest, ChangedPricesAreNotPaid) {
     Show(ViewNames::BuyBattlePass);
     ASSERT_TRUE(RunUntil([] { return TextOf("priceView") == "30"; }));
     Change(Json::Parse(R"({"season": {"passes": [
@@ -190,13 +190,13 @@ TEST_F(BattlePassTest, ThePremiumPassCostsNoMoreThanWasSeen) {
     EXPECT_TRUE(RunUntil([] { return Balance("gem") == 80; }));
 }
 
-TEST_F(BattlePassTest, ACodeReplacesThePriceAndAWrongOneSaysSo) {
+TEST_F(BattlePassTest, OnlyAValidCodeReplacesThePrice) {
     Change({{"players", {{mila, {{"currencies", {{"gem", 7}}}}}}}});
     Finish(StoreActions::GetCurrencies());
     Show(ViewNames::BuyBattlePass);
     const auto canSubmit = [] { return Find("buttonSubmit")->GetComponent<Selectable>()->IsInteractable(); };
     EXPECT_TRUE(RunUntil([] { return TextOf("priceView") == "30"; }));
-    EXPECT_FALSE(canSubmit()) << "there are 7 gems";
+    EXPECT_FALSE(canSubmit()) << "Mila has only 7 gems";
     Tap("inputRedeem");
     Type("LAST-SIP");
     EXPECT_EQ(TextOf("priceView"), "0");
@@ -213,11 +213,11 @@ TEST_F(BattlePassTest, ACodeReplacesThePriceAndAWrongOneSaysSo) {
     Tap("buttonSubmit");
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
     Tap("ok");
-    EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "it was bought all the same";
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "the server has sold the pass";
     EXPECT_TRUE(RunUntil([] { return Balance("gem") == 7 + 5; }));
 }
 
-TEST_F(BattlePassTest, ASeasonThatEndsMakesRoomForTheNext) {
+TEST_F(BattlePassTest, LoadsTheNextSeasonWhenOneEnds) {
     Open();
     EXPECT_THAT(TextOf("seasonEnd"), testing::StartsWith("Season ends in"));
     constexpr int late = 3600; // the device's clock is
@@ -233,10 +233,10 @@ TEST_F(BattlePassTest, ASeasonThatEndsMakesRoomForTheNext) {
     EXPECT_TRUE(RunUntil([] { return State().GetSeason()->id == 5; }));
     EXPECT_TRUE(RunUntil([&] { return CountAsked(listPath) > asked; }));
     EXPECT_TRUE(RunUntil([] { return State().GetBattlePass()->HasClaimable(); }))
-        << "takes the free pass anew";
+        << "the new free pass must be activated";
 }
 
-TEST_F(BattlePassTest, WhetherTheFreePassIsTakenIsFoundOutAfterALostAnswer) {
+TEST_F(BattlePassTest, FindsTheFreePassAfterALostResponse) {
     Change({{"players", {{mila, {{"passes", {{"normal", nullptr}}}}}}}});
     Break(buyPath, "cut");
     ViewDoor::OpenPage(ViewNames::BattlePass);
@@ -247,7 +247,7 @@ TEST_F(BattlePassTest, WhetherTheFreePassIsTakenIsFoundOutAfterALostAnswer) {
     EXPECT_FALSE(Find("buttonActivate"));
 }
 
-TEST_F(BattlePassTest, ALongLadderGoesToWhatWaitsWithAFewRows) {
+TEST_F(BattlePassTest, LongLaddersScrollToTheFirstUnclaimedStep) {
     server.Command("fill", R"({"steps": 100})");
     Json claimed = Json::List();
     for (int i = 0; i < 60; ++i) claimed.Add(i);
@@ -256,21 +256,21 @@ TEST_F(BattlePassTest, ALongLadderGoesToWhatWaitsWithAFewRows) {
     Open();
     const auto* ladder = Find("scroller")->GetComponent<DynamicScroller>();
     EXPECT_EQ(ladder->GetCount(), 107);
-    EXPECT_TRUE(ladder->GetCellView(61)) << "the first that waits";
+    EXPECT_TRUE(ladder->GetCellView(61)) << "the first unclaimed step";
     EXPECT_LT(ladder->GetEnd() - ladder->GetFirst(), 9);
 }
 
-TEST_F(BattlePassTest, SaysWhyThereIsNothingYet) {
+TEST_F(BattlePassTest, FailedLoadsCanBeRetried) {
     Break(listPath, "status");
     ViewDoor::OpenPage(ViewNames::BattlePass);
     EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
     Tap("retry");
     EXPECT_TRUE(RunUntil([] { return Find("panelReady") != nullptr; }));
     SignIn("careful@practice.test");
-    EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "these steps were Mila's";
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "Mila's page must close";
 }
 
-TEST_F(BattlePassTest, TheHomeTellsThatSomethingWaitsAndLeadsThere) {
+TEST_F(BattlePassTest, TheHomeButtonShowsTheRankAndOpensThePass) {
     Finish(StoreActions::GetSeason());
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     EXPECT_TRUE(RunUntil([] {

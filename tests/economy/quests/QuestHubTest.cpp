@@ -73,7 +73,7 @@ protected:
     }
 };
 
-TEST_F(QuestHubTest, AClaimHappensOnceAndShowsWhatNoBalanceTells) {
+TEST_F(QuestHubTest, RapidTapsClaimOnceAndShowTheReward) {
     Open();
     Choose("Open 3 chests and find a shoe");
     const Vec2 one = PlaceOf(*Find("buttonClaim")), all = PlaceOf(*Find("buttonClaimAll"));
@@ -90,7 +90,7 @@ TEST_F(QuestHubTest, AClaimHappensOnceAndShowsWhatNoBalanceTells) {
     EXPECT_EQ(Chosen("textDesc"), "Open 3 chests and find a shoe");
 }
 
-TEST_F(QuestHubTest, ClaimsAllAndLaterWhatThePremiumPassAdds) {
+TEST_F(QuestHubTest, ClaimsAllAndLaterThePremiumRewards) {
     Open();
     Tap("buttonClaimAll");
     EXPECT_THAT(TakeRewards(),
@@ -107,7 +107,7 @@ TEST_F(QuestHubTest, ClaimsAllAndLaterWhatThePremiumPassAdds) {
     EXPECT_TRUE(State().GetQuests()->isPremiumActivated);
 }
 
-TEST_F(QuestHubTest, TellsWhatBecameOfAClaimThatFailed) {
+TEST_F(QuestHubTest, ReportsTheOutcomeOfAFailedClaim) {
     const auto claimInVain = [](const char* says) {
         Tap("buttonClaim");
         ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
@@ -135,9 +135,10 @@ TEST_F(QuestHubTest, TellsWhatBecameOfAClaimThatFailed) {
     EXPECT_TRUE(RunUntil([] { return !Find("buttonClaim"); }));
 }
 
-TEST_F(QuestHubTest, TheMysticQuestsWakeAtTheirWord) {
+TEST_F(QuestHubTest, ACodeActivatesTheMysticQuests) {
     Open("nowhere");
-    EXPECT_EQ(Chosen("textDesc"), "Say good morning to your Vexos") << "the first tab";
+    EXPECT_EQ(Chosen("textDesc"), "Say good morning to your Vexos")
+        << "an unknown category opens the first tab";
     const auto say = [](const char* word) {
         Tap("buttonMystic");
         EXPECT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
@@ -157,7 +158,7 @@ TEST_F(QuestHubTest, TheMysticQuestsWakeAtTheirWord) {
     EXPECT_THAT(TakeRewards(), testing::ElementsAre("+30 ZLT"));
 }
 
-TEST_F(QuestHubTest, ANewDayHasNewQuests) {
+TEST_F(QuestHubTest, LoadsNewQuestsAtMidnight) {
     Finish(StoreActions::Quest_CheckIn());
     Open("daily");
     Tap("buttonClaim");
@@ -171,7 +172,7 @@ TEST_F(QuestHubTest, ANewDayHasNewQuests) {
     EXPECT_EQ(CountAsked(listPath), asked + 1);
 }
 
-TEST_F(QuestHubTest, ANewDayWaitsForTheAnswerToAClaim) {
+TEST_F(QuestHubTest, MidnightWaitsForAPendingClaim) {
     Finish(StoreActions::Quest_CheckIn());
     Open("daily");
     const long asked = CountAsked(listPath);
@@ -186,7 +187,7 @@ TEST_F(QuestHubTest, ANewDayWaitsForTheAnswerToAClaim) {
     EXPECT_TRUE(RunUntil([&] { return CountAsked(listPath) == asked + 2; }));
 }
 
-TEST_F(QuestHubTest, BlocksTellWhenTheyBeginAnewAndThoseThatAreDoneComeLast) {
+TEST_F(QuestHubTest, GroupsShowTheirResetAndFinishedOnesComeLast) {
     Json quests = Json::List();
     quests.Add(Quest(1, "done", "lifetime", 1));
     quests.Add(Quest(2, "web_friends", "daily"));
@@ -222,7 +223,7 @@ TEST_F(QuestHubTest, BlocksTellWhenTheyBeginAnewAndThoseThatAreDoneComeLast) {
     }
 }
 
-TEST_F(QuestHubTest, GoesAwayWithoutQuestsAndWithItsPlayer) {
+TEST_F(QuestHubTest, ClosesIfLoadingFailsOrThePlayerChanges) {
     Break(listPath, "status");
     Show(ViewNames::QuestHub);
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
@@ -237,15 +238,15 @@ TEST_F(QuestHubTest, GoesAwayWithoutQuestsAndWithItsPlayer) {
     EXPECT_EQ(Chosen("textDesc"), "Say good morning to your Vexos");
 }
 
-TEST_F(QuestHubTest, TheHomeCountsWhatWaitsAndLeadsThere) {
+TEST_F(QuestHubTest, TheHomeButtonCountsClaimableQuests) {
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     const auto counts = [](const char* number) { return TextIn(Find("quests"), "alert/Text") == number; };
     EXPECT_TRUE(RunUntil([&] { return counts("3"); }));
     Finish(StoreActions::SpinWheel(""));
-    EXPECT_TRUE(RunUntil([&] { return counts("4"); })) << "a quest is to spin once";
+    EXPECT_TRUE(RunUntil([&] { return counts("4"); })) << "spinning completes a quest";
     Tap("quests");
     EXPECT_TRUE(Sees(ViewNames::QuestHub));
-    EXPECT_TRUE(ViewDoor::Open("Home/HomeQuests")) << "as links from servers call it";
+    EXPECT_TRUE(ViewDoor::Open("Home/HomeQuests")) << "servers use this name in links";
 }
 
 } // namespace

@@ -8,7 +8,7 @@ namespace {
 
 using LotteryVexoRewardTest = SignedIn;
 
-TEST_F(LotteryVexoRewardTest, NamesTheEdition) {
+TEST_F(LotteryVexoRewardTest, ShowsTheEdition) {
     auto* reward =
         UIHelper::New<LotteryVexoReward>("Components/LotteryVexoReward", UIManager::Instance()->GetObject());
     const auto show = [&](const char* tag) {

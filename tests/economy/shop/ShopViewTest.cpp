@@ -73,7 +73,7 @@ protected:
     }
 };
 
-TEST_F(ShopViewTest, AStickerIsBoughtOnceForThePriceThatWasSeen) {
+TEST_F(ShopViewTest, StickersAreBoughtOnceForTheDisplayedPrice) {
     OpenShop();
     const int gold = Gold();
     const std::size_t count = Cards<StickerView>().size();
@@ -110,7 +110,7 @@ TEST_F(ShopViewTest, AFrozenShopShowsNoQuestion) {
     EXPECT_TRUE(Sees(ViewNames::Settings));
 }
 
-TEST_F(ShopViewTest, WhatHasNoPriceAnyMoreIsntBought) {
+TEST_F(ShopViewTest, RemovedStickersCantBeBought) {
     OpenShop();
     TapFirst<StickerView>("Stickers");
     Change({{"economy", {{"stickers", Json::List()}}}});
@@ -119,7 +119,7 @@ TEST_F(ShopViewTest, WhatHasNoPriceAnyMoreIsntBought) {
     EXPECT_EQ(CountAsked(buyStickerPath), 0);
 }
 
-TEST_F(ShopViewTest, ALostAnswerShowsWhatTheServerKnows) {
+TEST_F(ShopViewTest, ReloadsStickersAfterALostResponse) {
     OpenShop();
     const struct {
         const char* fault;
@@ -142,7 +142,7 @@ TEST_F(ShopViewTest, ALostAnswerShowsWhatTheServerKnows) {
     }
 }
 
-TEST_F(ShopViewTest, GemsArePaidFromTheWalletOnceItIsAllowed) {
+TEST_F(ShopViewTest, GemsCanBeBoughtOnceAllowed) {
     OpenShop();
     const int gems = GemsOf(mila);
     TapFirst<StoreItemView>("Resources");
@@ -163,10 +163,10 @@ TEST_F(ShopViewTest, GemsArePaidFromTheWalletOnceItIsAllowed) {
         return State().GetCurrencies()->GetAmountInt("gem") == gems + 120 &&
                State().GetStoreData()->items.front().offer->quantityLeft == 2;
     };
-    EXPECT_TRUE(RunUntil(isShown)) << "without being asked for";
+    EXPECT_TRUE(RunUntil(isShown)) << "the shop must refresh by itself";
 }
 
-TEST_F(ShopViewTest, ALateBalanceLeavesTheNextPriceAlone) {
+TEST_F(ShopViewTest, LateBalancesDontReplaceTheNextPrice) {
     OpenShop();
     server.Command("faults", R"({"path": "/accounts/", "do": "delay", "seconds": 2, "times": 2})");
     TapFirst<StoreItemView>("Resources");
@@ -179,7 +179,7 @@ TEST_F(ShopViewTest, ALateBalanceLeavesTheNextPriceAlone) {
     EXPECT_EQ(Price().id, CurrencyId::gold);
 }
 
-TEST_F(ShopViewTest, ADearerArticleIsAskedForAnew) {
+TEST_F(ShopViewTest, HigherPricesMustBeConfirmedAgain) {
     AllowStore();
     OpenShop();
     TapFirst<StoreItemView>("Resources");
@@ -201,7 +201,7 @@ TEST_F(ShopViewTest, ADearerArticleIsAskedForAnew) {
     EXPECT_TRUE(RunUntil([] { return Cards<StoreItemView>().front()->GetData().item.price == 20.5; }));
 }
 
-TEST_F(ShopViewTest, AGiftReachesTheFriend) {
+TEST_F(ShopViewTest, GiftsReachTheFriend) {
     AllowStore();
     Finish(StoreActions::Store_GetItems()); // what is offered to Mila isn't what Otto may get
     const int gems = GemsOf(mila), ottosGems = GemsOf(otto);
@@ -224,7 +224,7 @@ TEST_F(ShopViewTest, AGiftReachesTheFriend) {
     EXPECT_EQ(GemsOf(mila), gems);
 }
 
-TEST_F(ShopViewTest, WhoHasNoWalletIsLedToTheWebStore) {
+TEST_F(ShopViewTest, PlayersWithoutAWalletAreSentToTheWebStore) {
     AppFlags::IsZemboIdEnabled = false;
     OpenShop();
     TapFirst<StoreItemView>("Resources");
@@ -234,7 +234,7 @@ TEST_F(ShopViewTest, WhoHasNoWalletIsLedToTheWebStore) {
     EXPECT_FALSE(Find("balanceView"));
 }
 
-TEST_F(ShopViewTest, AnotherPlayerHasAgreedToNothing) {
+TEST_F(ShopViewTest, TheQuestionClosesWhenThePlayerChanges) {
     OpenShop();
     TapFirst<StoreItemView>("Resources");
     SignIn("careful@practice.test");
@@ -242,7 +242,7 @@ TEST_F(ShopViewTest, AnotherPlayerHasAgreedToNothing) {
     EXPECT_EQ(CountAsked(orderPath), 0);
 }
 
-TEST_F(ShopViewTest, TabsAndStripFollowOneAnother) {
+TEST_F(ShopViewTest, TabsAndStripStayInSync) {
     const auto getTab = [] {
         std::string on;
         for (const auto* tab : Scenes::Find("tabs")->GetComponentsInChildren<Toggle>()) {
@@ -264,14 +264,14 @@ TEST_F(ShopViewTest, TabsAndStripFollowOneAnother) {
     Change({{"configuration", {{"config", {{"battlePass", {{"premiumEnable", false}}}}}}}});
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
     Finish(StoreActions::GetPlayerStats());
-    EXPECT_TRUE(RunUntil([&] { return getTab() == "Stickers"; })) << "also while the shop is open";
+    EXPECT_TRUE(RunUntil([&] { return getTab() == "Stickers"; })) << "even while the shop is open";
     Tap("close");
     OpenShop();
     EXPECT_EQ(getTab(), "Stickers");
     EXPECT_FALSE(Find("battlePass"));
 }
 
-TEST_F(ShopViewTest, TheLotteryTellsTheTickets) {
+TEST_F(ShopViewTest, TheLotteryShowsTheTickets) {
     const auto isTold = [] { return TextOf("textMessage").find("Your Tickets: 0") != std::string::npos; };
     // Who has none is told so in many ways.
     for (const char* answer :
@@ -287,7 +287,7 @@ TEST_F(ShopViewTest, TheLotteryTellsTheTickets) {
     }
     Show(ViewNames::LotteryPopup);
     SignIn("careful@practice.test");
-    EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "these are Mila's";
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "Mila's tickets must disappear";
 
     // Opened again before the first question has failed
     server.Command("faults", R"({"path": "/v1/lottery", "do": "status", "status": 500, "seconds": 1})");

@@ -67,7 +67,7 @@ TEST_F(KeldriftTest, SignsInThroughTheHub) {
     EXPECT_EQ(SignInAnswer::Parse(Ask(&Keldrift::Authorize)).errorCode, "4001");
 }
 
-TEST_F(KeldriftTest, ComesBackAfterTheLineDropped) {
+TEST_F(KeldriftTest, ReconnectsAfterTheConnectionDropped) {
     std::optional<PracticeServer> server(std::in_place);
     Keldrift::SetUp({server->Port(), "practice"});
     Ask(&Keldrift::Authorize);
@@ -78,10 +78,11 @@ TEST_F(KeldriftTest, ComesBackAfterTheLineDropped) {
     const double end = Clock::UnscaledTime() + 5;
     RunUntil([&] { return Clock::UnscaledTime() > end; });
     server.reset();
-    EXPECT_TRUE(RunUntil([&] { return log.Contains("Retrying after 0 seconds..."); })) << "a line that broke";
+    EXPECT_TRUE(RunUntil([&] { return log.Contains("Retrying after 0 seconds..."); }))
+        << "the connection broke";
 }
 
-TEST_F(KeldriftTest, SaysWhenTheHubIsAway) {
+TEST_F(KeldriftTest, ReportsAnUnreachableHub) {
     std::optional<PracticeServer> server(std::in_place);
     const int port = server->Port();
     server.reset();
@@ -91,10 +92,10 @@ TEST_F(KeldriftTest, SaysWhenTheHubIsAway) {
     EXPECT_EQ(answer["error"]["code"].Integer(), Keldrift::hubIsAway);
 
     server.emplace(std::vector<std::string>{"--port", std::to_string(port)});
-    EXPECT_THAT(Ask(&Keldrift::Authorize), HasSubstr("idToken")) << "it was opened just now";
+    EXPECT_THAT(Ask(&Keldrift::Authorize), HasSubstr("idToken")) << "the hub has just been started";
 }
 
-TEST_F(KeldriftTest, WaitsLongerAndLongerForTheHub) {
+TEST_F(KeldriftTest, ReconnectsWithGrowingDelays) {
     const PracticeServer server;
     Keldrift::SetUp({server.Port(), "somebody"});
     std::size_t known = 0;
@@ -102,7 +103,7 @@ TEST_F(KeldriftTest, WaitsLongerAndLongerForTheHub) {
     for (const int pause : {3, 6, 12, 24, 48, 48}) {
         const std::string line = "Retrying after " + std::to_string(pause) + " seconds...";
         ASSERT_TRUE(RunUntil([&] { return log.Text().find(line, known) != std::string::npos; })) << line;
-        EXPECT_GE(Clock::UnscaledTime(), time) << "the pause before";
+        EXPECT_GE(Clock::UnscaledTime(), time) << "the previous delay was too short";
         known = log.Text().size();
         time = Clock::UnscaledTime() + pause;
     }
@@ -128,7 +129,7 @@ void TalkNonsense(LoopbackServer::Socket& socket) {
     }
 }
 
-TEST_F(KeldriftTest, SpeaksAsTheHubExpects) {
+TEST_F(KeldriftTest, SendsRequestsInTheHubsFormat) {
     const LoopbackServer hub(&TalkNonsense);
     Keldrift::SetUp({Address::Parse(hub.Url())->port, "any"});
     const auto ask = [](const std::function<std::string()>& request) {
@@ -153,7 +154,7 @@ TEST_F(KeldriftTest, SpeaksAsTheHubExpects) {
     EXPECT_TRUE(asked["data"]["params"].Text() == document);
 }
 
-TEST_F(KeldriftTest, GivesEveryWaiterItsOwnAnswer) {
+TEST_F(KeldriftTest, EachRequestGetsItsOwnResponse) {
     const LoopbackServer silent(
         [](LoopbackServer::Socket& socket) { socket.wait(LoopbackServer::Socket::wait_error); });
     Keldrift::SetUp({Address::Parse(silent.Url())->port, ""});
@@ -174,7 +175,7 @@ TEST_F(KeldriftTest, GivesEveryWaiterItsOwnAnswer) {
     EXPECT_FALSE(one.IsDone());
 }
 
-TEST_F(KeldriftTest, NeedsToBeSetUpOnce) {
+TEST_F(KeldriftTest, ThrowsUnlessSetUpExactlyOnce) {
     Keldrift::CleanUp();
     EXPECT_THROW(Keldrift::Authorize(), std::logic_error);
     Keldrift::SetUp({1, ""});

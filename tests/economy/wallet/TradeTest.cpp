@@ -53,14 +53,14 @@ protected:
     std::optional<ShopItemOffer> asked; ///< Whose price is to be asked for anew.
 };
 
-TEST_F(TradeTest, AnArticleIsPaidOnceItMayBe) {
+TEST_F(TradeTest, ArticlesCanBeBoughtOnceAllowed) {
     const int gems = Gems();
     const ShopItemOffer article = Article();
     Buy(article);
     Buy(article);
     EXPECT_EQ(Question(), "Allow the Zembo store to spend your USDC?\nThe amount has no limit.\n"
                           "Once that's done, buy again.");
-    EXPECT_EQ(CountAsked("/v1/user-store/orders"), 1) << "for a double tap";
+    EXPECT_EQ(CountAsked("/v1/user-store/orders"), 1) << "a double tap orders once";
     Confirm();
     EXPECT_TRUE(HasSent(1));
     EXPECT_EQ(Gems(), gems);
@@ -70,13 +70,13 @@ TEST_F(TradeTest, AnArticleIsPaidOnceItMayBe) {
     EXPECT_TRUE(RunUntil([&] { return TransactionHelper::HasPendingTransaction(article.item.sku); }));
     Buy(article);
     EXPECT_TRUE(IsTold("Your last payment is still on its way. Try again in a moment."));
-    EXPECT_EQ(Gems(), gems + 120) << "with the bonus";
+    EXPECT_EQ(Gems(), gems + 120) << "including the bonus";
     EXPECT_DOUBLE_EQ(Balance("usdc"), 12.5 - 0.99);
     EXPECT_EQ(Article().offer->quantityLeft, article.offer->quantityLeft - 1);
     EXPECT_FALSE(asked);
 }
 
-TEST_F(TradeTest, NobodyPaysForAnArticleThatHeHasNotSeen) {
+TEST_F(TradeTest, ChangedArticlesAreNotPaid) {
     AllowAll();
     const ShopItemOffer now = Article();
     ShopItemOffer cheaper = now, larger = now;
@@ -99,7 +99,7 @@ TEST_F(TradeTest, NobodyPaysForAnArticleThatHeHasNotSeen) {
     EXPECT_TRUE(HasSent(1));
 }
 
-TEST_F(TradeTest, NothingElseIsBoughtWhileTheWalletIsAsked) {
+TEST_F(TradeTest, RefusesPurchasesWhileTheWalletIsAsking) {
     AllowAll();
     LetWallet("silent");
     const ShopItemOffer article = Article();
@@ -110,7 +110,7 @@ TEST_F(TradeTest, NothingElseIsBoughtWhileTheWalletIsAsked) {
     EXPECT_EQ(CountAsked("/v1/user-store/orders"), 1);
 }
 
-TEST_F(TradeTest, WhatStopsAPurchaseIsTold) {
+TEST_F(TradeTest, ReportsWhyAPurchaseFailed) {
     AllowAll();
     const ShopItemOffer article = Article();
     const std::pair<const char*, const char*> cases[] = {
@@ -135,7 +135,7 @@ TEST_F(TradeTest, WhatStopsAPurchaseIsTold) {
     EXPECT_TRUE(IsTold("Please log in with your Zembo account first."));
 }
 
-TEST_F(TradeTest, AVexoIsBoughtForTheAgreedPrice) {
+TEST_F(TradeTest, VexosAreBoughtForTheAgreedPrice) {
     const std::string id = "411";
     const VexoBrief cheap = Look(id);
     TokenPurchase::BuyVexo(id, *cheap.order);
@@ -166,7 +166,7 @@ TEST_F(TradeTest, AVexoIsBoughtForTheAgreedPrice) {
     EXPECT_TRUE(IsTold("That takes 0.09 WETH. You have 0."));
 }
 
-TEST_F(TradeTest, ANewcomerBuysAWholeTeam) {
+TEST_F(TradeTest, NewPlayersCanBuyATeam) {
     SignIn("newcomer@practice.test");
     const std::string newcomer = State().GetLoginData()->userId;
     const auto countSent = [&] { return ReadNumber(GatewayConfig::GetTransactionCount(newcomer)); };
@@ -190,7 +190,7 @@ TEST_F(TradeTest, ANewcomerBuysAWholeTeam) {
 }
 
 /// The seller can change it while she waits.
-TEST_F(TradeTest, WhoTapsOnAgreesToNoOtherPrice) {
+TEST_F(TradeTest, RapidTapsDontConfirmANewPrice) {
     AllowAll();
     const std::string id = "411";
     TokenPurchase::BuyVexo(id, *Look(id).order);
@@ -211,7 +211,7 @@ TEST_F(TradeTest, WhoTapsOnAgreesToNoOtherPrice) {
 }
 
 /// Sellers write what they like.
-TEST_F(TradeTest, OnlyAnHonestOfferIsAskedFor) {
+TEST_F(TradeTest, RejectsManipulatedOffers) {
     const MarketOrder honest = *Look("411").order;
     const auto change = [&](auto&& how) {
         MarketOrder order = honest;
@@ -261,7 +261,7 @@ TEST_F(TradeTest, OnlyAnHonestOfferIsAskedFor) {
     }
 }
 
-TEST_F(TradeTest, AVexoIsSoldAndTakenBack) {
+TEST_F(TradeTest, VexosCanBeOfferedAndWithdrawn) {
     const std::string id = "108";
     VexoTrade::Sell(id, 0.1);
     EXPECT_TRUE(Question().starts_with("Allow the market to use your Vexo?"));
@@ -283,7 +283,7 @@ TEST_F(TradeTest, AVexoIsSoldAndTakenBack) {
     EXPECT_FALSE(Look(id).order);
 }
 
-TEST_F(TradeTest, AnOfferWhoseAnswerIsLostIsLookedFor) {
+TEST_F(TradeTest, LooksUpAnOfferAfterALostResponse) {
     AllowAll();
     const struct {
         const char* fault;
@@ -303,7 +303,7 @@ TEST_F(TradeTest, AnOfferWhoseAnswerIsLostIsLookedFor) {
     }
 }
 
-TEST_F(TradeTest, AVexoMovesToAWalletThatIsInUse) {
+TEST_F(TradeTest, VexosMoveOnlyToWalletsInUse) {
     const std::string id = "108", mainWallet = State().GetLoginData()->secondaryAddress;
     Change({{"chain", {{"transactions", 0}}}});
     VexoTrade::Move(id);
@@ -317,7 +317,7 @@ TEST_F(TradeTest, AVexoMovesToAWalletThatIsInUse) {
     EXPECT_EQ(OwnerOf(id), mainWallet);
 }
 
-TEST_F(TradeTest, OnlyAPriceIsHandedOn) {
+TEST_F(TradeTest, OnlyValidPricesAreAccepted) {
     double price = 0;
     const auto enter = [&](const char* text) {
         price = 0;

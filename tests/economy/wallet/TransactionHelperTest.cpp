@@ -16,11 +16,11 @@ protected:
     }
 };
 
-TEST_F(TransactionHelperTest, AsksOnceAndLooksAgainAfterAYes) {
+TEST_F(TransactionHelperTest, SendsDoubleTapsOnceAndRefreshesAfterwards) {
     int looks = 0;
     TransactionHelper::onTransacted.Add(TransactionHelper::Instance().Get(), [&] { ++looks; });
     const std::string id = Allow();
-    EXPECT_EQ(Allow(), id) << "a double tap";
+    EXPECT_EQ(Allow(), id) << "a double tap sends one request";
     EXPECT_TRUE(SeesSign());
     EXPECT_FALSE(IsAllowed());
     EXPECT_TRUE(IsTold("On its way"));
@@ -36,7 +36,7 @@ TEST_F(TransactionHelperTest, AsksOnceAndLooksAgainAfterAYes) {
     EXPECT_EQ(CountSent(), 1);
 }
 
-TEST_F(TransactionHelperTest, TellsANoAndThatNobodyIsThere) {
+TEST_F(TransactionHelperTest, ReportsRefusalsAndAnUnreachableHub) {
     LetWallet("no");
     Allow();
     EXPECT_TRUE(IsTold(refused));
@@ -52,7 +52,7 @@ TEST_F(TransactionHelperTest, TellsANoAndThatNobodyIsThere) {
     EXPECT_EQ(CountSent(), 0);
 }
 
-TEST_F(TransactionHelperTest, WaitsForASilentWalletButNotForEver) {
+TEST_F(TransactionHelperTest, StopsWaitingForASilentWallet) {
     LetWallet("silent");
     const std::string id = Allow();
     Pass(58);
@@ -60,21 +60,21 @@ TEST_F(TransactionHelperTest, WaitsForASilentWalletButNotForEver) {
     Pass(3);
     EXPECT_FALSE(SeesSign());
     EXPECT_THAT(Toast(), HasSubstr("hasn't answered"));
-    EXPECT_NE(Allow(), id) << "she may ask anew";
+    EXPECT_NE(Allow(), id) << "after the timeout, she can try again";
 
     Keldrift::ResponseReceived(id, R"({"type": "success", "data": "0x1"})");
-    EXPECT_TRUE(IsTold("On its way")) << "a late answer counts, too";
-    EXPECT_TRUE(SeesSign()) << "of the second question";
+    EXPECT_TRUE(IsTold("On its way")) << "late responses count";
+    EXPECT_TRUE(SeesSign()) << "the second request is still open";
 }
 
-TEST_F(TransactionHelperTest, ClaimsNothingAfterAnAnswerThatIsNone) {
+TEST_F(TransactionHelperTest, NullResponsesCountAsUnanswered) {
     LetWallet("silent");
     Keldrift::ResponseReceived(Allow(), "null");
     EXPECT_TRUE(IsTold("Your wallet hasn't answered. Look there before you try again."));
     EXPECT_FALSE(SeesSign());
 }
 
-TEST_F(TransactionHelperTest, AnotherPlayerHearsNothingOfIt) {
+TEST_F(TransactionHelperTest, AnotherPlayerGetsNoResponses) {
     LetWallet("silent");
     const std::string id = Allow();
     const Task<std::string> signing = TransactionHelper::OnSignTypeData("{}", mila);
@@ -84,11 +84,11 @@ TEST_F(TransactionHelperTest, AnotherPlayerHearsNothingOfIt) {
     Keldrift::ResponseReceived(id, R"({"type": "success", "data": "0x1"})");
     Pass(1);
     EXPECT_EQ(Toast(), "");
-    EXPECT_EQ(Allow(), "") << "in the name of who isn't there";
+    EXPECT_EQ(Allow(), "") << "Mila is no longer signed in";
     EXPECT_FALSE(signing.IsDone());
 }
 
-TEST_F(TransactionHelperTest, TellsTheStatistics) {
+TEST_F(TransactionHelperTest, ReportsOutcomesToAnalytics) {
     Clock::UseTestTime(); // they wait for some seconds before they are sent
     AnalyticManager::InitManager("key");
     AnalyticManager::IdentifyCustomUser({{"user_id", mila}});
@@ -108,7 +108,7 @@ TEST_F(TransactionHelperTest, TellsTheStatistics) {
 }
 
 /// What the chain would refuse, or take the wrong sum of, the practice hub refuses too.
-TEST_F(TransactionHelperTest, TheHubReadsEveryCall) {
+TEST_F(TransactionHelperTest, TheHubRejectsInvalidCalls) {
     const std::string market = ChainContracts::Market(),
                       weth = ChainContracts::GetTokenAddress(ChainToken::WETH),
                       vexo = ChainContracts::GetVexoAddress();

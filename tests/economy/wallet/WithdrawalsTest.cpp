@@ -53,7 +53,7 @@ protected:
     }
 };
 
-TEST(WithdrawListTest, WhatIsReadyForOneWalletIsOneRow) {
+TEST(WithdrawListTest, MergesReadyWithdrawalsPerWallet) {
     using enum WithdrawStatus;
     const auto make = [](const char* wallet, int quantity, WithdrawStatus status, int day, int nonce) {
         WithdrawData one{"zlt_in", quantity, status, wallet};
@@ -70,14 +70,14 @@ TEST(WithdrawListTest, WhatIsReadyForOneWalletIsOneRow) {
     const auto rows = CurrencyDetailView::FilterWithdrawList(all, "zlt_in");
     ASSERT_EQ(rows.size(), 4);
     EXPECT_EQ(rows[0].quantity, 26);
-    EXPECT_EQ(rows[0].nonce, 5) << "the latest day counts, and of two the later one";
+    EXPECT_EQ(rows[0].nonce, 5) << "the latest signature counts, and the last one of the same day";
     EXPECT_EQ(rows[0].signatureValidFrom, Date::Of(2031, 5, 3));
     EXPECT_EQ(rows[1].recipientAddress, "b");
     EXPECT_EQ(rows[2].status, pending);
     EXPECT_EQ(rows[3].status, claimed);
 }
 
-TEST_F(WithdrawalsTest, TokensGoFromTheGameIntoTheWallet) {
+TEST_F(WithdrawalsTest, TokensCanBeWithdrawnAndClaimed) {
     const int before = InGame("zlt_in");
     const double wallet = Balance("zlt");
     Show(ViewNames::CurrencyDetailView, {.initData = std::string("zlt")});
@@ -101,10 +101,10 @@ TEST_F(WithdrawalsTest, TokensGoFromTheGameIntoTheWallet) {
     Pass(6);
     EXPECT_TRUE(RunUntil([] { return std::ranges::count(Rows(), "40 Ready") == 0; }));
     EXPECT_EQ(Balance("zlt"), wallet + 40);
-    EXPECT_EQ(CountSent(), 1) << "for a double tap";
+    EXPECT_EQ(CountSent(), 1) << "a double tap claims once";
 }
 
-TEST_F(WithdrawalsTest, WhatIsPendingBecomesReadyWhileTheWalletIsOpen) {
+TEST_F(WithdrawalsTest, UpdatesPendingWithdrawalsWhileOpen) {
     const char* path = "/withdraw-tokens";
     const auto have = [&](const char* status) {
         const Json one{{"itemId", "zlt_in"}, {"quantity", 40}, {"status", status}};
@@ -116,14 +116,14 @@ TEST_F(WithdrawalsTest, WhatIsPendingBecomesReadyWhileTheWalletIsOpen) {
     Break(path, "close");
     Pass(16);
     RunUntil([end = Clock::RealTime() + 0.3] { return Clock::RealTime() > end; });
-    EXPECT_EQ(Toast(), "") << "the player hasn't asked";
+    EXPECT_EQ(Toast(), "") << "background requests fail silently";
     EXPECT_TRUE(HasRow("40 Pending"));
     have("ready");
     Pass(16);
     EXPECT_TRUE(HasRow("- Ready"));
 }
 
-TEST_F(WithdrawalsTest, AChainThatWasAwayIsAskedAgain) {
+TEST_F(WithdrawalsTest, RefreshingRetriesAFailedChainRequest) {
     Break("/gateway/rpc", "status", 9);
     Show(ViewNames::CurrencyDetailView, {.initData = std::string("zlt")});
     EXPECT_TRUE(HasRow("- Ready"));
@@ -133,11 +133,11 @@ TEST_F(WithdrawalsTest, AChainThatWasAwayIsAskedAgain) {
     EXPECT_TRUE(HasRow("40 Ready"));
 }
 
-TEST_F(WithdrawalsTest, NothingIsClaimedThatTheChainWouldRefuse) {
+TEST_F(WithdrawalsTest, OnlyValidWithdrawalsCanBeClaimed) {
     Show(ViewNames::CurrencyDetailView, {.initData = std::string("mvkx")});
     EXPECT_TRUE(HasRow("2.50 Ready"));
     TapRow(0);
-    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "valid from tomorrow on";
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "the signature is valid from tomorrow on";
     EXPECT_EQ(TextOf("messageText"), "Please wait at least 3 days before you claim this.");
     UIManager::Instance()->HideAll(LayerType::Sytem);
     Tap("zlt");
@@ -150,9 +150,9 @@ TEST_F(WithdrawalsTest, NothingIsClaimedThatTheChainWouldRefuse) {
     Tap("mvkx");
     Tap("zlt");
     EXPECT_TRUE(HasRow("40 Ready"));
-    EXPECT_FALSE(Find("claim")) << "it would lead nowhere";
+    EXPECT_FALSE(Find("claim")) << "it can't be claimed without the hub";
     TapRow(0);
-    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "who came without the hub";
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "the player signed in without the hub";
     EXPECT_EQ(TextOf("messageText"), "Please log in with your Zembo account first.");
     UIManager::Instance()->HideAll(LayerType::Sytem);
     AppFlags::IsZemboIdEnabled = true;
@@ -162,23 +162,23 @@ TEST_F(WithdrawalsTest, NothingIsClaimedThatTheChainWouldRefuse) {
     EXPECT_TRUE(IsTold("Your wallet said no. Nothing was sent."));
     LetWallet("silent");
     TapRow(0);
-    EXPECT_TRUE(RunUntil(&SeesSign)) << "she may try again";
+    EXPECT_TRUE(RunUntil(&SeesSign)) << "a refused claim can be repeated";
     TapRow(0);
     EXPECT_EQ(CountSent(), 0);
     EXPECT_TRUE(HasRow("40 Ready"));
 }
 
-TEST_F(WithdrawalsTest, EitherSideOfAConversionCanBeTyped) {
+TEST_F(WithdrawalsTest, BothSidesOfAConversionCanBeTyped) {
     SetBalances({{"zlt_ex", 100}, {"zlt_in", 0}, {"mvkx_ex", 12'345}});
     Show(ViewNames::CurrencyConvert, {.initData = std::string("zlt")});
     const auto sides = [] { return std::pair(TextOf("textDeposit"), TextOf("textWithdraw")); };
-    EXPECT_EQ(sides(), std::pair(std::string("100"), std::string("90"))) << "what all of it would be";
+    EXPECT_EQ(sides(), std::pair(std::string("100"), std::string("90"))) << "by default, the whole balance";
     EXPECT_EQ(TextOf("textFee"), "10% will be applied");
     Enter("10");
     EXPECT_EQ(sides(), std::pair(std::string("10"), std::string("9")));
     Enter("1");
     Tap("buttonConvert");
-    EXPECT_EQ(InGame("zlt_ex"), 100) << "nothing would come of it";
+    EXPECT_EQ(InGame("zlt_ex"), 100) << "the result would be 0";
 
     Tap("withdrawable");
     EXPECT_EQ(TextOf("textMessage"), "Enter Withdrawable amount you want to convert from Deposit");
@@ -207,7 +207,7 @@ TEST_F(WithdrawalsTest, ALinkNamesOnlyRealCurrencies) {
     }
 }
 
-TEST_F(WithdrawalsTest, ALostAnswerIsNoSecondWithdrawal) {
+TEST_F(WithdrawalsTest, ALostResponseCausesNoSecondWithdrawal) {
     const int before = InGame("mvkx_in");
     Show(ViewNames::Withdraw, {.initData = std::string("mvkx")});
     Enter("1.5");
@@ -216,14 +216,15 @@ TEST_F(WithdrawalsTest, ALostAnswerIsNoSecondWithdrawal) {
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
     EXPECT_TRUE(RunUntil([&] { return State().GetCurrencies()->GetAmountInt("mvkx_in") == before - 1500; }));
     Tap("ok");
-    EXPECT_EQ(TextOf("buttonWithdraw"), "Withdraw 0 VKX") << "or she would tap once more";
+    EXPECT_EQ(TextOf("buttonWithdraw"), "Withdraw 0 VKX")
+        << "the amount must be reset, or a second tap would withdraw it again";
     EXPECT_TRUE(RunUntil([] {
         const auto& items = State().GetWithdrawHistory()->items;
         return !items.empty() && items[0].itemId == "mvkx_in" && items[0].quantity == 1500;
-    })) << "what the server did is seen";
+    })) << "the withdrawal must be listed";
 }
 
-TEST_F(WithdrawalsTest, AnotherPlayerSeesNoneOfIt) {
+TEST_F(WithdrawalsTest, PagesCloseWhenThePlayerChanges) {
     Show(ViewNames::CurrencyDetailView);
     Tap("withdraw");
     ASSERT_TRUE(Sees(ViewNames::Withdraw));

@@ -79,7 +79,7 @@ protected:
     }
 };
 
-TEST_F(WheelPopupTest, SpinsUntilTheDayIsOverAndEachTapCountsOnce) {
+TEST_F(WheelPopupTest, RapidTapsSpinOnceUntilNoSpinIsLeft) {
     Open();
     int spins = 0;
     while (const SceneObject* spin = FindSpin()) {
@@ -94,7 +94,8 @@ TEST_F(WheelPopupTest, SpinsUntilTheDayIsOverAndEachTapCountsOnce) {
         TakePrize();
         ++spins;
         EXPECT_EQ(CountClaimed(), spins);
-        EXPECT_EQ(CountAsked(path), asked + 2 + isPaid) << "a spin, and what is left then; first the price";
+        EXPECT_EQ(CountAsked(path), asked + 2 + isPaid)
+            << "the spin and the new wheel; before a paid spin also the price";
     }
     EXPECT_GE(spins, 5);
     EXPECT_EQ(spins, Wheel()->maxTodaySpins);
@@ -106,7 +107,7 @@ TEST_F(WheelPopupTest, SpinsUntilTheDayIsOverAndEachTapCountsOnce) {
     EXPECT_EQ(Gold(), 1250 - 50 * (spins - 1) + won);
 }
 
-TEST_F(WheelPopupTest, AnExtraSpinFromElsewhereCanBeUsed) {
+TEST_F(WheelPopupTest, ExtraSpinsWonElsewhereCanBeUsed) {
     const auto count = [&](const char* counts) {
         server.Command("config",
                        R"({"players": {"0x0000000000000000000000000000000000000a11": {"today": {"day": )" +
@@ -122,7 +123,7 @@ TEST_F(WheelPopupTest, AnExtraSpinFromElsewhereCanBeUsed) {
     EXPECT_TRUE(RunUntil([] { return Find("buttonFree") != nullptr; }));
 }
 
-TEST_F(WheelPopupTest, AnExtraSpinThatWasWonIsFree) {
+TEST_F(WheelPopupTest, ExtraSpinsAreFree) {
     Open();
     Spin();
     TakePrize();
@@ -136,11 +137,11 @@ TEST_F(WheelPopupTest, AnExtraSpinThatWasWonIsFree) {
     Spin();
     TakePrize();
     EXPECT_EQ(Gold(), gold);
-    EXPECT_FALSE(Find("buttonFree")) << "the next one isn't";
+    EXPECT_FALSE(Find("buttonFree")) << "the next spin costs something";
 }
 
 /// A link leads to another page at any moment.
-TEST_F(WheelPopupTest, ASpinGoesOnWhileThePopupIsPutAside) {
+TEST_F(WheelPopupTest, SpinsContinueWhileThePopupIsFrozen) {
     const auto leave = [] { Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers}); };
     const auto comeBack = [] { UIManager::Instance()->Hide(ViewNames::Settings); };
     Break(path, "hold");
@@ -166,7 +167,7 @@ TEST_F(WheelPopupTest, ASpinGoesOnWhileThePopupIsPutAside) {
 
     Spin();
     leave();
-    ASSERT_TRUE(Sees(ViewNames::RewardPopup)) << "wherever the player is";
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup)) << "even on another page";
     UIManager::Instance()->Hide(ViewNames::RewardPopup);
     EXPECT_EQ(Seen(), ViewNames::Settings);
     comeBack();
@@ -188,7 +189,7 @@ TEST_F(WheelPopupTest, ALinkToTheWheelClosesThePrize) {
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << Seen();
 }
 
-TEST_F(WheelPopupTest, ASpinEndsWithItsPlayer) {
+TEST_F(WheelPopupTest, SpinsEndWhenThePlayerChanges) {
     for (const std::string moment : {"asking", "turning", "won"}) {
         SCOPED_TRACE(moment);
         SignIn("player@practice.test");
@@ -212,7 +213,7 @@ TEST_F(WheelPopupTest, ASpinEndsWithItsPlayer) {
     }
 }
 
-TEST_F(WheelPopupTest, ASpinCostsNoMoreThanWasSeen) {
+TEST_F(WheelPopupTest, ChangedPricesAreNotPaid) {
     Open();
     Tap("buttonFree");
     TakePrize();
@@ -231,7 +232,7 @@ TEST_F(WheelPopupTest, ASpinCostsNoMoreThanWasSeen) {
     EXPECT_GE(Gold(), gold - 60);
 }
 
-TEST_F(WheelPopupTest, TheWheelTellsWhatBecameOfALostSpin) {
+TEST_F(WheelPopupTest, ReportsTheOutcomeOfAFailedSpin) {
     const auto withRefusals = [] {
         std::vector<std::string> tables = LocalizationManager::GetPackagedTables();
         tables.emplace_back("id,en\nlocid.refusal.409272,The wheel is shy.");
@@ -266,7 +267,7 @@ TEST_F(WheelPopupTest, TheWheelTellsWhatBecameOfALostSpin) {
     EXPECT_FALSE(Find("buttonFree"));
 }
 
-TEST_F(WheelPopupTest, WhatWasWonIsToldAsSoonAsTheServerIsThereAgain) {
+TEST_F(WheelPopupTest, ShowsThePrizeOnceTheServerIsBack) {
     Open();
     // The spin's answer gets lost, and after it the wheel's.
     Break(path, "cut");
@@ -292,7 +293,7 @@ TEST_F(WheelPopupTest, WhatWasWonIsToldAsSoonAsTheServerIsThereAgain) {
     EXPECT_TRUE(RunUntil([] { return Gold() != 1250; })) << "it cost 50";
 }
 
-TEST_F(WheelPopupTest, StopsAfterFiveMoreTurnsWithThePrizeMarked) {
+TEST_F(WheelPopupTest, StopsAfterFiveMoreTurnsAndMarksThePrize) {
     Open();
     View().Stop();
     const double start = Clock::Time();
@@ -304,7 +305,7 @@ TEST_F(WheelPopupTest, StopsAfterFiveMoreTurnsWithThePrizeMarked) {
     EXPECT_TRUE(RunUntil([&] { return turning.IsDone(); }));
 }
 
-TEST_F(WheelPopupTest, MidnightBringsANewWheel) {
+TEST_F(WheelPopupTest, LoadsANewWheelAtMidnight) {
     Open();
     Tap("buttonFree");
     TakePrize();
@@ -313,7 +314,7 @@ TEST_F(WheelPopupTest, MidnightBringsANewWheel) {
     EXPECT_TRUE(RunUntil([] { return Wheel() && CountClaimed() == 0 && Find("buttonFree"); }));
 }
 
-TEST_F(WheelPopupTest, ANewcomerChoosesHisTeamBefore) {
+TEST_F(WheelPopupTest, NewPlayersChooseATeamFirst) {
     WheelButton::firstTimeShown = false;
     SignIn("newcomer@practice.test");
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
@@ -326,7 +327,7 @@ TEST_F(WheelPopupTest, ANewcomerChoosesHisTeamBefore) {
     EXPECT_TRUE(Sees(ViewNames::WheelPopup));
 }
 
-TEST_F(WheelPopupTest, TheHomeOpensItOnceForEachRunAndForgetsAnotherPlayersWheel) {
+TEST_F(WheelPopupTest, OpensOncePerRunAndBelongsToOnePlayer) {
     WheelButton::firstTimeShown = false;
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     ASSERT_TRUE(Sees(ViewNames::WheelPopup));
@@ -341,7 +342,7 @@ TEST_F(WheelPopupTest, TheHomeOpensItOnceForEachRunAndForgetsAnotherPlayersWheel
     ASSERT_TRUE(Sees(ViewNames::WheelPopup));
     EXPECT_EQ(TextOf("textUnavailable"), "Win the first match\nto spin");
     SignIn("player@practice.test");
-    EXPECT_TRUE(Sees(ViewNames::HomeCentre)) << "what is open belongs to who was there";
+    EXPECT_TRUE(Sees(ViewNames::HomeCentre)) << "the other player's wheel must close";
 }
 
 } // namespace
