@@ -100,7 +100,7 @@ void BaseTeamDetailView::OnSlotSelect(TeamMemberSlot* slot) {
 void BaseTeamDetailView::OnSlotRemoved(TeamMemberSlot* slot) {
     slot->Setup(std::nullopt);
     UpdateData();
-    // Who is selected takes the place that is free now.
+    // If another member is selected, it moves to the empty slot.
     if (currentSlot) OnSlotSelect(slot);
 }
 
@@ -135,7 +135,7 @@ void BaseTeamDetailView::UpdateDataFighters() {
         if (!slot->GetMember()) continue;
         TeamMemberData& member = teamData.fighters.emplace_back(*slot->GetMember());
         member.position = slot->position;
-        // The server tests it anew.
+        // The server checks the member again.
         member.isValid = true;
     }
 }

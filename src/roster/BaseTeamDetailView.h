@@ -12,33 +12,33 @@ class HomeVexoDetailView;
 class Label;
 class TeamMemberSlot;
 
-/// What a team's editor is shown with.
+/// The arguments of a team editor.
 struct TeamDetailData {
-    /// One of the store's. When it has none of that id, a new team is begun.
+    /// The ID of a team in the store. If there's no such team, the editor starts a new one.
     std::string teamId = {};
-    /// In place of the store's.
+    /// Shown instead of the team in the store.
     std::optional<TeamData> teamData = {};
     Callback<const TeamData&> onSaved = {};
 };
 
-/// Shows a team of three and lets the player rearrange it: two members who are tapped one after the other
-/// change places. It works on a copy. What becomes of that is for others to say: free teams are only looked
-/// at, the coliseum has rules of its own, and TeamDetailView saves the player's.
+/// Shows a team of three, and lets the player rearrange it: tapping two members swaps them. It edits a copy.
+/// Subclasses and callers decide what happens to it: TeamDetailView saves the player's teams, the coliseum
+/// has its own rules, and free teams can only be viewed.
 class BaseTeamDetailView : public Component {
 public:
     using ViewData = TeamDetailData;
 
     virtual void Show(const ViewData& data);
     const TeamData& GetTeam() const { return teamData; }
-    /// Whether there is something to be saved.
+    /// Whether there are unsaved changes.
     bool IsChanged() const { return isChanged; }
-    /// The player has changed something or is about to, so what he sees is his.
+    /// Whether the player is editing the team, so that it mustn't be replaced.
     bool IsEditing() const { return isChanged || currentSlot; }
 
-    /// For the layout's "Save". The base only tells the caller.
+    /// Called by the layout's "Save" button. By default, it only calls `onSaved`.
     virtual void OnClickSave();
 
-    /// Takes over the chosen cards and closes their panel; false when it wasn't open.
+    /// Applies the chosen cards and closes their panel. Returns false if it wasn't open.
     bool EndEditCards();
 
 protected:
@@ -49,7 +49,7 @@ protected:
     virtual void OnSlotClickAdd(TeamMemberSlot* slot);
     void OnSlotSelect(TeamMemberSlot* slot);
     void Select(TeamMemberSlot* slot);
-    /// The player has moved, added or removed somebody.
+    /// Called after the player has moved, added or removed a member.
     void UpdateData();
     void SetChanged(bool value);
 
@@ -57,7 +57,7 @@ protected:
     TeamData teamData;
 
     Ref<Label> teamNameText;
-    /// Three of them, the first in front.
+    /// Always three; the first one fights in front.
     std::vector<Ref<TeamMemberSlot>> slots;
 
 private:
@@ -68,7 +68,7 @@ private:
     void UpdateDataFighters();
 
     Ref<Button> buttonSave;
-    /// The cards of a member lie over all; without this panel nobody can choose them.
+    /// The panel for choosing a member's cards. Layouts without it don't offer this.
     Ref<HomeVexoDetailView> vexoDetailView;
     Ref<SceneObject> cardEditor;
 

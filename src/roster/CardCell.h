@@ -5,7 +5,7 @@
 class NormalCard;
 struct AbilityCardInfo;
 
-/// A card in a list of many.
+/// A card in a long list.
 class CardCell : public DynamicScrollerCellView {
 public:
     void Show(const AbilityCardInfo* info);

@@ -39,7 +39,7 @@ void CardCollectionView::OnBeforeShow(const Any&) {
     OnFillData();
 }
 
-/// Whether the card's name or text has the words, in English or as the player reads them.
+/// Whether the card's name or description contains the keyword, in English or in the player's language.
 static bool HasWords(const AbilityCardInfo& card, const std::string& keyword) {
     const std::string key = "locid.card.name." + AbilityCardInfoDictionary::NormalizeCard(card.abilityId);
     const std::vector<std::string> texts = {card.cardName, card.description, LocText::Get(key, ""),
@@ -56,7 +56,7 @@ void CardCollectionView::OnFillData() {
     if (chosenClass >= 0) classPrefix = std::string(NameOf(static_cast<CharacterClass>(chosenClass))) + "-";
     const auto isWanted = [&](const AbilityCardInfo* card) {
         if (!AbilityCardInfoDictionary::IsVexoCard(card->abilityId)) return false;
-        // A search looks through everything.
+        // A search ignores the other filters.
         if (!keyword.empty()) return HasWords(*card, keyword);
         const bool isLevel2 = AbilityCardInfoDictionary::IsLv2Card(card->abilityId);
         return isLevel2 == toggleLevel2->GetValue() && card->abilityId.starts_with(classPrefix);

@@ -7,10 +7,10 @@ class EntryList;
 class InputField;
 class Toggle;
 
-/// All cards that the parts of Vexos can bring, by class and level, or those that a search finds.
+/// All cards that parts of Vexos can have. They can be filtered by class and level, or searched.
 class CardCollectionView : public BaseUIView {
 public:
-    /// For the layout's controls.
+    /// Called by the layout
     void OnFillData();
 
 protected:

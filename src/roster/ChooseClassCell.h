@@ -7,7 +7,7 @@ class Image;
 class Label;
 class Toggle;
 
-/// A class that a new player can choose, with what it is good at.
+/// A class that a new player can choose, with its strengths.
 class ChooseClassCell : public Component {
 public:
     void Setup(CharacterClass newClass);
@@ -16,7 +16,7 @@ public:
     bool IsSelected() const;
     void SetInteractable(bool value);
 
-    /// The player chose it, or doesn't want it any more.
+    /// The player has selected or deselected the class.
     Event<const ChooseClassCell&> onToggleChanged;
 
 protected:

@@ -8,7 +8,7 @@ class Button;
 class ChooseClassCell;
 class Label;
 
-/// A new player's first question: which classes he likes. From them come the teams that he may choose from.
+/// Asks new players which classes they like. Their answer determines the teams they can choose from.
 class ChooseYourClass : public BaseUIView {
 public:
     /// Whether the player has no team and too few Vexos to create one.
@@ -26,6 +26,6 @@ private:
     int CountSelected() const;
 
     Ref<Label> textDetail;
-    std::vector<Ref<ChooseClassCell>> cells; ///< One for each class.
+    std::vector<Ref<ChooseClassCell>> cells; ///< one per class
     Ref<Button> buttonNext;
 };

@@ -77,7 +77,7 @@ static std::vector<std::string> SplitWords(const std::string& text) {
 }
 
 static bool HasWords(const PartData& part, const std::vector<std::string>& words) {
-    // What the player reads, and the id, in which its type stands too.
+    // The ID contains the part's type, so that players can search for it, too.
     const std::string text = part.partId + " " + Letters::Lower(LocText::Get(part.GetNameKey(), ""));
     return std::ranges::all_of(words,
                                [&](const std::string& word) { return text.find(word) != std::string::npos; });

@@ -9,18 +9,19 @@
 class FilterPartTag;
 class Label;
 
-/// Parts by which Vexos can be filtered, under a title that folds and unfolds them. What the player changes
-/// is told to the home as OnFilterAddPartTag and OnFilterRemovePartTag.
+/// A group of parts for filtering Vexos, with a title that expands and collapses it. Changes by the player
+/// are reported through HomeEvents as OnFilterAddPartTag and OnFilterRemovePartTag.
 class FilterPartGroup : public Component {
 public:
-    /// Folded, unless it has no title. With line breaks each type of part begins a row.
+    /// Collapses the group, unless its layout has no title. If `breaksLines` is true, each type of part
+    /// starts a new line.
     void SetInfo(const std::string& title, std::vector<PartData> newParts,
                  std::vector<std::string> chosenParts, bool breaksLines);
     void SetCollapsed(bool value);
-    /// For the title's button.
+    /// Called by the title's button.
     void SwitchCollapse() { SetCollapsed(!isCollapsed); }
-    /// Unfolds the group and leaves what has all these words, or hides it when nothing has. Without any words
-    /// all of it is there again, folded.
+    /// Expands the group and shows only parts that contain all words, or hides it if there are none. Without
+    /// any words, shows all parts and collapses the group.
     void SetSearchText(const std::string& text);
     void ForceChangeTag(const std::string& partId, bool isOn);
 
@@ -28,7 +29,7 @@ private:
     friend Reflection;
 
     void BuildTags();
-    /// Each type that is seen begins a row.
+    /// Starts a new line at the first visible part of each type.
     void BreakLines();
     void RefreshTitle();
 
@@ -41,7 +42,7 @@ private:
     std::vector<std::string> chosenIds;
     bool hasLineBreaks = false;
     bool isCollapsed = true;
-    /// Made when they are first seen, since there are hundreds of parts.
+    /// Created when the group is first expanded, since there are hundreds of parts.
     std::vector<Ref<FilterPartTag>> tags;
     bool areTagsBuilt = false;
 };

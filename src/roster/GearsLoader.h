@@ -3,7 +3,7 @@
 #include "models/economy/GearsData.h"
 #include "store/PaginationLoader.h"
 
-/// Reads all of the player's gears: GearsLoader::Instance()->Fetch().
+/// Loads all of the player's gears: GearsLoader::Instance()->Fetch().
 class GearsLoader : public PaginationLoader<GearsLoader, GearsData> {
 protected:
     std::string GetSliceName() const override;

@@ -5,18 +5,19 @@
 
 #include <vector>
 
-/// A long list of Vexos, one of which is always chosen. Which one is told to the home as OnMyVexosSelectVexo,
-/// also when the list changes; 0 when it is empty. Its template is a CommonVexoAvatar.
+/// A long list of Vexos, one of which is always selected. It reports the selection through HomeEvents as
+/// OnMyVexosSelectVexo, also when the list changes; the ID is 0 if the list is empty. The row template has to
+/// be a CommonVexoAvatar.
 class HomeMyVexoScroller : public EntryList {
 public:
-    /// The choice stays while that Vexo is there; else the first one is chosen.
+    /// Keeps the selection if that Vexo is still in the list. Otherwise selects the first one.
     void SetData(std::vector<VexoData> vexos);
     const std::vector<VexoData>& GetVexos() const { return vexos; }
-    /// 0 when there is none.
+    /// Returns 0 if the list is empty.
     int GetSelectedId() const { return selectingId; }
 
     void SelectVexo(int id);
-    /// To the next Vexo (1) or the one before (-1), round and round.
+    /// Selects the next (1) or previous (-1) Vexo. Wraps around at the ends.
     void VexoStep(int step);
 
 protected:

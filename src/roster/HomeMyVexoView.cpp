@@ -62,7 +62,7 @@ void HomeMyVexoView::OnHided() {
 
 void HomeMyVexoView::ShowVexos(std::vector<VexoData> shown) {
     vexos = std::move(shown);
-    // Only one of this list can be picked.
+    // Clear the selection, so that a Vexo from the previous list can't be picked.
     OnVexoSelected(0);
     vexoList->Show(vexos, viewData.ignoreIds, viewData.includeUnusable);
 }
@@ -118,7 +118,7 @@ void HomeMyVexoView::OnSearch() {
     const std::string keyword = inputSearch->GetText();
     std::string_view id = Letters::Trim(keyword);
     if (id.empty()) return ShowVexos(viewData.vexos);
-    if (id.starts_with('#')) id.remove_prefix(1); // as all numbers of Vexos are written
+    if (id.starts_with('#')) id.remove_prefix(1); // the game writes Vexo numbers as #123
     if (!NumberText::Parse<int>(id)) return ToastHelper::Show(noId());
     Search(std::string(id));
 }
@@ -132,7 +132,8 @@ std::string HomeMyVexoView::FindRefusalReason(int id, const Json& found) const {
     if (!viewData.includeUnusable && guildVexo && guildVexo->IsLendingByMe(*login)) return isLent({number});
 
     const VexoRecord* record = store->GetMyVexos()->FindById(id);
-    // What others lend stands in the roster, too, but only their own list ends with the loan.
+    // Vexos that others lend to the player are in this list as well, and may stay there after the loan has
+    // ended. So check the owner.
     const bool isOwn =
         (record && login->IsMyAddress(record->ownerAddress)) || login->IsAnyOfMine(found["owner"].Text());
     const bool isDelegated = login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) ||
@@ -154,7 +155,7 @@ Task<> HomeMyVexoView::Search(std::string id) {
     if (search != latestSearch) co_return;
     const Json& found = action->answer["data"]["vexo"];
     const std::string& genes = found["newGenes"].Text();
-    // Then nobody knows whether there is such a Vexo.
+    // Without a response, it's unknown whether the Vexo exists.
     if (action->error && !action->error->IsRefusal()) co_return ToastHelper::Show(ErrorText(*action->error));
     if (genes.empty()) co_return ToastHelper::Show(notFound({id}));
     const int number = *NumberText::Parse<int>(id);
@@ -168,7 +169,7 @@ void HomeMyVexoView::OnFindSimilar() {
     if (auto vexo = FindVexo(selectedId)) FindSimilar(std::move(*vexo));
 }
 
-/// What the market is asked for: creatures of the same class with the same cards.
+/// Creates the market's filter for Vexos of the same class with the same cards.
 static std::string MakeSimilarityFilter(const VexoData& vexo) {
     std::vector<std::string> parts;
     for (const PartData& part : vexo.GetLooks().parts) {

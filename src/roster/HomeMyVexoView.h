@@ -14,18 +14,18 @@ class HomeVexoDetailView;
 class HomeVexoListView;
 class InputField;
 
-/// The player's Vexos to look at, and for other screens to pick one from: a page of them at the left, all
-/// about the chosen one at the right.
+/// The player's Vexos, with a list on the left and the details of the selected one on the right. Other
+/// screens can open it to let the player pick one.
 class HomeMyVexoView : public ViewOf<MyVexosArgs> {
 public:
     using OpenArgs = MyVexosArgs;
 
-    // For the layout
+    // Called by the layout
     void OnClickSelectVexo();
     void OnClickPrevious();
     void OnClickNext();
     void OnSearch();
-    /// Whoever empties the field wants the list back.
+    /// Shows the whole list again if the player has emptied the search field.
     void OnSearchChanged();
     void OnFindSimilar();
     void OnClickCardCollection();
@@ -41,7 +41,7 @@ private:
     void ShowVexos(std::vector<VexoData> vexos);
     void OnVexoSelected(int id);
     std::optional<VexoData> FindVexo(int id) const;
-    /// Why the player can't pick what a search has found; empty when he can.
+    /// Returns why the player can't pick the Vexo that a search has found, or an empty string if they can.
     std::string FindRefusalReason(int id, const Json& found) const;
     Task<> Search(std::string id);
     Task<> FindSimilar(VexoData vexo);
@@ -55,9 +55,9 @@ private:
     Ref<InputField> inputSearch;
 
     MyVexosArgs viewData;
-    /// What is shown now in place of the player's own: the caller's, or what was found.
+    /// Vexos that are shown instead of the player's own, from the caller or from a search.
     std::vector<VexoData> vexos;
     int selectedId = 0;
-    /// Counts the searches, of which the last one is answered.
+    /// Number of the latest search; responses to older ones are ignored.
     int latestSearch = 0;
 };

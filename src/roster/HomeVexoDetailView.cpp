@@ -45,7 +45,7 @@ void HomeVexoDetailView::Show(const std::optional<VexoData>& shown) {
 }
 
 void HomeVexoDetailView::OnGenesChanged() {
-    // One that somebody brought with other genes stays as it is.
+    // If the Vexo was passed with other genes than the store's, keep those.
     if (!vexo || vexo->genes != knownGenes || FindKnownGenes(vexo) == knownGenes) return;
     vexo = GameServerAPI::Store()->GetGenes()->GetVexoData(vexo->id);
     OnFillData();
@@ -56,7 +56,7 @@ void HomeVexoDetailView::OnFillData() {
     content->SetActive(vexo.has_value());
     if (!vexo) return;
     FillParts();
-    // The list tells its choice again whenever it is read, and the figure needn't begin anew.
+    // The list reports its selection whenever it's loaded, which mustn't restart the figure's animation.
     const std::string id = std::to_string(vexo->id);
     const bool isShownAlready =
         !vexo->genes.empty() && avatar->GetVexoId() == id && avatar->GetGenesStr() == vexo->genes;
@@ -106,7 +106,7 @@ void HomeVexoDetailView::ChooseCard(std::size_t slot, int level) {
     lv2Cards[slot]->SetSelected(level == 2);
 }
 
-/// The ability on a card that is there; empty on a hidden one.
+/// Returns the ability of a visible card, or an empty string.
 static std::string FindAbility(const NormalCard& card) {
     const auto* info = card.GetAbilityCardInfo();
     return info && card.GetObject()->GetParent()->IsActive() ? info->abilityId : "";

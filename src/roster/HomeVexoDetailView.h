@@ -14,17 +14,18 @@ class Label;
 class NormalCard;
 class Vexo2dSkeletonGraphic;
 
-/// All about one Vexo: its figure, numbers and parts, and the cards that it brings into battle. Where a part
-/// has grown, the player chooses between its two cards; who embeds the panel reads the choice.
+/// All details of a Vexo: its figure, stats and parts, and its cards in battle. An evolved part has two
+/// cards. If SetSelectedParts has been called, the player can choose between them.
 class HomeVexoDetailView : public ViewOf<VexoData> {
 public:
-    /// Forgets the cards that were chosen. Without a Vexo the panel is empty.
+    /// Shows a Vexo without any selected cards, or an empty panel.
     void Show(const std::optional<VexoData>& vexo);
     const std::optional<VexoData>& GetVexo() const { return vexo; }
 
-    /// The abilities taken into battle, one for each part with a card.
+    /// Returns the chosen ability of each part that has a card.
     std::vector<std::string> GetSelectedCards() const;
-    /// Lets the player choose from now on, beginning with these; with none, with each part's first card.
+    /// Lets the player choose cards, and selects the ones with these abilities. If there are none, selects
+    /// the basic card of each part.
     void SetSelectedParts(const std::vector<std::string>& abilityIds);
     PartOptions GetPartOptions() const;
 
@@ -41,7 +42,7 @@ private:
     void OnGenesChanged();
     void ChooseCard(std::size_t slot, int level);
 
-    Ref<SceneObject> content; ///< Hidden while there is no Vexo.
+    Ref<SceneObject> content; ///< hidden if there's no Vexo
     Ref<Vexo2dSkeletonGraphic> avatar;
     Ref<HomeVexoGxpBar> gxpBar;
     Ref<GuildVexoBadge> guildVexo;
@@ -51,13 +52,13 @@ private:
     Ref<Label> skillText;
     Ref<Label> moraleText;
     std::vector<Ref<CommonPartEntry>> partEntries;
-    // The cards of the parts that have some: the first one, and that of a grown part beside it.
+    // For each part that has a card: its basic card, and the card of the evolved part
     std::vector<Ref<NormalCard>> normalCards;
     std::vector<Ref<NormalCard>> lv2Cards;
 
     std::optional<VexoData> vexo;
-    /// As the store had them when it was shown.
+    /// The Vexo's genes in the store when it was shown.
     std::string knownGenes;
-    /// Who only looks at a Vexo has nothing to choose.
+    /// Whether the player can choose cards, instead of only viewing them.
     bool isChoosing = false;
 };

@@ -74,7 +74,8 @@ void HomeVexoListView::SyncContent() {
     Fill(sourceMode == VexoListSource::Custom ? vexos : FindLocalVexos());
 }
 
-/// Whose Vexos the server is asked for; none in both when there is nobody to name.
+/// Returns the player's filter with the owner for this source. If the player has no such wallet, the query
+/// has neither `clientID` nor `ownerAddress`.
 static VexoFilterQuery MakeQuery(VexoListSource source) {
     const auto login = GameServerAPI::Store()->GetLoginData();
     VexoFilterQuery query = VexoFilterQuery::Instance();
@@ -85,7 +86,7 @@ static VexoFilterQuery MakeQuery(VexoListSource source) {
     } else if (!address.empty()) {
         query.ownerAddress = address;
     }
-    // What others lend to the guild's owner is the guild's.
+    // Vexos that are lent to the guild's owner belong to the guild.
     query.includeDelegate =
         GameServerAPI::Store()->GetAllUserGuild()->Get(login->userId).role != GuildRole::owner;
     return query;
@@ -104,7 +105,7 @@ ActionPtr HomeVexoListView::CreatePageRequest(int offset, int limit) const {
 void HomeVexoListView::OnPageLoaded(const ActionPtr& action) {
     const auto page = action->error ? std::nullopt : JsonRecord::Read<MyVexosData>(action->answer);
     if (!page) {
-        // The page before stays; without one there are those that nobody has to be asked for.
+        // Keep the previous page. If there is none, show the Vexos that need no request.
         if (list->GetVexos().empty()) Fill(FindLocalVexos());
         const bool isRefused = action->error && action->error->IsRefusal();
         return list->SetMode(LoadingScrollerMode::Failed, isRefused ? ErrorText(*action->error) : "");
@@ -155,7 +156,7 @@ bool HomeVexoListView::IsIgnored(int vexoId) const {
 }
 
 std::vector<VexoData> HomeVexoListView::RemoveIgnored(const std::vector<VexoData>& found) const {
-    std::set<int> seenIds; // One may be lent by the guild and be in the server's list, too.
+    std::set<int> seenIds; // a Vexo lent by the guild may also be in the server's list
     std::vector<VexoData> kept;
     for (const VexoData& vexo : found) {
         const bool isNew = seenIds.insert(vexo.id).second;
@@ -190,7 +191,7 @@ bool HomeVexoListView::HasNeighbour(int step) const {
 }
 
 void HomeVexoListView::OnSwitchVexo(int step) {
-    const bool isVisible = GetObject()->IsActiveInTree(); // else another list is in front
+    const bool isVisible = GetObject()->IsActiveInTree(); // otherwise the event is meant for another list
     if (isVisible && HasNeighbour(step)) list->VexoStep(step);
 }
 

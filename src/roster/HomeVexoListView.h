@@ -12,27 +12,27 @@ class CustomDropdown;
 class HomeMyVexoScroller;
 class Label;
 
-/// Whose Vexos a list shows, in the order of its dropdown.
+/// Which Vexos the list shows, in the order of the dropdown.
 enum class VexoListSource {
     All,
-    Vantu,    ///< of the player's main wallet
-    Keldrift, ///< of the wallet that the hub keeps
-    Guild,    ///< that the guild lends or gives to the player
-    Custom    ///< that the caller brought
+    Vantu,    ///< in the player's main wallet
+    Keldrift, ///< in the hub's wallet
+    Guild,    ///< lent or given to the player by the guild
+    Custom    ///< passed by the caller
 };
 
-/// A page of Vexos: those that are here already, and thirty of the server's, as the player's filter wants
-/// them. Whichever is chosen is told as HomeMyVexoScroller does it; OnMyVexosSwitchVexo leads to its
-/// neighbours.
+/// A page of Vexos that match the player's filter: those from free teams and the guild, which are already in
+/// the store, and up to 30 from the server. HomeMyVexoScroller reports the selection. The event
+/// OnMyVexosSwitchVexo selects the next or previous Vexo.
 class HomeVexoListView : public Component {
 public:
-    /// The caller's own list, or without one the player's. `ignoreIds` never appear, and with includeUnusable
-    /// = false neither do those that the player lends to the guild.
+    /// Shows `vexos` or, if that's empty, the player's own. Never shows `ignoreIds` and, if `includeUnusable`
+    /// is false, Vexos that the player lends to the guild.
     void Show(std::vector<VexoData> vexos, std::vector<std::string> ignoreIds, bool includeUnusable);
-    /// Whether there is another one before (-1) or after (1) the chosen Vexo.
+    /// Whether there is a Vexo before (-1) or after (1) the selected one.
     bool HasNeighbour(int step) const;
 
-    // For the layout
+    // Called by the layout
     void OnClickSync();
     void OnClickFilter();
     void OnClickPrevious() { pages.Turn(-1); }
@@ -46,7 +46,7 @@ private:
     friend Reflection;
 
     void OnSourceSelected(int index);
-    /// For another list than before, from its first page on.
+    /// Loads the list again from its first page, after the source or the filter has changed.
     void ShowFirstPage();
     bool HasServerPages() const;
     ActionPtr CreatePageRequest(int offset, int limit) const;

@@ -23,7 +23,7 @@ void MyTeamEntry::OnCreated() {
 void MyTeamEntry::OnTeamsChanged() {
     if (showCurrentTeam) teamId = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
     const auto known = GameServerAPI::Store()->GetTeams()->GetTeamState(teamId);
-    // One that is gone stays as it was, until whoever shows the list takes it away.
+    // Keep showing a team that has been deleted, until the list removes this entry.
     if (known && known != teamData) SetInfo(known);
 }
 

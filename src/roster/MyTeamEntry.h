@@ -10,13 +10,13 @@
 class FullVexoAvatar;
 class Label;
 
-/// A team in a list: its name and members, and whether it is the one that fights, or a favourite.
+/// A team in a list, with its name and members. Tags mark the default team and favourites.
 class MyTeamEntry : public DynamicScrollerCellView {
 public:
-    /// One of the store's.
+    /// Shows the store's team with this ID.
     void SetInfo(const std::string& teamId);
     void SetInfo(std::shared_ptr<const TeamData> team);
-    /// For an EntryList of ids.
+    /// Called by EntryList, for lists of team IDs.
     void Show(const std::string& id) { SetInfo(id); }
 
     const std::string& GetTeamId() const { return teamId; }
@@ -24,7 +24,7 @@ public:
     void SetSelected(bool value);
 
     Event<MyTeamEntry*> onClick;
-    /// Shows the team that fights, whichever that is.
+    /// Whether to show the default team, and follow it if the player changes it.
     bool showCurrentTeam = false;
 
 protected:
@@ -35,7 +35,7 @@ private:
 
     void OnClick() { onClick(this); }
     void OnTeamsChanged();
-    /// Which tags it has.
+    /// Updates the tags.
     void Refresh();
 
     Ref<Label> nameText;

@@ -44,13 +44,13 @@ void MyTeamsView::OnFirstFrame() {
     Follow<TeamsData>(this, &MyTeamsView::OnTeamsChanged);
     Follow<PlayerStatData>(this, [this] { buttonDelete->SetActive(AccountMode::IsWeb3Mode()); });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        // Closing saves what has changed, and that was the earlier player's.
+        // Closing the view would save these changes, but they belong to the previous player.
         teamDetail->DiscardTeam();
         current.clear();
     });
 }
 
-/// Those whose name has the keyword, favourites first.
+/// Returns the teams whose names contain the keyword, favourites first.
 static std::vector<std::string> FindTeams(const std::string& keyword) {
     const auto profile = LocalPlayerProfile::Instance();
     std::vector<std::string> ids = profile->GetCommonData().myTeams;
@@ -72,12 +72,13 @@ void MyTeamsView::OnBeforeShow(const std::string& teamId) {
 
 void MyTeamsView::OnFreezingChanged() {
     if (IsFreezing()) return;
-    // What was changed has been saved, or refused.
+    // The player's changes have been saved or rejected meanwhile.
     FillData();
     ShowCurrent();
 }
 
-/// After a lost answer, or with another device, the server has teams that the profile lacks, or fewer.
+/// Updates the list of teams in the local profile. The server may have other teams after a lost response, or
+/// if the player has used another device.
 static void SyncProfile() {
     const auto teams = GameServerAPI::Store()->GetTeams();
     if (teams->entries.IsEmpty()) return;
@@ -93,7 +94,7 @@ void MyTeamsView::OnTeamsChanged() {
     SyncProfile();
     teamDetail->ResolvePendingSave();
     FillData();
-    // What the player is changing is his, whatever the server tells meanwhile.
+    // Don't replace a team while the player is editing it.
     if (!teamDetail->IsEditing()) ShowCurrent();
 }
 

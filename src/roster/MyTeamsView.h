@@ -12,10 +12,10 @@ class TeamData;
 class TeamDetailView;
 class Toggle;
 
-/// The player's teams, favourites first, and the editor of the chosen one. It can be opened with a team's id.
+/// The player's teams, favourites first, with an editor for the selected one. Can be opened with a team's ID.
 class MyTeamsView : public ViewOf<std::string> {
 public:
-    // For the layout
+    // Called by the layout
     void FillData();
     void OnNewClick();
     void OnFavoriteClick(bool isFavorite);
@@ -54,7 +54,7 @@ private:
     Ref<InputField> inputSearch;
     Ref<EntryList> list;
 
-    /// The chosen team; "new" while one is being made.
+    /// The ID of the selected team, or "new" for one that isn't saved yet.
     std::string current;
     ServerChange change;
 };

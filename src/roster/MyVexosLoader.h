@@ -3,11 +3,10 @@
 #include "models/creatures/MyVexosData.h"
 #include "store/PaginationLoader.h"
 
-/// Reads all Vexos that the player may field and that his filter lets through:
-/// MyVexosLoader::Instance()->Fetch().
+/// Loads the Vexos that the player can use and that match their filter: MyVexosLoader::Instance()->Fetch().
 class MyVexosLoader : public PaginationLoader<MyVexosLoader, MyVexosData> {
 public:
-    /// Also those that his filter holds back. Joins a fetch that is under way, whichever it is.
+    /// Ignores the player's filter, unless a fetch with the filter is already running.
     void FetchAll(Listener onComplete = {});
 
 protected:

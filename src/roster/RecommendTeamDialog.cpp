@@ -95,11 +95,11 @@ void RecommendTeamDialog::TakeTeam(const std::string& id) {
     change.Send({StoreActions::TakeFreeTeam(FormatUtil::ParseInt(id))},
                 {this, &RecommendTeamDialog::OnAnswered},
                 {.reread = [] { return StoreActions::GetPlayerTeams(20); },
-                 // After a lost answer the team may be the player's already.
+                 // If the response was lost, the player may have the team already.
                  .onFailed = {this, &RecommendTeamDialog::OnAnswered}});
 }
 
-/// The team that the player has taken, which may have another number than the one that was offered.
+/// Returns the ID of the team that the player has taken. It may differ from that of the offered team.
 static std::string FindTakenTeam(const StoreAction& answered) {
     std::string answeredId = JsonUtil::GetString(answered.answer, "id");
     if (!answeredId.empty()) return answeredId;

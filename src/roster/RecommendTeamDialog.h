@@ -12,16 +12,16 @@ class RecommendTeamView;
 class ScrollView;
 
 struct RecommendTeamData {
-    /// The names of the classes that the player likes.
+    /// The names of the classes that the player has chosen.
     std::vector<std::string> tags;
 };
 
-/// Teams that the game gives away, side by side, and the chosen one below them. The player who takes one goes
-/// home with it.
+/// Offers free teams to a new player, and shows the selected one in detail. After taking one, the player
+/// returns to the home screen.
 class RecommendTeamDialog : public ViewOf<RecommendTeamData> {
 public:
-    // For the layout: what the player does with the team below.
-    void OnClickDetail(); ///< Its members are looked at one by one.
+    // Called by the layout
+    void OnClickDetail(); ///< shows the members of the selected team one by one
     void OnClickSelect();
 
 protected:
@@ -36,13 +36,13 @@ private:
     void FillTeams(const std::vector<TeamData>& teams);
     void ShowTeamDetail(const TeamData& team);
     void TakeTeam(const std::string& id);
-    /// The player goes home with the team, or chooses again.
+    /// Returns to the home screen if the player has a team now. Otherwise loads new offers.
     void OnAnswered(const ActionPtr& action);
 
     Ref<BaseTeamDetailView> teamDetailView;
     std::vector<Ref<RecommendTeamView>> teamViews;
     Ref<ScrollView> scroll;
-    Ref<SceneObject> content; ///< Hidden until the teams are there.
+    Ref<SceneObject> content; ///< hidden until the teams are loaded
 
     RecommendTeamData viewData;
     ServerChange change;

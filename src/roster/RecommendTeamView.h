@@ -7,14 +7,14 @@
 
 class MyTeamEntry;
 
-/// A team that the game offers to a new player.
+/// A free team offered to a new player.
 class RecommendTeamView : public Component {
 public:
     void Setup(const TeamData& team);
     const TeamData& GetTeam() const { return *teamData; }
     void SetSelected(bool value);
 
-    /// The player wants to look at it.
+    /// The player has tapped the team.
     Event<const TeamData&> onClick;
 
 private:

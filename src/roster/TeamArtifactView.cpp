@@ -74,6 +74,6 @@ void TeamArtifactView::Save() {
     change.Send({StoreActions::CreateSaveAction(teamData)}, {this, onSaved},
                 {.reread = reread,
                  .button = GetComponent<Button>(),
-                 // The team still has the old one.
+                 // The server still has the old artifact, so show that again.
                  .onFailed = {this, &TeamArtifactView::ShowDefaultTeam}});
 }

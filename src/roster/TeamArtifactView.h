@@ -7,22 +7,22 @@
 class ArtifactView;
 struct ArtifactItem;
 
-/// The artifact that a team takes into battle, and the way to another one. The home shows that of the default
-/// team and saves each choice; a team's editor hands over its team and saves it as a whole.
+/// The artifact that a team takes into battle, with a button to change it. On the home screen, it shows the
+/// default team's artifact and saves every change. In a team's editor, the whole team is saved later.
 class TeamArtifactView : public Component {
 public:
-    bool autoCurrentTeam = false; ///< It follows the default team by itself.
-    bool autoSave = false;        ///< A choice is saved at once.
+    bool autoCurrentTeam = false; ///< whether to show the default team
+    bool autoSave = false;        ///< whether to save every change
 
-    /// Hidden without a team, and as long as there is nothing to choose.
+    /// Shows the team's artifact. Hides the element if there's no team or the player has no artifacts.
     void Setup(const TeamData* team);
-    /// With the present choice.
+    /// The team, including the player's changes.
     const TeamData& GetTeamData() const { return teamData; }
 
-    /// The player chose another artifact, or none.
+    /// The player has chosen another artifact, or none.
     Event<TeamArtifactView*> onChanged;
 
-    /// For the layout's button: lets the player choose.
+    /// Lets the player choose an artifact. Called by the layout.
     void OnClick();
 
 protected:
@@ -32,14 +32,14 @@ private:
     friend Reflection;
 
     void ShowDefaultTeam();
-    /// Teams or artifacts have changed.
+    /// Called when teams or artifacts have changed.
     void Refresh();
     void OnArtifactSelected(const ArtifactItem* item);
     void Save();
 
-    /// The artifact, when the player has it.
+    /// Shows the artifact. Inactive if the team has none.
     Ref<SceneObject> root;
-    /// Says that there is one to be chosen.
+    /// Invites the player to choose an artifact. Active if the team has none.
     Ref<SceneObject> emphasize;
     Ref<ArtifactView> view;
 

@@ -42,12 +42,12 @@ void TeamDetailView::OnCreated() {
 
 static void ShowUnsavedToast() {
     static constexpr LocText::Text unsaved{"locid.team.message.unsaved", "Your team isn't saved yet."};
-    ToastHelper::ShowTop(unsaved()); // not over what else is told
+    ToastHelper::ShowTop(unsaved()); // so that it doesn't cover other toasts
 }
 
 void TeamDetailView::OnDisabled() {
     AutoSave();
-    // A new one waits here, but doesn't fight.
+    // A new team stays in the editor, but can't fight until it's saved.
     if (IsChanged() && viewData.teamId.empty()) ShowUnsavedToast();
 }
 
@@ -109,7 +109,7 @@ void TeamDetailView::OnClickEditName() {
     UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = prompt});
 }
 
-/// What the player has to be told before the team can be saved; none when it can.
+/// Returns the key of a message that says why the team can't be saved, or null if it can.
 static const char* FindFault(const TeamData& team) {
     if (team.name.empty()) return TextKeys::Message::EmptyTeamName;
     return team.fighters.size() < teamSize ? TextKeys::Message::LackTeamMember : nullptr;
@@ -129,7 +129,7 @@ void TeamDetailView::Save(const ActionPtr& action, Callback<const ActionPtr&> on
                 {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); }});
 }
 
-/// The server tests the team that fights anew, even if it has refused it before.
+/// Makes this the default team. The server has to verify it again, even if it has rejected it before.
 static void UseForBattles(const std::string& teamId) {
     const auto profile = LocalPlayerProfile::Instance();
     profile->SetVerifiedTeam("");
@@ -137,7 +137,7 @@ static void UseForBattles(const std::string& teamId) {
 }
 
 void TeamDetailView::OnSaveResult(const ActionPtr& action) {
-    if (!pendingSave) return; // found in the list already
+    if (!pendingSave) return; // ResolvePendingSave has already found the team
     const std::string id = JsonUtil::GetString(action->answer, "id", teamData.id);
     if (id.empty()) return ResolvePendingSave();
     SetChanged(false);
@@ -158,8 +158,8 @@ static bool IsSameTeam(const TeamData& a, const TeamData& b) {
 
 void TeamDetailView::ResolvePendingSave() {
     if (!pendingSave || change.IsBusy()) return;
-    const bool hasResponse =
-        pendingSave->response.has_value(); // then only a new team's number may be missing
+    // If there was a response, it can only lack the ID of a new team.
+    const bool hasResponse = pendingSave->response.has_value();
     if (hasResponse && !JsonUtil::GetString(pendingSave->answer, "id", teamData.id).empty()) return;
     const auto teams = GameServerAPI::Store()->GetTeams();
     for (const auto& [id, team] : teams->entries) {
@@ -187,10 +187,10 @@ void TeamDetailView::OnSaved(const std::string& id) {
 void TeamDetailView::AutoSave() {
     EndEditCards();
     const std::string id = viewData.teamId;
-    // A new one, or deleted meanwhile.
+    // The team is new, or has been deleted meanwhile.
     const bool isUnknown = !GameServerAPI::Store()->GetTeams()->GetTeamState(id);
     if (!IsChanged() || isUnknown) return;
-    // Whoever comes back finds the team as the server has it.
+    // When the player returns, the editor shows the server's version.
     SetChanged(false);
     static constexpr LocText::Text saved{"locid.team.message.autosaved", "Your changes are saved."};
     static constexpr LocText::Text dropped{"locid.team.message.dropped",

@@ -6,19 +6,20 @@
 class TeamArtifactView;
 class Toggle;
 
-/// The editor of the player's own teams. What he changed and left without saving is saved by itself, when the
-/// team could fight; a new team waits for him.
+/// The editor for the player's teams. If the player leaves a changed team without saving, it is saved
+/// automatically, provided that it's complete. A new team stays in the editor instead.
 class TeamDetailView : public BaseTeamDetailView {
 public:
     void Show(const ViewData& data) override;
     void OnClickSave() override;
-    /// After an answer that got lost or doesn't name the team: what the server has by now is saved, and
-    /// saving it again would make another team. What it doesn't have isn't saved, whatever the player sees.
+    /// Called when teams have been loaded. If the response to a save was lost or had no ID, looks for the
+    /// team among them. If it's there, it counts as saved, since saving it again would create another one.
+    /// Otherwise tells the player that it isn't saved.
     void ResolvePendingSave();
-    /// Nothing of it is saved any more.
+    /// Clears the editor without saving.
     void DiscardTeam();
 
-    // For the layout
+    // Called by the layout
     void OnClickEditName();
     void OnToggleGearChanged(bool isOn);
 
@@ -41,6 +42,6 @@ private:
     Ref<Toggle> toggleGear;
     Ref<TeamArtifactView> artifactView;
     ServerChange change;
-    /// The player has pressed "Save", and doesn't know yet what became of it.
+    /// The request of the "Save" button, until its outcome is known.
     ActionPtr pendingSave;
 };

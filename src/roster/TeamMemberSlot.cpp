@@ -26,13 +26,13 @@ void TeamMemberSlot::Setup(const std::optional<TeamMemberData>& member) {
     data = member;
     vexo->GetObject()->SetActive(member && !member->IsGone());
     CommonExtensions::SetActive(buttonRemove, member.has_value());
-    // Nobody knows the cards of one that is gone.
+    // The cards of a Vexo that no longer exists are unknown.
     const bool hasKnownCards = member && !member->genes512.empty();
     CommonExtensions::SetActive(buttonEditCards,
                                 hasKnownCards && RemoteConfigRoot::Current().common.cardLevelSelectable);
     nameText->SetText(member ? "#" + member->fighterId : "");
     if (!member) return;
-    // The server has refused this one for its team: it is sold, for instance.
+    // The server has rejected this member, for example because the Vexo has been sold.
     if (!member->isValid) nameText->SetText("<color=danger-dark>#" + member->fighterId + "</color>");
     if (gearSlot) gearSlot->Setup(member->gearType, member->gearPriority);
     vexo->SetData(member->GetVexoDataWithChosenParts(), true);

@@ -11,19 +11,19 @@ class Label;
 class TeamGearSlot;
 class Vexo2dSkeletonGraphic;
 
-/// A place in a team's editor: who stands there, and what can be done with him.
+/// A slot in a team's editor: the member in it, and buttons to change it.
 class TeamMemberSlot : public Component {
 public:
-    /// An empty place without a member.
+    /// Without a member, the slot is empty.
     void Setup(const std::optional<TeamMemberData>& member);
     const std::optional<TeamMemberData>& GetMember() const { return data; }
-    /// Empty for an empty place.
+    /// Returns an empty string if the slot is empty.
     std::string GetVexoId() const { return data ? data->fighterId : ""; }
 
     void SetSelected(bool value);
-    /// Whether somebody can be put there.
+    /// Whether to show the button that adds a member.
     void SetAddable(bool value);
-    /// Whether the gear can be chosen. An empty place has none.
+    /// Whether to show the choice of gear. It stays hidden if the slot is empty.
     void ShowGear(bool value);
 
     int position = 0;
@@ -47,7 +47,7 @@ private:
     Ref<SceneObject> objSelected;
     Ref<Button> buttonSelect;
     Ref<Button> buttonAdd;
-    // A team that is only looked at has none of these.
+    // Missing in layouts where teams can only be viewed
     Ref<Button> buttonRemove;
     Ref<Button> buttonEditCards;
     Ref<TeamGearSlot> gearSlot;

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-/// Signs for what is rare about a team. It is hidden while there is none.
+/// Badges for a team with rare Vexos. Hidden if there are none.
 class TeamTags : public Component {
 public:
-    /// Of "mystic", "origin", "xmas" and "japan".
+    /// `tags` can contain "mystic", "origin", "xmas" and "japan".
     void Show(const std::vector<std::string>& tags);
 
 protected:
@@ -23,7 +23,7 @@ private:
     Ref<SceneObject> tagJapan;
 };
 
-/// Those of the team that fights, read whenever they appear.
+/// The badges of the default team. Updated whenever they become active.
 class MainTeamTags : public TeamTags {
 protected:
     void OnEnabled() override;

@@ -36,7 +36,7 @@ std::vector<std::string>* VexoFilterParts::Find(std::string_view partType) {
 
 namespace {
 
-/// The query of the player whose key it is; another player gets his own.
+/// The filter of the current player. `key` includes the player's ID, so another player gets their own.
 struct CachedQuery {
     std::string key;
     VexoFilterQuery query;
@@ -82,7 +82,7 @@ bool VexoFilterQuery::Matches(const VexoData& vexo) const {
     if (pureness < purenessMin || pureness > purenessMax) return false;
     if (!collections.empty() && !ContainsAny(vexo.GetCollections2(), collections)) return false;
     if (!parts) return true;
-    // Eyes and ears have no abilities to tell them by.
+    // Eyes and ears have no abilities, so they can't be compared.
     VexoFilterParts withCards = *parts;
     withCards.eyes.clear();
     withCards.ears.clear();

@@ -9,37 +9,37 @@
 
 struct VexoData;
 
-/// The abilities that a search asks for, by the kind of part that has them.
+/// The abilities to search for, grouped by type of part.
 struct VexoFilterParts {
     std::vector<std::string> mouth, horn, back, tail, ears, eyes;
 
     std::vector<std::string> All() const;
-    /// The list of a part's type, such as "horn"; none for a word that is none.
+    /// Returns the list for a type of part, such as "horn", or null if there's no such type.
     std::vector<std::string>* Find(std::string_view partType);
 };
 
-/// Which Vexos the player wants to see. It is kept for each player, sent with each question for Vexos, and
-/// can test one that is here already.
+/// The player's filter for Vexos. It is stored per player and sent with requests for Vexos, and can also
+/// check a Vexo locally.
 struct VexoFilterQuery {
-    std::vector<std::string> classes; ///< Any when empty, as with all lists here.
-    // Whose they are; filled in by whoever asks the server.
+    std::vector<std::string> classes; ///< empty lists match everything
+    // The owner; set before the query is sent
     std::optional<std::string> clientID;
     std::optional<std::string> ownerAddress;
     std::optional<VexoFilterParts> parts;
     int purenessMin = 1;
     int purenessMax = 6;
     std::vector<std::string> collections;
-    int collectibleCount = 0; ///< Of mystic parts.
+    int collectibleCount = 0; ///< number of mystic parts; 0 for any
     bool includeDelegate = false;
 
-    /// The player's own, as he saved it last.
+    /// Returns the filter that the current player has saved last.
     static const VexoFilterQuery& Instance();
-    /// Takes its place, and is kept.
+    /// Stores this as the current player's filter.
     void Save() const;
 
-    /// It lets everything through.
+    /// Whether it matches every Vexo.
     bool IsDefault() const;
     bool Matches(const VexoData& vexo) const;
-    /// As servers read it, with nothing left out.
+    /// The format for servers, which includes default values.
     Json ToJson() const;
 };

@@ -115,7 +115,7 @@ void VexoFilterView::OnPartTagChanged(const std::string& partId, bool isOn) {
     const PartData* changed = PartsData::GetById(partId);
     if (!changed) return;
     std::vector<std::string> removed = {partId};
-    // A creature has one part of each type.
+    // A Vexo has only one part of each type.
     for (const std::string& id : partTags) {
         const PartData* other = PartsData::GetById(id);
         if (isOn && id != partId && other && other->type == changed->type) removed.push_back(id);
@@ -150,7 +150,7 @@ VexoFilterQuery VexoFilterView::ReadControls() const {
     for (std::size_t i = 0; i < classCheckboxs.size(); ++i) {
         if (classCheckboxs[i]->IsOn()) query.classes.emplace_back(NameOf(static_cast<CharacterClass>(i)));
     }
-    // Servers look for one collection at a time, so only one can be on.
+    // The server can only search for one collection at a time.
     if (mysticCheckbox->GetValue()) {
         query.collections = {"mystic"};
         query.collectibleCount = mysticSlider->GetValue();

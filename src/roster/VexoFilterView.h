@@ -13,17 +13,16 @@ class Toggle;
 class VexoSelectingPartEntry;
 struct VexoFilterQuery;
 
-/// What the filter is opened with.
+/// The arguments of ViewNames::VexoFilter.
 struct VexoFilterArgs {
-    /// Once it is closed: whether the player has applied it. VexoFilterQuery::Instance is then the new one.
+    /// Called after the view has closed, with true if the player has applied the new filter.
     Callback<bool> onFinish = {};
 };
 
-/// Lets the player say which Vexos he wants to see: their classes, collections and purity, and one part of
-/// each type.
+/// Lets the player filter Vexos by class, collection, purity and parts, with at most one part of each type.
 class VexoFilterView : public ViewOf<VexoFilterArgs> {
 public:
-    // For the layout
+    // Called by the layout
     void OnApplyButtonClicked();
     void OnClearButtonClicked();
     void OnSearchPartTextChanged();
@@ -54,12 +53,12 @@ private:
     Ref<StepSlider> purenessMinSlider;
     Ref<StepSlider> purenessMaxSlider;
     Ref<InputField> searchPartInput;
-    std::vector<Ref<FilterPartGroup>> partGroup; ///< One for each class.
+    std::vector<Ref<FilterPartGroup>> partGroup; ///< one per class
     Ref<FilterPartGroup> selectingPartGroup;
     Ref<VexoSelectingPartEntry> lastChosen;
 
     VexoFilterArgs args;
-    /// The chosen parts, the latest last.
+    /// The IDs of the chosen parts, in the order in which they were chosen.
     std::vector<std::string> partTags;
     bool isAccepted = false;
 };

@@ -6,10 +6,10 @@ class Image;
 class Label;
 struct PartData;
 
-/// A part that was just chosen, with the numbers of its card.
+/// Shows the part that the player has just chosen, with the stats of its card.
 class VexoSelectingPartEntry : public Component {
 public:
-    /// Hidden without a part.
+    /// Hides the element if `part` is null.
     void Show(const PartData* part);
 
 private:
@@ -20,6 +20,6 @@ private:
     Ref<Label> attackText;
     Ref<Label> defenseText;
     Ref<Image> partIcon;
-    /// The numbers, which only parts with cards have.
+    /// The card's stats. Hidden if the part has no card.
     Ref<SceneObject> root;
 };

@@ -20,7 +20,7 @@ protected:
         Finish(StoreActions::GetChests());
         Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     }
-    /// A list of one chest, which opens in so many seconds.
+    /// A list of one chest, which is ready in this many seconds.
     static Json MakeChests(int seconds) {
         const Json chest{{"index", 0},
                          {"chestType", "gold-chest"},
@@ -29,13 +29,13 @@ protected:
                          {"locked_until", Date::FromSeconds(Date::Now().Seconds() + seconds).ToText()}};
         return Json::List({chest});
     }
-    /// Gives Mila a single chest, which opens in so many seconds.
+    /// Gives Mila a single chest, which is ready in this many seconds.
     void GiveChest(int seconds) {
         server.Command("config", Json{{"players", {{mila, {{"chests", MakeChests(seconds)}}}}}}.ToText());
     }
     static int Balance(const char* currency) { return State().GetCurrencies()->GetAmountInt(currency); }
     static bool IsFull(int index) { return State().GetChests()->Get(index, ChestType::gold); }
-    /// In a slot of the home.
+    /// Whether this layer of a chest slot on the home screen is visible.
     static bool Sees(const char* slot, const char* layer) {
         const SceneObject* found = Find(std::string(slot) + "/" + layer);
         return found && found->IsActiveInTree();
@@ -44,13 +44,13 @@ protected:
 };
 
 TEST_F(ChestsTest, OpensOnceAndShowsTheRewards) {
-    // Or else the home takes it, which tells the balances.
+    // Mila already has the free battle pass, or the home screen would activate it and load the balances.
     server.Command("config", Json{{"players", {{mila, {{"passes", {{"normal", Json::List()}}}}}}}}.ToText());
     GoHome();
     Tap("chest1");
     ASSERT_TRUE(Sees(ViewNames::ChestInfo));
     EXPECT_EQ(TextOf("title"), "Copper Chest");
-    // Balances that were never read would all count as won.
+    // The balances aren't loaded yet. Compared with 0, everything would count as won.
     ASSERT_FALSE(State().GetCurrencies()->updatedAt.IsSet());
     const Vec2 button = PlaceOf(*Find("buttonClaim"));
     RunUntil([] { return !EventSystem::IsPaused(); });
@@ -73,7 +73,7 @@ TEST_F(ChestsTest, BecomesReadyWhileThePlayerWatches) {
     EXPECT_TRUE(RunUntil([] { return Find("buttonClaim"); }));
     Press(Key::Escape);
     EXPECT_TRUE(RunUntil([] { return Sees("chest1", "unlockedLayer"); }));
-    // What the server said before is read again, once.
+    // When the time is up, the client reloads the chests once.
     EXPECT_TRUE(RunUntil([] { return State().GetChests()->Get(0, ChestType::gold)->canOpen; }));
     EXPECT_EQ(CountAsked("/v1/players/" + mila + "/chests"), 2);
 
@@ -165,7 +165,7 @@ TEST_F(ChestsTest, BoostersArePaidOnceAndHalveTheTime) {
     Tap("offer");
     ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
     EXPECT_EQ(TextOf("priceView"), "10");
-    // The price changes while she thinks.
+    // The price changes while the question is open.
     server.Command("config", R"({"economy": {"boosterPrice": {"id": "gem", "amount": 12}}})");
     Tap("buttonPay");
     ASSERT_TRUE(RunUntil([] { return Seen() == ViewNames::ShopConfirm && TextOf("priceView") == "12"; }));
@@ -291,7 +291,7 @@ TEST_F(ChestsTest, RewardPopupsAppearInTurn) {
     win("B", 0);
     EXPECT_EQ(TextOf("titleText"), "A");
     EXPECT_EQ(TextOf("amountText"), "+2");
-    // A tap that was meant for what was there before.
+    // A tap right after the popup has appeared was meant for something else, so it's ignored.
     Find("titleText")->GetComponentInParents<Button>()->Click();
     EXPECT_EQ(closed, "");
     for (const char* next : {"B", ""}) {

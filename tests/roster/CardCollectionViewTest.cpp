@@ -14,7 +14,7 @@ protected:
     CardCollectionViewTest() { Show(ViewNames::CardCollectionView); }
 
     static int Count() { return Find("cards")->GetComponent<EntryList>()->GetItemCount(); }
-    /// The abilities of the cards that are seen.
+    /// The abilities of the visible cards.
     static std::vector<std::string> Seen() {
         Frame::Run(0.1);
         std::vector<std::string> ids;

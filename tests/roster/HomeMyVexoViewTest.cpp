@@ -17,7 +17,7 @@ protected:
         Show(ViewNames::MyVexos, {.initData = args});
         EXPECT_TRUE(RunUntil([] { return Find("CommonVexoAvatar") || !Shown().empty(); }));
     }
-    /// The Vexo whose details are seen: "#101".
+    /// The number of the Vexo in the detail panel, such as "#101".
     static std::string Shown() {
         const SceneObject* detail = Find("vexoDetail");
         const SceneObject* content = detail ? detail->Find("content") : nullptr;
@@ -53,7 +53,7 @@ TEST_F(HomeMyVexoViewTest, OnlyUsableVexosCanBePicked) {
     EXPECT_EQ(Shown(), "#103");
     Search("102");
     EXPECT_TRUE(Says("#102 is chosen already"));
-    Search("201"); // Otto's
+    Search("201"); // belongs to Otto
     EXPECT_TRUE(Says("#201 isn't yours"));
     Search("106");
     EXPECT_TRUE(RunUntil([] { return Shown() == "#106"; }));

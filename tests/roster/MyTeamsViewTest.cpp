@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Mila has "Breakfast Club", which fights, of #101, #102 and #103, and "Rainy Day Plan".
+/// Mila has two teams: "Breakfast Club" with #101, #102 and #103, which is the default, and "Rainy Day Plan".
 class MyTeamsViewTest : public SignedIn {
 protected:
     MyTeamsViewTest() { Show(ViewNames::MyTeams); }
@@ -23,7 +23,7 @@ protected:
         });
     }
     static std::string First() { return Find("slot1")->Find("nameText")->GetComponent<Label>()->GetText(); }
-    /// The first two change places.
+    /// Swaps the first two members.
     static void Swap() {
         TapIn("slot1", "buttonSelect");
         TapIn("slot2", "buttonSelect");
@@ -37,13 +37,13 @@ protected:
         ADD_FAILURE() << "There is no team " << name;
     }
 
-    /// The configuration lets players choose between the cards of a grown part.
+    /// Loads a configuration that lets players choose between the cards of an evolved part.
     void AllowCards() const {
         Finish(StoreActions::GetRemoteConfig(server.Address() +
                                              "/content/vexo-app-config-base-production.json"));
     }
 
-    /// What the server has: "102 101 103" for the first team.
+    /// The members of a team on the server, such as "102 101 103".
     std::string Stored(const std::string& id) {
         Finish(StoreActions::GetPlayerTeams(20));
         const auto team = State().GetTeams()->GetTeamState(id);
@@ -121,7 +121,7 @@ TEST_F(MyTeamsViewTest, IncompleteResponsesAreCompleted) {
     EXPECT_EQ(whatIsTold(), "Your team is saved.");
     EXPECT_EQ(First(), "#102");
 
-    // This server has its own mind, and tells only which team it is.
+    // This server saves nothing, and returns only the team's ID.
     Swap();
     server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 200, "body": {"id": 1}})");
     Tap("buttonSave");
@@ -138,7 +138,7 @@ TEST_F(MyTeamsViewTest, IncompleteResponsesAreCompleted) {
 }
 
 TEST_F(MyTeamsViewTest, FindsANewTeamByTheReturnedId) {
-    // The server lists it as it likes.
+    // The server may list the new team under another name.
     std::string list = *Finish(StoreActions::GetPlayerTeams(20))->response;
     list = Letters::Replace(Letters::Replace(list, R"("id":"1")", R"("id":"7")"), "Breakfast Club", "Seven");
     MakeTeam();
@@ -168,7 +168,7 @@ TEST_F(MyTeamsViewTest, FindsANewTeamAfterALostResponse) {
     Break("/me/teams", "cut");
     Tap("buttonSave");
     EXPECT_TRUE(RunUntil([] { return Profile().GetCommonData().myTeams.size() == 3; }));
-    // Saving it once more would make another one.
+    // The team counts as saved, since saving it again would create another one.
     EXPECT_TRUE(RunUntil([] { return Find("panelButtons") != nullptr; }));
     EXPECT_FALSE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
 }
@@ -232,7 +232,7 @@ TEST_F(MyTeamsViewTest, DoubleTapsSaveAndDeleteOnce) {
 
 TEST_F(MyTeamsViewTest, ChangesAreNeverSavedForAnotherPlayer) {
     Swap();
-    SignIn("careful@practice.test"); // Otto has a team 1, too
+    SignIn("careful@practice.test"); // Otto also has a team with ID 1
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::MyTeams; }));
     EXPECT_EQ(Stored("1"), "201 202 203");
     Show(ViewNames::MyTeams);
@@ -270,7 +270,7 @@ TEST_F(MyTeamsViewTest, LookingAtCardsChangesNothing) {
     EXPECT_FALSE(team.fighters.front().partOptions);
 }
 
-/// Nobody waits for one that was taken out of the game, and another can take its place.
+/// Vexos can be removed from the game. The teams page mustn't wait for their figures.
 TEST_F(MyTeamsViewTest, MissingMembersLeaveTheirSlotsEmpty) {
     const auto countFigures = [] {
         return std::ranges::count_if(Scenes::FindComponents<Vexo2dSkeletonGraphic>(),

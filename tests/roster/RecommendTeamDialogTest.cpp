@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Mila has an ordinary account and no team, and is asked what she likes.
+/// A new player without a team, who is asked for their favourite classes.
 class RecommendTeamDialogTest : public SignedIn {
 protected:
     void SetUp() override {
@@ -26,7 +26,7 @@ protected:
     static void Choose(std::size_t place) {
         Cells()[place]->GetComponent<Toggle>()->SetValue(!Cells()[place]->IsSelected());
     }
-    /// Until the teams are there.
+    /// Waits until the teams are loaded.
     static void GoOn() {
         Tap("buttonNext");
         EXPECT_TRUE(RunUntil([] { return Find("take"); }));
@@ -36,7 +36,7 @@ protected:
         EXPECT_TRUE(Sees(ViewNames::CommonConfirmPopup));
         Tap("ok");
     }
-    /// One that the server knows.
+    /// Whether the server has the player's team.
     static bool HasTeam() { return State().GetTeams()->GetTeamState(Profile().GetVerifiedTeam()) != nullptr; }
 };
 

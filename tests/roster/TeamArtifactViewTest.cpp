@@ -12,7 +12,7 @@
 
 namespace {
 
-/// In place of the inventory: keeps what it was opened with.
+/// Replaces the inventory, and keeps the arguments with which it was opened.
 class SampleInventory : public BaseUIView {
 public:
     static inline InventoryViewData opened;
@@ -38,7 +38,7 @@ protected:
     }
     ~TeamArtifactViewTest() override { Layout::ClearCache(); }
 
-    /// The player opens the inventory and takes this one, or none.
+    /// Opens the inventory, and picks the artifact with this ID, or none if the player doesn't have it.
     static void Choose(const char* id) {
         Find("teamArtifactView")->GetComponent<TeamArtifactView>()->OnClick();
         EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Panel), ViewNames::Inventory);

@@ -7,11 +7,11 @@ namespace {
 
 class VexoFilterViewTest : public SignedIn {
 protected:
-    /// It is kept on the device, for whoever comes next.
+    /// The filter is stored on the device, so reset it for the next test.
     ~VexoFilterViewTest() override { VexoFilterQuery().Save(); }
 
     static void Open() { Show(ViewNames::VexoFilter); }
-    /// Finds the part by these words and taps it.
+    /// Searches for these words, and taps the part with this ID.
     static void TapPart(const std::string& words, const std::string& id) {
         Tap("searchPartInput");
         for (int i = 0; i < 20; ++i) Press(Key::Backspace);
@@ -47,7 +47,7 @@ TEST_F(VexoFilterViewTest, AllowsOnePartPerType) {
     Open();
     TapPart("wave grin", "mouth-wave-grin");
     TapPart("growl", "mouth-growl");
-    TapPart("switchback", "tail-switchback"); // which is no back
+    TapPart("switchback", "tail-switchback"); // contains "back", but is a tail
     Tap("apply");
     ASSERT_TRUE(Query().parts);
     EXPECT_EQ(Query().parts->mouth.size(), 1u);

@@ -3,12 +3,12 @@
 #include "economy/bag/InventoryPage.h"
 #include "ui/goods/ArtifactView.h"
 
-/// The player's artifacts. For a team he can also choose none.
+/// The player's artifacts. When picking one for a team, the player can also pick none.
 class ArtifactsInventory : public InventoryPage<ArtifactView, ArtifactItem> {
 public:
     void SetOnSelect(const Callback<const ArtifactItem*>& callback);
 
-    /// For the layout.
+    /// Called by the layout.
     void OnClickSelectNone() { onSelect(nullptr); }
 
 protected:

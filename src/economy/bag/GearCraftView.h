@@ -9,7 +9,7 @@ class EnumSelector;
 class GearView;
 class PriceView;
 
-/// Makes a new gear of the chosen type and level out of dust and gems.
+/// Crafts a new gear of the selected type and level from dust and gems.
 class GearCraftView : public GearPanel {
 public:
     void OnClickCraft();
@@ -27,7 +27,7 @@ private:
     static void ShowCraftResult(const std::string& type, int level);
 
     Ref<EnumSelector> levelSelector;
-    /// The dust, and the gems.
+    /// The price in dust, then in gems.
     std::vector<Ref<PriceView>> materialViews;
     Ref<GearView> dest;
     Ref<Button> buttonCraft;

@@ -7,12 +7,12 @@
 
 class ToggleGroup;
 
-/// The base of the benches at which gears are made: a type is chosen, and the server does the work.
+/// Base of the pages that craft and upgrade gears: the player selects a type, and the server does the work.
 class GearPanel : public BasePage {
 public:
-    /// Begins with the first type.
+    /// Selects the first type.
     void Show() override;
-    /// Such as "hp"; one that there isn't chooses the first.
+    /// `type` is, for example, "hp". If there's no such type, selects the first one.
     void SelectType(const std::string& type);
 
 protected:
@@ -26,7 +26,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Has a toggle for each type, named like it.
+    /// Has one toggle per type, with the type's name.
     Ref<ToggleGroup> types;
     ServerChange change;
 };

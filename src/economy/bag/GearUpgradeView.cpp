@@ -61,7 +61,7 @@ Task<> GearUpgradeView::Load() {
 }
 
 void GearUpgradeView::OnGearsChanged() {
-    // Until all pages are read, what is seen is nearer to the truth.
+    // The store has only the first pages until the loader is done, so the old list is more complete.
     if (!GearsLoader::Instance()->IsFetching() || list->GetItemCount() == 0) FillData();
 }
 
@@ -162,7 +162,7 @@ void GearUpgradeView::OnClickUpgrade() {
     const GearRecord upgraded = source1->GetData()->GetNextLevel();
     const auto onReply = [this, upgraded, countBefore = CountEqualGears(upgraded)](const ActionPtr& action) {
         const auto reply = JsonRecord::Read<GearReply>(action->answer);
-        // An answer may leave out what has become of them. Then the bag tells.
+        // If the response lacks the result, check whether the player has one more such gear.
         const bool isComplete = reply && reply->userGear;
         OnUpgraded(isComplete ? reply->success : CountEqualGears(upgraded) > countBefore);
     };

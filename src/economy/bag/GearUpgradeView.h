@@ -12,10 +12,10 @@ class Label;
 class PriceView;
 struct GearRecord;
 
-/// Makes one gear of the next level out of two that are alike. It may fail, and says how likely it is.
+/// Merges two equal gears into one of the next level. This may fail, so the page shows the chance.
 class GearUpgradeView : public GearPanel {
 public:
-    /// As if the player had touched it in the list.
+    /// Puts the gear into an empty slot, or removes it from its slot, like a tap in the list.
     void ToggleGear(const GearRecord& gear);
 
     void OnClickUpgrade();
@@ -28,7 +28,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Shows what is known, and what comes: somebody else may have begun to read it.
+    /// Shows the gears loaded so far, and all of them once loading is done. Another page may have started it.
     Task<> Load();
     void OnGearsChanged();
     void FillData();
@@ -39,7 +39,7 @@ private:
     void UpdateUI();
     void UpdateCard(GearView& card) const;
     void UpdateOffer(const GearRecord& gear);
-    /// What the slots have in common.
+    /// The gear in the first filled slot, or nothing if both are empty.
     const std::optional<GearRecord>& GetChosenGear() const;
 
     Ref<EntryList> list;
@@ -47,8 +47,8 @@ private:
     Ref<GearView> source2;
     Ref<GearView> dest;
 
-    Ref<SceneObject> hint;  ///< What to do, until a gear is chosen.
-    Ref<SceneObject> offer; ///< Chance and price, from then on.
+    Ref<SceneObject> hint;  ///< shown until a gear is chosen
+    Ref<SceneObject> offer; ///< the chance and the price, shown once a gear is chosen
     Ref<Label> baseRateText;
     Ref<Label> totalRateText;
     Ref<PriceView> costView;

@@ -26,7 +26,7 @@ void GearsInventory::OnFirstFrame() {
 
 void GearsInventory::Show() {
     BasePage::Show();
-    // The list has to be there before it can be read.
+    // First open the page with the list, since InventoryPage::Show may start loading it.
     auto& tabs = Inside<TabPages>(*this);
     if (!tabs.GetPage()) tabs.Open(ownedGearsTab);
     InventoryPage::Show();
@@ -45,7 +45,7 @@ bool GearsInventory::IsOutdated() const {
 }
 
 void GearsInventory::OnGearsChanged() {
-    // Until all pages are read, what is seen is nearer to the truth.
+    // The store has only the first pages until the loader is done, so the old list is more complete.
     if (GearsLoader::Instance()->IsFetching() && list->GetItemCount() > 0) return;
     FillData();
 }
@@ -57,7 +57,7 @@ void GearsInventory::FillData() {
 }
 
 void GearsInventory::Read() {
-    // Told at once when somebody else has begun to read them; they come as they are read then.
+    // Called at once if another page has already started loading. The gears then arrive through the store.
     const auto onFetched = [this] {
         const bool isRead = GearsLoader::Instance()->IsFetching() || !IsOutdated();
         EndReading(isRead);

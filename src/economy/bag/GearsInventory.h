@@ -6,13 +6,13 @@
 class Button;
 class GearUpgradeView;
 
-/// The player's gears, and the benches at which they are made.
+/// The player's gears, with the pages that craft and upgrade them.
 class GearsInventory : public InventoryPage<GearView, GearRecord> {
 public:
     void Show() override;
     void SetOnSelect(const Callback<const GearRecord&>& callback);
 
-    /// Goes to the bench with the chosen gear.
+    /// Opens the upgrade page with the selected gear.
     void OnClickUpgrade();
 
 protected:
@@ -28,7 +28,7 @@ private:
 
     void OnGearsChanged();
 
-    Ref<SceneObject> growing; ///< What the chosen one can become.
+    Ref<SceneObject> growing; ///< the preview of the next level
     Ref<GearView> nextView;
     Ref<SceneObject> maxLevelObject;
     Ref<Button> buttonUpgrade;

@@ -11,9 +11,9 @@
 #include <utility>
 #include <vector>
 
-/// A tab of the inventory: all that the player has of a kind at the left, and the chosen one large at the
-/// right. The choice belongs to the thing itself, wherever it stands once the list is read anew. An entry is
-/// a cell with the same view on it that shows the chosen one:
+/// A tab of the inventory, with everything of one kind that the player owns. The list is on the left, the
+/// details of the selected item on the right. The selection follows the item by its key, even if its position
+/// changes when the list is reloaded. The list's rows are cells with the same view class as the details:
 ///
 ///     <image id="entryTemplate" type="DynamicScrollerCellView, StickerView, Button" on-click="OnClick" …/>
 template <class View, class Item>
@@ -32,22 +32,22 @@ public:
 
 protected:
     virtual bool IsOutdated() const = 0;
-    /// Asks the server, and ends with EndReading.
+    /// Loads the items from the server, and then calls EndReading.
     virtual void Read() = 0;
     void EndReading(bool isRead, const std::string& problem = "");
-    /// Shows what is known now.
+    /// Shows the items that are in the store.
     virtual void FillData() = 0;
-    /// By what a thing is known again.
+    /// Identifies an item after the list has been reloaded.
     virtual std::string GetKey(const Item& item) const = 0;
-    /// The detail view shows it already.
+    /// Called after the detail view has been updated.
     virtual void OnItemChosen(const Item&) {}
 
-    /// Goes on with the chosen one, or with the first when that is gone.
+    /// Keeps the selected item, or selects the first one if that no longer exists.
     void ShowItems(std::vector<Item> items);
 
     Ref<EntryList> list;
     Ref<View> detailView;
-    /// The key of the chosen one.
+    /// The key of the selected item.
     std::string currentKey;
 
 private:

@@ -7,8 +7,8 @@ class ArtifactsInventory;
 class GearsInventory;
 class ToggleGroup;
 
-/// The player's bag: artifacts, gears and stickers, a tab each. Whoever opens it for a team can choose one
-/// there.
+/// The player's inventory, with tabs for artifacts, gears and stickers. Other screens can open it to let the
+/// player pick an item for a team.
 class InventoryView : public ViewOf<InventoryViewData> {
 public:
     using ViewData = InventoryViewData;

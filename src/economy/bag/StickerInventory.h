@@ -3,7 +3,7 @@
 #include "economy/bag/InventoryPage.h"
 #include "ui/goods/StickerView.h"
 
-/// The stickers that the player has, and which of them he shows in battles.
+/// The player's stickers, with buttons that choose which ones appear in battles.
 class StickerInventory : public InventoryPage<StickerView, ShopStickerData> {
 protected:
     void OnFirstFrame() override;

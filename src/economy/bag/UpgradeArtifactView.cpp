@@ -59,7 +59,7 @@ void UpgradeArtifactView::OnClickUpgrade() {
 void UpgradeArtifactView::OnPriceRead() {
     const std::optional<CurrencyAmount> agreed = data.upgradeFee;
     CheckArtifact();
-    if (!IsOpen()) return; // it is stronger already, perhaps by an earlier tap whose answer got lost
+    if (!IsOpen()) return; // already upgraded, perhaps by an earlier tap whose response was lost
     if (data.upgradeFee != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
     const auto reread = [] {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});

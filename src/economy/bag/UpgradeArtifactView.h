@@ -8,7 +8,7 @@ class ArtifactView;
 class Button;
 class PriceView;
 
-/// An artifact beside what it becomes with the next level, and what that costs.
+/// Compares an artifact with its next level, and upgrades it for a price.
 class UpgradeArtifactView : public ViewOf<ArtifactItem> {
 public:
     void OnClickUpgrade();
@@ -21,10 +21,10 @@ private:
     friend Reflection;
 
     void CheckBalance();
-    /// It may cost something else now. And what was offered may be gone: another device was faster, or an
-    /// answer got lost.
+    /// Updates the price, or closes the view if the artifact's level has changed: on another device, or by an
+    /// upgrade whose response was lost.
     void CheckArtifact();
-    /// The server takes its own price, so it must still be the one that the player sees.
+    /// The server charges its current price, so upgrade only if that's still the price on screen.
     void OnPriceRead();
     void OnUpgraded();
 

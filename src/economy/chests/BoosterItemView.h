@@ -4,7 +4,7 @@
 
 class CurrencyView;
 
-/// The booster among the things of a shop.
+/// The booster as an item in a shop.
 class BoosterItemView : public BoosterView {
 public:
     void OnClick() override;
@@ -17,5 +17,5 @@ protected:
 private:
     friend Reflection;
     Ref<CurrencyView> costView;
-    Ref<SceneObject> activated; ///< In place of the price.
+    Ref<SceneObject> activated; ///< shown instead of the price
 };

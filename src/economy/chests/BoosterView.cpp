@@ -55,10 +55,10 @@ void BoosterView::Buy(const CurrencyAmount& agreed) {
 }
 
 void BoosterView::OnPriceRead(const CurrencyAmount& agreed) {
-    if (IsBoosting()) return; // another device was faster
+    if (IsBoosting()) return; // already bought on another device
     if (GameServerAPI::Store()->GetChestBooster()->price != agreed) {
         ToastHelper::Show(LocText::Wallet::PriceChanged());
-        // If the page is frozen, a question would appear over another one.
+        // If the page is frozen, the question would appear on top of another page.
         if (GetObject()->IsActiveInTree()) AskToBuy();
         return;
     }

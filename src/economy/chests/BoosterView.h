@@ -5,12 +5,12 @@
 
 struct CurrencyAmount;
 
-/// What offers the booster that opens chests sooner, wherever it is seen. A layout binds OnClick to its
-/// button.
+/// Base of the elements that sell the chest booster, which shortens the time until chests open. Layouts bind
+/// OnClick to a button.
 class BoosterView : public Component {
 public:
     virtual void OnClick() = 0;
-    /// Asks for price and time anew; for the screen around it.
+    /// Reloads price and remaining time. Called by the surrounding screen.
     void OnRefresh();
 
 protected:
@@ -18,14 +18,14 @@ protected:
     void OnFirstFrame() override;
 
     virtual void FillData() = 0;
-    /// Whether one works already.
+    /// Whether a booster is active.
     static bool IsBoosting();
-    /// Shows the price, and buys if the player agrees.
+    /// Shows the price, and buys the booster if the player confirms.
     void AskToBuy();
 
 private:
     void Buy(const CurrencyAmount& agreed);
-    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    /// The server charges its current price, so buy only if that's still the price that the player agreed to.
     void OnPriceRead(const CurrencyAmount& agreed);
     void OnBought();
 

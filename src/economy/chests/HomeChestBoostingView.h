@@ -5,7 +5,7 @@
 class CurrencyView;
 class TimeLeft;
 
-/// The booster in a line: its price beside the balance, or how long it still works.
+/// The booster as a single line: its price and the player's balance, or how long it remains active.
 class HomeChestBoostingView : public BoosterView {
 public:
     void OnClick() override;
@@ -17,7 +17,7 @@ protected:
 private:
     friend Reflection;
     Ref<TimeLeft> activatingText;
-    // Only while it can be bought
+    // Visible while no booster is active
     Ref<SceneObject> offer;
     Ref<CurrencyView> balance;
 };

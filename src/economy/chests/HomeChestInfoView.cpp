@@ -37,7 +37,7 @@ void HomeChestInfoView::OnBeforeShow(const ViewData& data) {
 }
 
 void HomeChestInfoView::Fill() {
-    // While it opens, the chest is seen though it is no longer there.
+    // While the chest opens, it stays visible, although the store no longer has it.
     if (unseenRewards || isOpening) return;
     const auto chests = GameServerAPI::Store()->GetChests();
     const ChestData* chest = chests->Get(viewData.chestIndex, viewData.chestType);
@@ -66,7 +66,7 @@ static ActionPtr Reread() {
 void HomeChestInfoView::OnClickClaim() {
     if (unseenRewards) return;
     isOpening = true;
-    // After a lost answer it may be open all the same.
+    // Also called after a failure, since the chest may be open even if the response was lost.
     const Callback<const ActionPtr&> finish(this, &HomeChestInfoView::OnAnswered);
     RewardChangeMonitor::Send(change, StoreActions::ClaimChest(viewData.chestIndex, viewData.chestType),
                               finish, {.reread = &Reread, .rereadsRefused = true, .onFailed = finish});
@@ -86,7 +86,7 @@ void HomeChestInfoView::OnAnswered(const ActionPtr& action) {
     const bool hasRewards =
         !rewards.currencies.empty() || !rewards.artifacts.empty() || rewards.bonusSpin != 0;
     const bool isOpened = !GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
-    // What was inside may not be known yet. The next tap finds out.
+    // If the response was lost, the rewards may not be known yet. Then the next tap loads them.
     const bool isAnswerLost = action->error && !action->error->IsRefusal();
     isOpening = isOpened && !hasRewards && isAnswerLost;
     if (isOpened && hasRewards) {
@@ -99,7 +99,7 @@ void HomeChestInfoView::OnAnswered(const ActionPtr& action) {
 void HomeChestInfoView::PlayOpening(RewardPopupData rewards) {
     rewards.title = nameText->GetText();
     unseenRewards = std::move(rewards);
-    // It shakes and shines before it bursts.
+    // The chest shakes and glows before the view closes.
     constexpr float seconds = 0.7f;
     Tween::FinishAll(icon);
     Tween::PunchScale(icon, {0.22f, -0.16f}, seconds, 6, 1);

@@ -17,7 +17,7 @@ struct ChestInfoViewData {
     std::string chestType = ChestType::gold;
 };
 
-/// A chest, large: what it promises and how long it takes. Once it is ready, the player opens it here.
+/// Shows a chest with its possible rewards and the remaining time. The player opens it here.
 class HomeChestInfoView : public ViewOf<ChestInfoViewData> {
 public:
     using ViewData = ChestInfoViewData;
@@ -44,12 +44,12 @@ private:
     Ref<TimeLeft> cooldownText;
     Ref<SceneObject> cooldown;
     Ref<SceneObject> buttonClaim;
-    Ref<SceneObject> glow; ///< Behind a chest that is ready.
+    Ref<SceneObject> glow; ///< behind a chest that is ready
     Ref<BoosterView> booster;
 
     ViewData viewData;
     ServerChange change;
-    bool isOpening = false; ///< Until the player knows what became of it.
-    /// What was in it, until the player sees that.
+    bool isOpening = false; ///< from the tap until the outcome is known
+    /// The chest's contents, until the reward popup shows them.
     std::optional<RewardPopupData> unseenRewards;
 };

@@ -7,8 +7,7 @@ class Image;
 class Label;
 class TimeLeft;
 
-/// A place for a chest: what is in it, and how long that still takes. A touch shows it large
-/// (HomeChestInfoView).
+/// A slot for a chest, with the remaining time. Tapping it opens HomeChestInfoView.
 class HomeChestSlot : public Component {
 public:
     int chestIndex = -1;
@@ -25,7 +24,7 @@ private:
 
     enum class State {
         Empty,
-        Queued, ///< Its time begins after others'.
+        Queued, ///< the countdown hasn't started, since other chests come first
         Counting,
         Ready
     };
@@ -33,19 +32,19 @@ private:
     State FindState() const;
     void Refresh();
     void SetState(State next);
-    /// The known list is from before the chest's unlockEnd, so the server is asked what is true now. Once for
-    /// all slots.
+    /// Reloads the chests after one has become ready, since the store's data is older than that. Does nothing
+    /// if another slot has reloaded them since `chestEnd`.
     static void RefetchChests(const Date& chestEnd);
 
     Ref<Image> icon;
-    // One is seen in each state.
+    // One layer per State, of which only the current one is visible
     Ref<SceneObject> lockedLayer;
-    Ref<Label> pendingLayer; ///< How long it will take.
+    Ref<Label> pendingLayer; ///< shows the chest's duration
     Ref<TimeLeft> timeLayer;
     Ref<SceneObject> unlockedLayer;
 
     State state = State::Empty;
     bool canOpen = false;
     Date unlockStart;
-    Date unlockEnd; ///< Not set for an empty slot.
+    Date unlockEnd; ///< not set if the slot is empty
 };

@@ -47,7 +47,7 @@ void MailBoxView::Setup() {
     if (FindCurrentIndex() >= 0) {
         ShowCurrent();
     } else if (IsActive()) {
-        // Opening a mail marks it as read, so the player has to see it.
+        // Opening a mail marks it as read, so don't open one while the player can't see it.
         Open(mails.front()->id);
     }
 }

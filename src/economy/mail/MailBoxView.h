@@ -11,10 +11,10 @@ class EntryList;
 class MailView;
 class ScrollView;
 
-/// The player's letters, the newest first, and the one that he reads.
+/// The player's mails, newest first, and the one that is open.
 class MailBoxView : public BaseUIView {
 public:
-    /// For the layout and F5: looks for new ones.
+    /// Loads new mails. Called by the layout and the F5 key.
     void OnRefresh() override;
 
 protected:
@@ -26,20 +26,20 @@ private:
     friend Reflection;
 
     void Setup();
-    /// The player opens a letter, which the server hears of.
+    /// Opens a mail, and marks it as read on the server.
     void Open(const std::string& id);
     void ShowCurrent();
-    /// To the letter below (1) or above (-1), if there is one.
+    /// Opens the mail below (1) or above (-1) the current one, if there is one.
     void OpenNeighbour(int step);
-    /// -1 when it is gone.
+    /// Returns -1 if the open mail no longer exists.
     int FindCurrentIndex() const;
 
     Ref<EntryList> list;
     Ref<MailView> detailView;
-    /// Moves what the letter says.
+    /// Scrolls the text of the open mail.
     Ref<ScrollView> paper;
 
     std::shared_ptr<const MailsData> shownData;
-    std::vector<const MailItem*> mails; ///< Those of `shownData` in their order.
+    std::vector<const MailItem*> mails; ///< the mails of `shownData`, sorted
     std::string currentId;
 };

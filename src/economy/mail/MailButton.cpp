@@ -23,8 +23,8 @@ REFLECT(MailButton, Component) {
 
 namespace {
 
-/// Player and letter of those that were shownMails in this run. The server may never hear that they were
-/// read.
+/// The player's ID and the mail's ID for each mail shown since the app started. The server may not know that
+/// it has been read, if that request failed.
 std::set<std::pair<std::string, std::string>> shownMails;
 
 std::pair<std::string, std::string> KeyOf(const MailItem& mail) {
@@ -70,7 +70,7 @@ Task<> MailButton::ShowHomeMail() {
         const ActionPtr passes = co_await reading;
         if (passes->error || passes->isOfEarlierPlayer) co_return;
     }
-    // Meanwhile the player may have gone elsewhere; it waits for him here.
+    // If the player has left the home screen meanwhile, the mail is shown when they return.
     if (!GetObject()->IsActiveInTree()) co_return;
     const bool isNew = shownMails.insert(KeyOf(*mail)).second;
     if (!isNew) co_return;

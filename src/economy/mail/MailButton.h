@@ -5,8 +5,8 @@
 
 class AlertNumberController;
 
-/// Tells on the home's mail button that something waits there, and shows what the battle pass has written to
-/// be read at home.
+/// The badge on the home screen's mail button. It also shows mails from the battle pass that are meant to
+/// appear on the home screen.
 class MailButton : public Component {
 protected:
     void OnCreated() override;
@@ -15,7 +15,7 @@ protected:
 private:
     friend Reflection;
 
-    /// The next such letter, as something won.
+    /// Shows the next unread mail of this kind as a reward popup.
     Task<> ShowHomeMail();
 
     Ref<AlertNumberController> badge;

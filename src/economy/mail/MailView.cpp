@@ -61,7 +61,7 @@ void MailView::SetSelected(bool value) {
 }
 
 void MailView::OnClaim() {
-    // A full answer brings all of this itself.
+    // Only needed if the response is incomplete.
     const auto reread = [] {
         return StoreActions::ListActions(
             {StoreActions::GetMails(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});

@@ -11,8 +11,7 @@ class Button;
 class Label;
 class RewardItemView;
 
-/// A letter, in the list of MailBoxView or opened beside it. The list has no room for what it says and
-/// brings.
+/// A mail, either as a row in the list of MailBoxView or with its text and rewards beside the list.
 class MailView : public DynamicScrollerCellView {
 public:
     void Setup(const MailItem& mail);
@@ -27,7 +26,7 @@ private:
     void OnClick() { onClick(data.id); }
     void OnClaim();
     void ShowRewards();
-    /// Before the eyes of whoever has just claimed them.
+    /// Stamps the mail as claimed, if the player has just done that.
     void PlayStamp();
 
     Ref<Label> titleText;

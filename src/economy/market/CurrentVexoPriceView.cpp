@@ -43,7 +43,7 @@ void CurrentVexoPriceView::OnEnabled() {
 }
 
 void CurrentVexoPriceView::SetData(int vexoId) {
-    // The list tells its choice again with each page.
+    // The list reports its selection again whenever a page is loaded.
     const std::string id = vexoId == 0 ? "" : std::to_string(vexoId);
     if (id == currentVexoId && isLooking) return Refresh();
     currentVexoId = id;
@@ -72,7 +72,7 @@ static std::optional<double> FindPrice(const VexoBrief& vexo) {
 bool CurrentVexoPriceView::IsInHubWallet() const {
     const auto store = GameServerAPI::Store();
     const std::string& wallet = store->GetLoginData()->identityAddress;
-    // A new one may not be known to the market yet, and the market may be away.
+    // The market may not know a new Vexo yet, or may not respond. Then use the game server's data.
     const VexoRecord* record =
         store->GetMyVexos()->FindById(NumberText::Parse<int>(currentVexoId).value_or(0));
     const std::string owner = vexo && !vexo->owner.empty() ? vexo->owner : record ? record->ownerAddress : "";
@@ -85,7 +85,7 @@ CurrentVexoPriceView::State CurrentVexoPriceView::FindState() const {
     if (!vexo) return isLooking ? State::Looking : State::Silent;
     const bool isForSale = FindPrice(*vexo).has_value();
     if (IsInHubWallet()) return isForSale ? State::MyOffer : State::Mine;
-    // What lies in the main wallet is traded there, and what others have lent to the player isn't his to buy.
+    // Vexos in the main wallet are traded outside the game, and players can't buy what is lent to them.
     const auto store = GameServerAPI::Store();
     const bool isPlayable = store->GetMyVexos()->FindById(*NumberText::Parse<int>(currentVexoId)) ||
                             store->GetLoginData()->IsAnyOfMine(vexo->owner);

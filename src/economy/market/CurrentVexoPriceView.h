@@ -10,22 +10,22 @@
 class Button;
 class Label;
 
-/// Beside the details of the Vexo that is chosen among the player's: what it costs on the market, and what he
-/// can do there. He buys another's, sells his own or takes his offer back. One in the wallet that the hub
-/// keeps he can also move to his main wallet.
+/// The market panel beside the details of the selected Vexo. It shows the price, and lets the player buy
+/// someone else's Vexo, sell their own, or withdraw their offer. Vexos in the hub's wallet can also be moved
+/// to the main wallet.
 class CurrentVexoPriceView : public Component {
 public:
-    /// Shows this Vexo; 0 for none.
+    /// Shows this Vexo, or nothing if the ID is 0.
     void SetData(int vexoId);
 
-    // For the layout
+    // Called by the layout
     void TryBuyVexo();
     void TrySellVexo();
     void TryDelistVexo();
     void OnMoveIdentityVexoToSecondary();
     void OnRetry() { Look(); }
 
-    /// What the player has traded may lie in another wallet now.
+    /// The player has traded a Vexo, so it may be in another wallet now.
     Event<> onTraded;
 
 protected:
@@ -36,16 +36,16 @@ private:
     friend Reflection;
 
     enum class State {
-        Nothing, ///< for the player to do
+        Nothing, ///< the player can't do anything
         Looking,
-        Silent,   ///< The market doesn't answer.
-        OnItsWay, ///< The player has just signed something about it.
-        OnSale,   ///< by somebody else
+        Silent,   ///< the market doesn't respond
+        OnItsWay, ///< the player has just confirmed a transaction about it
+        OnSale,   ///< by another player
         Mine,
         MyOffer
     };
 
-    /// Asks the market, unless it has told lately.
+    /// Loads the Vexo's market data, which may come from VexoMarket's cache.
     Task<> Look();
     State FindState() const;
     bool IsInHubWallet() const;
@@ -54,7 +54,7 @@ private:
     Ref<SceneObject> pricePanel;
     Ref<Label> textOffer;
     Ref<Label> textPrice;
-    // In one place, in which at most one is seen
+    // These share one position, and at most one is visible
     Ref<Button> buttonBuy;
     Ref<Button> buttonSell;
     Ref<Button> buttonDelist;
@@ -63,11 +63,11 @@ private:
     Ref<SceneObject> silent;
 
     Ref<Button> buttonMove;
-    Ref<SceneObject> buttonSelect; ///< Seen while the player picks one for another screen.
+    Ref<SceneObject> buttonSelect; ///< visible while the player picks a Vexo for another screen
 
     std::string currentVexoId;
     std::optional<VexoBrief> vexo;
-    /// Counts the questions to the market, of which the last one is answered.
+    /// Number of the latest market request; responses to older ones are ignored.
     int latestLook = 0;
     bool isLooking = false;
     /// `onTraded` is raised as soon as this is active.

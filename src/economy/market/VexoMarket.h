@@ -8,14 +8,13 @@
 #include <optional>
 #include <string>
 
-/// What the market knows of Vexos. It is asked for each at most once a minute, and anew when the player's own
-/// trade has changed something.
+/// Caches the market's data about Vexos for a minute, or until the player has traded something.
 class VexoMarket : public SingletonComponent<VexoMarket> {
 public:
-    /// None when the market doesn't answer. A Vexo that it doesn't know has no id.
+    /// Returns nothing if the market doesn't respond. If it doesn't know the Vexo, the result has no ID.
     Task<std::optional<VexoBrief>> GetMarketVexo(std::string id);
 
-    /// What was told before may be wrong now.
+    /// The cache has been cleared, so data from before may be wrong.
     Event<> onOutdated;
 
 protected:
@@ -24,11 +23,11 @@ protected:
 private:
     struct CachedVexo {
         VexoBrief vexo;
-        double updatedAt = 0; ///< In real seconds.
+        double updatedAt = 0; ///< see Clock::UnscaledTime
     };
     void ClearCache();
 
     std::map<std::string, CachedVexo> cache;
-    /// Counts how often they were forgotten: an answer may be older than that.
+    /// Incremented when the cache is cleared, so that responses to earlier requests aren't cached.
     int cacheGeneration = 0;
 };

@@ -4,14 +4,14 @@
 
 #include <vector>
 
-/// What the home, the shop and the pass's own screens have to know about it.
+/// Facts about the battle pass for the home screen, the shop and the pass's own screens.
 namespace BattlePass {
 
-/// Whether the game has one for this account.
+/// Whether the game offers a battle pass for this type of account.
 bool IsEnabled();
 bool IsPremiumEnabled();
 
-/// What whoever shows it asks the server first: the player's score, and all that is missing or old.
+/// Creates the requests for a screen with the battle pass: the player's score, and all that is outdated.
 std::vector<ActionPtr> GetLoadActions();
 
 } // namespace BattlePass

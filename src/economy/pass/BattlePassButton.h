@@ -8,7 +8,8 @@ class Label;
 class Slider;
 class UserBattlePassesData;
 
-/// The home's way to the battle pass: the player's best rank of the season, and how far the next step is.
+/// The home screen's button for the battle pass. It shows the player's best rank of the season and the
+/// progress to the next step.
 class BattlePassButton : public Component {
 public:
     void OnClick();
@@ -24,7 +25,7 @@ private:
     void ShowTier(const UserBattlePassesData& passes);
     void ShowProgress(const UserBattlePassesData& passes);
 
-    Ref<SceneObject> root; ///< Switched off while there is no pass.
+    Ref<SceneObject> root; ///< inactive if there's no battle pass
     Ref<Image> tierIcon;
     Ref<Label> tierName;
     Ref<AlertNumberController> badge;

@@ -36,7 +36,7 @@ void BattlePassHubView::OnFirstFrame() {
         if (picture) RemoteSprite::Show(bgImage, Sprite::Whole(picture));
     };
     if (!background.empty()) DataHub::LoadData<Texture>(background, true, {this, showBackground});
-    // The server's clock may be a little behind.
+    // The server's clock may be slightly behind.
     seasonEnd->onEnded.Add(this, [this] { Later::Call(2, {this, &BattlePassHubView::Fetch}); });
     Follow<UserBattlePassesData, TiersConfigData, SeasonInfo>(this, &BattlePassHubView::FillData);
 }
@@ -70,7 +70,7 @@ void BattlePassHubView::FillData() {
     FillButtons(*passes);
     const bool isKnown =
         passes->HasItems() && state->GetTiersConfig()->HasItems() && !passes->highestTier.empty();
-    bgImage->GetObject()->SetActive(isKnown); // it's too dark for words
+    bgImage->GetObject()->SetActive(isKnown); // the notice would be unreadable on it
     if (isKnown) {
         ShowLadder(*passes);
     } else {
@@ -130,7 +130,7 @@ void BattlePassHubView::ShowEmptyNotice(const UserBattlePassesData& passes) {
 
 void BattlePassHubView::MoveToTheLastClaimedMilestone(const PassLadder& ladder,
                                                       const UserBattlePassesData& passes) {
-    // What the player looks at stays, unless he has just claimed something.
+    // Keep the scroll position, unless the player has just claimed something.
     const int row = ladder.FindRowToScrollTo(passes);
     if (row == lastScrolledRow) return;
     lastScrolledRow = row;
@@ -150,6 +150,7 @@ void BattlePassHubView::OnClickShowLottery() {
 }
 
 void BattlePassHubView::ActiveBattlePass() {
-    // It couldn't be taken, or only the answer got lost. If it's still free to take, FillData does so again.
+    // FillData activates the free pass by itself, but the request may have failed. Reload the passes; if this
+    // one is still inactive, FillData tries again.
     change.Send({StoreActions::BattlePass_Get()});
 }

@@ -12,10 +12,11 @@ class PassLadder;
 class TimeLeft;
 class UserBattlePassesData;
 
-/// The season's battle pass: free steps above, premium steps below, and between them the way of the ranks.
+/// The season's battle pass: free steps at the top, premium steps at the bottom, and the player's progress
+/// through the ranks between them.
 class BattlePassHubView : public BaseUIView {
 public:
-    // For the layout.
+    // Called by the layout
     void OnClickClaimAll();
     void OnClickBuyPremium();
     void OnClickShowLottery();
@@ -34,13 +35,13 @@ private:
     void FillButtons(const UserBattlePassesData& passes);
     void FillSeason();
     void ShowLadder(const UserBattlePassesData& passes);
-    /// Says in place of the ladder why there is none.
+    /// Explains why there are no steps to show.
     void ShowEmptyNotice(const UserBattlePassesData& passes);
     void MoveToTheLastClaimedMilestone(const PassLadder& ladder, const UserBattlePassesData& passes);
 
     Ref<EntryList> list;
     Ref<DynamicScroller> scroller;
-    Ref<SceneObject> panelBuy; ///< The premium pass, before the first step.
+    Ref<SceneObject> panelBuy; ///< offers the premium pass, to the left of the first step
     Ref<CurrencyView> costView;
     Ref<Image> bgImage;
     Ref<TimeLeft> seasonEnd;
@@ -49,6 +50,6 @@ private:
 
     bool isReading = false;
     bool hasFailed = false;
-    int lastScrolledRow = -1; ///< The row that the ladder has last gone to.
+    int lastScrolledRow = -1; ///< the row that the list last scrolled to
     ServerChange change;
 };

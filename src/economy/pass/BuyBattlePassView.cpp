@@ -77,7 +77,7 @@ void BuyBattlePassView::Buy() {
 void BuyBattlePassView::OnBought(const ActionPtr& answer) {
     Hide();
     ToastHelper::Show(LocText::Success());
-    // What waited on the free steps comes with it.
+    // The premium pass includes the unclaimed rewards of the free steps.
     const auto items = JsonRecord::Read<std::vector<RewardInfo>>(answer->answer["items"]);
     if (items && !items->empty())
         UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = RewardPopupData{.others = *items}});

@@ -8,7 +8,7 @@ class InputField;
 class PriceView;
 struct CurrencyAmount;
 
-/// Sells the premium pass of the season, or gives it to whoever has a code.
+/// Sells the season's premium pass, or unlocks it with a code.
 class BuyBattlePassView : public BaseUIView {
 public:
     void OnSubmit();
@@ -20,9 +20,9 @@ protected:
 private:
     friend Reflection;
 
-    /// The price may change while the player thinks, and so may his balance.
+    /// Updates the price and whether the player can afford it, since both may change while the view is open.
     void FillData();
-    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    /// The server charges its current price, so buy only if that's still the price that the player agreed to.
     void OnPriceRead(const CurrencyAmount& agreed);
     void Buy();
     void OnBought(const ActionPtr& answer);

@@ -9,12 +9,13 @@ class MilestoneView;
 class Slider;
 class TooltipSource;
 
-/// A row of the battle pass: the steps of both passes at one score, and between them its piece of the way
-/// with the rank that has this score.
+/// A row of the battle pass: the steps of both passes at one score. Between them are a section of the
+/// progress bar and the rank with this score.
 class MilestonePair : public DynamicScrollerCellView {
 public:
     void Setup(const PassRow& row, bool isPremiumLocked);
-    /// How far behind this row the player is, in rows, or how far ahead.
+    /// Shows the player's progress. `rowsAhead` says how many rows the player is past this one; it's negative
+    /// if they haven't reached it.
     void ShowProgress(float rowsAhead, const std::string& text);
 
 private:
@@ -22,7 +23,7 @@ private:
 
     void ShowRank(int score);
 
-    Ref<SceneObject> start; ///< In place of the steps that the first row lacks.
+    Ref<SceneObject> start; ///< shown instead of steps in the first row
     Ref<SceneObject> premiumTitle;
     Ref<MilestoneView> normalView;
     Ref<MilestoneView> premiumView;
@@ -30,6 +31,6 @@ private:
     Ref<Label> textScore;
     Ref<Image> iconRank;
     Ref<TooltipSource> tooltipSource;
-    Ref<SceneObject> progressPointer; ///< Where the player is.
+    Ref<SceneObject> progressPointer; ///< marks the player's position
     Ref<Label> textProgress;
 };

@@ -8,7 +8,7 @@
 
 class RewardItemView;
 
-/// A step of one of the two passes: what it brings, and whether that waits for the player.
+/// A step of one of the two passes, with its rewards and whether they can be claimed.
 class MilestoneView : public Component {
 public:
     void Setup(BattlePassType type, const BattlePassMilestone& milestone, bool isLocked);

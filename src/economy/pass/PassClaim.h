@@ -3,14 +3,14 @@
 #include "models/economy/UserBattlePassesData.h"
 #include "ui/framework/ServerChange.h"
 
-/// Claims steps of the battle pass, and shows what they have brought once the server has given it.
+/// Claims steps of the battle pass, and then shows their rewards.
 namespace PassClaim {
 
 void One(ServerChange& change, const ClaimableStep& step);
-/// All that wait, one after another, before the player's eyes.
+/// Claims all available steps, one per second, so that the player can follow.
 void All(ServerChange& change);
 
-/// Asks what a pass may have given or cost, for when an answer doesn't tell.
+/// Creates the request that reads all that a pass may have changed; see ServerChangeOptions::reread.
 ActionPtr Reread();
 
 } // namespace PassClaim

@@ -6,27 +6,27 @@
 #include <string>
 #include <vector>
 
-/// What stands at one score: a step of the free pass, one of the premium pass, or both.
+/// The steps at one score: of the free pass, of the premium pass, or of both.
 struct PassRow {
     std::optional<BattlePassMilestone> normal;
     std::optional<BattlePassMilestone> premium;
     int score = 0;
 };
 
-/// Both passes as one way, and how far the player has come on it.
+/// Merges the steps of both passes into rows, and calculates the player's progress.
 class PassLadder {
 public:
     explicit PassLadder(const UserBattlePassesData& passes);
 
-    /// The first one is empty: there everybody begins.
+    /// The first row has no steps; it's where everybody starts.
     const std::vector<PassRow>& GetRows() const { return rows; }
 
     /// In rows: 1.5 is halfway from the first step to the second.
     float GetProgress() const { return progress; }
-    /// From the last step to the next, such as "120/300"; empty at the end of the way.
+    /// The score since the last step and the score needed for the next, such as "120/300". Empty at the end.
     const std::string& GetProgressText() const { return progressText; }
 
-    /// The row right before the first step that is still to be claimed.
+    /// Returns the row before the first unclaimed step.
     int FindRowToScrollTo(const UserBattlePassesData& passes) const;
 
 private:

@@ -26,7 +26,7 @@ void QuestButton::OnEnabled() {
 Task<> QuestButton::Fetch() {
     const Ref<Button> button = GetComponent<Button>();
     button->SetInteractable(false);
-    // After a longer silence the screen itself shows that it waits.
+    // Wait no longer than 2 seconds, since the quest screen has its own loading indicator.
     const auto fetching = GameServerAPI::DispatchReducedAsync(StoreActions::Quest_GetList(), 2);
     co_await fetching;
     button->SetInteractable(true);

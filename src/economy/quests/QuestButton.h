@@ -5,7 +5,7 @@
 
 class AlertNumberController;
 
-/// Tells on the home's tile of the quests how many of them have something for the player.
+/// The badge on the home screen's quest button, with the number of claimable quests.
 class QuestButton : public Component {
 protected:
     void OnCreated() override;
@@ -15,7 +15,7 @@ private:
     friend Reflection;
 
     void UpdateBadge();
-    /// The tile opens nothing meanwhile, as the quests are about to come.
+    /// Loads the quests, and disables the button meanwhile.
     Task<> Fetch();
 
     Ref<AlertNumberController> badge;

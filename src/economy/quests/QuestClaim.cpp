@@ -22,7 +22,8 @@ static void ShowRewards(const RewardPopupData& rewards) {
 }
 
 void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
-    // Balances and artifacts tell what came of them. Gears and tickets have none, so the quest tells those.
+    // RewardChangeMonitor finds new currencies and artifacts. It can't find gears and tickets, so take those
+    // from the quest.
     std::vector<RewardInfo> others = GameServerAPI::Store()->GetQuests()->GetRewardsLeft(quest);
     std::erase_if(others, [](const RewardInfo& reward) {
         return reward.itemType == RewardItemType::currency || reward.itemType == RewardItemType::artifact;

@@ -4,11 +4,11 @@
 
 struct QuestItem;
 
-/// Claims what quests have brought, and shows it once the server has given it.
+/// Claims the rewards of quests, and then shows them.
 namespace QuestClaim {
 
 void One(ServerChange& change, const QuestItem& quest);
-/// Of every quest that has something for the player.
+/// Claims all claimable quests.
 void All(ServerChange& change);
 
 } // namespace QuestClaim

@@ -64,7 +64,7 @@ Task<> QuestHub::Load() {
 }
 
 void QuestHub::OnFrame() {
-    // A new day has new quests. They wait until a claim of the old ones is answered.
+    // Load the new day's quests at midnight, but first wait for the response to a claim.
     if (TimeLeft::SecondsUntil(midnight) > 0 || change.IsBusy() || detailView->IsClaiming()) return;
     midnight = TimeLeft::NextMidnight();
     OnRefresh();
@@ -89,7 +89,7 @@ void QuestHub::FillButtons(const QuestsData& quests) {
 void QuestHub::FillTabs(const QuestsData& quests) {
     const std::vector<std::string> categories =
         ToHashSet(quests.items | std::views::transform(&QuestItem::category));
-    // Until they are read, the wanted one may still come.
+    // Keep the requested tab until the quests are loaded, since it may still appear.
     const bool hasCurrentTab = std::ranges::count(categories, currentTab) > 0;
     if (!hasCurrentTab && !categories.empty()) currentTab = categories.front();
     UIHelper::ResizeListEntries(tabViews, static_cast<int>(categories.size()));

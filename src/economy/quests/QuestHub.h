@@ -15,8 +15,8 @@ class ScrollView;
 class SubCategoryQuestView;
 class Toggle;
 
-/// The player's quests: a tab for each category, its quests in blocks, and the chosenId one, large. It can be
-/// opened at a category.
+/// The player's quests, with a tab per category, groups of quests in each tab, and the details of the
+/// selected quest. It can be opened with a category.
 class QuestHub : public ViewOf<std::string> {
 public:
     void OnClaimAll();
@@ -32,14 +32,14 @@ protected:
 private:
     friend Reflection;
 
-    /// The server counts all the time, so they are nearly always read anew.
+    /// Reloads the quests, since their progress is outdated after a few seconds.
     Task<> Load();
     void ActivateMystic(const std::string& code);
 
     void Fill();
     void FillButtons(const QuestsData& quests);
     void FillTabs(const QuestsData& quests);
-    /// The blocks of the open tab; those that are done come last.
+    /// Returns the groups of the current tab. Finished groups come last.
     std::vector<std::string> FindSubCategories(const QuestsData& quests) const;
     void FillTabData(const QuestsData& quests);
     void OnClickTab(const std::string& category);
@@ -54,7 +54,7 @@ private:
     Ref<SceneObject> buttonMystic;
 
     std::string currentTab;
-    int chosenId = 0; ///< A quest's config id.
+    int chosenId = 0; ///< QuestItem::configID of the selected quest
     Date midnight;
     ServerChange change;
 };

@@ -5,10 +5,10 @@
 
 #include <string>
 
-/// What players call the categories that a server names.
+/// Display names of quest categories.
 namespace QuestNames {
 
-/// The text of that key or, for one that the texts lack, its own words: "Web Friends" for "web_friends".
+/// Returns the text with this key or, if there's none, the ID as words: "Web Friends" for "web_friends".
 inline std::string Get(const std::string& keyPrefix, const std::string& id) {
     return LocText::Get(keyPrefix + id, Letters::Replace(StringUtil::ToTitleCase(id), "_", " "));
 }

@@ -11,7 +11,7 @@ class Label;
 class RewardItemView;
 class Slider;
 
-/// A quest: a line in the list of QuestHub, or the chosen one, large, where it is claimed.
+/// A quest, either as a row in the list of QuestHub or with all details and the button that claims it.
 class QuestView : public Component {
 public:
     void Setup(const QuestItem& quest);
@@ -31,12 +31,12 @@ private:
     Ref<Label> textDesc;
     Ref<Label> textProgress;
     Ref<Slider> sliderProgress;
-    Ref<SceneObject> objClaimed; ///< Nothing is left of it.
-    // A line has
+    Ref<SceneObject> objClaimed; ///< shown if everything has been claimed
+    // Only in rows
     Ref<AlertNumberController> badge;
-    Ref<RewardItemView> singleReward; ///< The one that attracts most.
+    Ref<RewardItemView> singleReward; ///< the most attractive reward
     Ref<SceneObject> objSelected;
-    // The chosen quest has
+    // Only in the details
     Ref<SceneObject> buttonClaim;
     std::vector<Ref<RewardItemView>> rewardViews;
     Ref<SceneObject> normalRewardClaimed;

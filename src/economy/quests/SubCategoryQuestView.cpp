@@ -73,7 +73,7 @@ void SubCategoryQuestView::Setup(const std::string& category, const std::string&
 
 void SubCategoryQuestView::ShowResetTime(const std::string& timeCycle) {
     const auto cycle = std::ranges::find(cycles, timeCycle, &TimeCycle::name);
-    // A cycle that only newer clients know leaves the line as it is.
+    // If this client doesn't know the cycle, keep the text as it is.
     if (cycle != std::end(cycles)) textResetTime->SetText(DescribeReset(*cycle));
     textResetTime->GetObject()->SetActive(timeCycle != "lifetime");
 }

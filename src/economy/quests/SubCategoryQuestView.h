@@ -9,13 +9,13 @@ class Label;
 class QuestView;
 struct QuestItem;
 
-/// A block of quests that belong together: its title, when these quests begin anew, and a line for each.
+/// A group of quests, with a title, the time until they reset, and a row for each.
 class SubCategoryQuestView : public Component {
 public:
-    /// There is at least one such quest.
+    /// The subcategory must have at least one quest.
     void Setup(const std::string& category, const std::string& subCategory);
     const QuestItem& GetFirst() const;
-    /// Marks the line of this quest, if it is here.
+    /// Highlights the row of this quest, if it's in this group.
     void SetSelected(int configID);
 
     Event<QuestView*> onClick;

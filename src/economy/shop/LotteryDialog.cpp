@@ -48,7 +48,7 @@ void LotteryDialog::OnShown() {
 void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
     if (action != latestRequest || action->isOfEarlierPlayer || !IsOpen()) return;
     const Json& answer = action->answer;
-    // Not every server counts those of all players, and who has none may get no record.
+    // Some servers don't send the total, and players without tickets may get an empty response.
     const bool hasTotal = !answer["totalTickets"].IsNone();
     const bool isReadable = hasTotal || answer.IsAbsent() || !answer["numbers"].IsAbsent();
     if (action->error || !isReadable) {

@@ -9,10 +9,10 @@
 class Label;
 class LotteryVexoReward;
 
-/// The season's lottery: what can be won, and the player's tickets.
+/// The season's lottery, with its prizes and the player's tickets.
 class LotteryDialog : public BaseUIView {
 public:
-    /// For the layout: to the lottery's web page.
+    /// Opens the lottery's web page. Called by the layout.
     void OnClickDetail();
 
 protected:
@@ -27,9 +27,9 @@ private:
 
     Ref<Label> textTitle;
     Ref<Label> textMessage;
-    Ref<Label> textMessage2; ///< What can be won.
+    Ref<Label> textMessage2; ///< describes the prizes
     Ref<SceneObject> buttonDetail;
     Ref<LotteryVexoReward> vexoTemplate;
     std::vector<Ref<LotteryVexoReward>> vexoViews;
-    ActionPtr latestRequest; ///< The question whose answer is shown.
+    ActionPtr latestRequest; ///< responses to older requests are ignored
 };

@@ -25,7 +25,7 @@ void LotteryVexoReward::Setup(int vexoId, const std::string& tag) {
     shownId = vexoId;
     idText->SetText(fmt::format("#{}", vexoId));
     vexoImage->GetObject()->SetActive(true);
-    vexoImage->SetSprite(UIHelper::Assets().generalIcons->Find("egg")); // until it is seen
+    vexoImage->SetSprite(UIHelper::Assets().generalIcons->Find("egg")); // until the picture is loaded
     figure->GetObject()->SetActive(false);
     LoadPicture(vexoId);
     tagFrame->SetActive(!tag.empty());

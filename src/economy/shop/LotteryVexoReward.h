@@ -9,17 +9,17 @@ class Image;
 class Label;
 class Vexo2dSkeletonGraphic;
 
-/// A creature that can be won in a lottery.
+/// A Vexo that can be won in the lottery.
 class LotteryVexoReward : public Component {
 public:
-    /// `tag` names the edition that makes it rare, such as "Origin"; most have none.
+    /// `tag` is the Vexo's rare edition, such as "Origin". It's empty for most.
     void Setup(int vexoId, const std::string& tag);
 
 private:
     friend Reflection;
 
     Task<> LoadPicture(int vexoId);
-    /// As everywhere else in the game, for want of a picture.
+    /// Shows the animated figure if there's no picture.
     void ShowFigure(int vexoId);
 
     Ref<Label> idText;
@@ -27,7 +27,7 @@ private:
     Ref<Vexo2dSkeletonGraphic> figure;
     Ref<SceneObject> tagFrame;
     Ref<Label> tagText;
-    // The badges of two editions
+    // Badges for two of the editions
     Ref<SceneObject> tagOrigin;
     Ref<SceneObject> tagJapan;
 

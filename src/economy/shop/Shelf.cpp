@@ -10,7 +10,7 @@
 
 REFLECT(Shelf, Component) {
     FIELDS(emptyText, noGoods, waiting, notice);
-    FIELD(goods).Optional(); // whoever uses the layout of a shelf brings them
+    FIELD(goods).Optional(); // not in Shelf.xml; layouts that use it add the goods
 }
 
 void Shelf::Read(CreateRequests requests, Callback<> fillGoods) {

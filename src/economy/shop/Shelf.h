@@ -10,17 +10,17 @@
 
 class ListNotice;
 
-/// Goods side by side. While there are none, it says why: they are on their way, nothing is sold, or they
-/// couldn't be read.
+/// A row of goods in the shop. If it's empty, it says whether it's loading, has no goods, or failed to load.
 class Shelf : public Component {
 public:
     using CreateRequests = std::function<std::vector<ActionPtr>()>;
 
-    /// Asks the server for the goods; `onRead` puts them there. When called again, the last one counts.
+    /// Sends the requests, and then calls `fillGoods`, which has to show the goods and call SetFilled. If
+    /// Read is called again meanwhile, only the last call counts.
     void Read(CreateRequests requests, Callback<> fillGoods);
     void SetFilled(bool hasGoods);
 
-    /// What an empty one says. A text's key.
+    /// Localization key of the text shown if there are no goods.
     std::string emptyText;
 
 private:
@@ -30,7 +30,7 @@ private:
     void UpdateState();
 
     Ref<SceneObject> goods;
-    Ref<SceneObject> noGoods; ///< In their place, around the next two.
+    Ref<SceneObject> noGoods; ///< shown instead of the goods; contains the next two
     Ref<SceneObject> waiting;
     Ref<ListNotice> notice;
 

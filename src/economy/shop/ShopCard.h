@@ -11,15 +11,14 @@ class Image;
 class Label;
 struct Sprite;
 
-/// Something that is sold: its picture, how much of it one gets, and for what. Layouts leave out what they
-/// have no room for.
+/// An item for sale, with its picture, amount and price. Layouts may leave out parts.
 class ShopCard : public Component {
 protected:
     struct Goods {
         std::string name;
         std::string description;
         int amount = 0;
-        bool isSpecialOffer = false; ///< More than usual for this price, or cheaper.
+        bool isSpecialOffer = false; ///< more than usual for this price, or cheaper
         CurrencyAmount price;
         std::string bonusText1;
         std::string bonusText2;

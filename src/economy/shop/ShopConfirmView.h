@@ -11,11 +11,11 @@ class RarityView;
 class StoreItemView;
 class ZemboPayView;
 
-/// The question before the player pays for anything. Whoever asks does the buying.
+/// Asks the player to confirm a purchase. The caller's callback does the buying.
 class ShopConfirmView : public ViewOf<ShopConfirmData> {
 public:
     void OnSubmit();
-    /// To the article on the web, for who has no wallet in the game.
+    /// Opens the article in the web store, for players without a wallet in the game.
     void GoToZemboStore();
 
 protected:
@@ -25,14 +25,14 @@ protected:
 private:
     friend Reflection;
 
-    /// The balance may change while the player thinks.
+    /// Disables the button if the player can't pay. The balance may change while the question is open.
     void CheckBalance();
 
     Ref<Label> textTitle;
     Ref<Label> textDesc;
     Ref<RarityView> rarityView;
     Ref<Image> mainImage;
-    Ref<StoreItemView> storeItemView; ///< In place of the picture.
+    Ref<StoreItemView> storeItemView; ///< shown instead of the picture
     Ref<PriceView> costView;
     Ref<ZemboPayView> zemboPayView;
     Ref<Button> buttonPay;

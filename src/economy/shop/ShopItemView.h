@@ -3,11 +3,11 @@
 #include "economy/shop/ShopCard.h"
 #include "models/economy/ShopData.h"
 
-/// Something of the game's own shop. No server sells any yet.
+/// An item of the game's own shop. No server sells any yet.
 class ShopItemView : public ShopCard {
 public:
     void Setup(const ShopItem& item);
-    /// For the layout: asks whether to buy it.
+    /// Asks the player to confirm the purchase. Called by the layout.
     void OnClick();
 
     Event<ShopItemView*> onClick;

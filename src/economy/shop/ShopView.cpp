@@ -33,7 +33,7 @@ static const UserBattlePass* FindPremiumPass() {
 void ShopView::OnFirstFrame() {
     Follow<UserBattlePassesData>(this, &ShopView::RefreshBattlePass);
     Follow<PlayerStatData>(this, &ShopView::UpdateOffersTab);
-    // A pass may be bought in the store.
+    // A purchase in the store may include the battle pass.
     TransactionHelper::onTransacted.Add(this, [this] {
         if (IsOpen()) GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
     });
@@ -73,7 +73,7 @@ void ShopView::RefreshBattlePass() {
 
 void ShopView::OnClickBattlePass() {
     if (FindPremiumPass()) return OpenBattlePass();
-    // Nobody has read the passes yet, or that failed.
+    // The passes haven't been loaded yet, or that failed.
     const auto onRead = [this] {
         if (IsActive()) OpenBattlePass();
     };

@@ -6,10 +6,10 @@
 class CurrencyView;
 class StripTabs;
 
-/// "Shop": offers, stickers and the maker's store, side by side on one strip.
+/// The shop, with offers, stickers and the publisher's store side by side on one strip.
 class ShopView : public BaseUIView {
 public:
-    /// For the layout.
+    /// Called by the layout.
     void OnClickBattlePass();
 
 protected:
@@ -27,6 +27,6 @@ private:
 
     Ref<StripTabs> strip;
     Ref<CurrencyView> priceViewBattlePass;
-    Ref<SceneObject> battlePassActivated; ///< In place of the price.
+    Ref<SceneObject> battlePassActivated; ///< shown instead of the price
     ServerChange reading;
 };

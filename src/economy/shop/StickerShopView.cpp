@@ -25,7 +25,7 @@ void StickerShopView::OnFirstFrame() {
 }
 
 void StickerShopView::OnEnabled() {
-    OnRefresh(); // what is on sale is stored, and its prices grow old
+    OnRefresh(); // the stored prices may be outdated
 }
 
 void StickerShopView::OnRefresh() {
@@ -67,7 +67,7 @@ void StickerShopView::OnPriceRead(const ShopStickerData& agreed) {
     if (!now) return ToastHelper::Show(LocText::Wallet::FaultyOffer());
     if (now->price != agreed.price) {
         ToastHelper::Show(LocText::Wallet::PriceChanged());
-        // If the page is frozen, a question would appear over another one.
+        // If the page is frozen, the question would appear on top of another page.
         if (GetObject()->IsActiveInTree()) AskToBuy(*now);
         return;
     }

@@ -9,10 +9,10 @@
 class Shelf;
 class StickerView;
 
-/// The stickers that the player doesn't have yet, for gold. A part of the shop.
+/// The shop's section for stickers that the player doesn't own yet. They cost gold.
 class StickerShopView : public Component {
 public:
-    /// Reads them anew; for the screen around it.
+    /// Reloads the stickers. Called by the surrounding screen.
     void OnRefresh();
 
 protected:
@@ -25,7 +25,7 @@ private:
     void FillData();
     void AskToBuy(const ShopStickerData& sticker);
     void Buy(const ShopStickerData& sticker);
-    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    /// The server charges its current price, so buy only if that's still the price that the player agreed to.
     void OnPriceRead(const ShopStickerData& agreed);
     void OnBought();
 

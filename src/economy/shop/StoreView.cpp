@@ -26,7 +26,7 @@ REFLECT(StoreView, BaseUIView) {
 
 void StoreView::OnFirstFrame() {
     Follow<StoreData>(this, &StoreView::FillData);
-    // Each purchase uses up one of an offer.
+    // Some offers are limited, and each purchase leaves one less.
     TransactionHelper::onTransacted.Add(this, [this] {
         if (GetObject()->IsActiveInTree()) OnRefresh();
     });
@@ -41,7 +41,7 @@ void StoreView::Open(const StoreViewData& data) {
     CommonExtensions::SetText(textTitle, data.title.empty() ? LocText::Get("locid.shop.title") : data.title);
     static constexpr LocText::Text userId{"locid.shop.userid", "Player ID: {N}"};
     CommonExtensions::SetText(textUserId, IsMe(recipientId) ? "" : userId({recipientId}));
-    // So that the question can name him.
+    // Load the recipient's name, which the question will contain.
     if (!IsMe(recipientId)) GameProfileStateCache::Instance()->GetProfileNameAsync(recipientId);
     shownData = nullptr;
     FillData();
@@ -57,8 +57,8 @@ void StoreView::OnRefresh() {
 void StoreView::FillData() {
     const auto latestData = GameServerAPI::Store()->GetStoreData();
     const bool isForRecipient = latestData->recipientId == recipientId;
-    // Each card that is filled counts as looked at. And what another screen reads for somebody else says
-    // nothing about these.
+    // Setting up a card tells analytics that the player has seen it, so do that only for new data. Ignore
+    // data that another screen has loaded for another recipient.
     if (shownData && (latestData == shownData || !isForRecipient)) return;
     shownData = latestData;
     std::vector<ShopItemOffer> articles;
@@ -88,8 +88,8 @@ void StoreView::AskToBuy(const ShopItemOffer& article, const std::string& recipi
 
 void StoreView::Buy(const ShopItemOffer& article, const std::string& recipient) {
     const auto askAgain = [=, this](const ShopItemOffer& now) {
-        OnRefresh(); // the shelf tells the old price, too
-        // If the page is frozen, a question would appear over another one.
+        OnRefresh(); // the shelf still shows the old price
+        // If the page is frozen, the question would appear on top of another page.
         if (GetObject()->IsActiveInTree()) AskToBuy(now, recipient);
     };
     TokenPurchase::BuyArticle(article, recipient, {this, askAgain});

@@ -10,12 +10,12 @@ class Label;
 class Shelf;
 class StoreItemView;
 
-/// The maker's store, whose articles are paid from the player's wallet: a part of the shop, and a screen of
-/// its own for gifts to somebody else.
+/// The publisher's store, whose articles are paid from the player's wallet. It is a section of the shop, and
+/// also a screen of its own for gifts to other players.
 class StoreView : public ViewOf<StoreViewData> {
 public:
     void Open(const StoreViewData& data);
-    /// Reads the articles anew.
+    /// Reloads the articles.
     void OnRefresh() override;
 
 protected:
@@ -26,16 +26,16 @@ private:
     friend Reflection;
 
     void FillData();
-    /// The player agrees to the price that he sees now.
+    /// Asks the player to confirm the purchase at the price in `article`.
     void AskToBuy(const ShopItemOffer& article, const std::string& recipient);
     void Buy(const ShopItemOffer& article, const std::string& recipient);
 
-    // Only on the screen of its own
+    // Only if it is a screen of its own
     Ref<Label> textTitle;
     Ref<Label> textUserId;
     Ref<Shelf> shelf;
     Ref<StoreItemView> articleTemplate;
     std::vector<Ref<StoreItemView>> views;
-    std::string recipientId; ///< Who gets what is bought.
+    std::string recipientId; ///< the player who gets the articles
     std::shared_ptr<const StoreData> shownData;
 };

@@ -35,7 +35,7 @@ void StripTabs::SetPartVisible(const std::string& name, bool isVisible) {
     if (!current || !current->GetObject()->IsActive()) Reset();
 }
 
-/// None when a configuration has taken it away.
+/// Returns null if the remote configuration has removed the part.
 static const SceneObject* FindPart(const ScrollView& shelves, const Toggle& tab) {
     return shelves.content->GetObject()->Find(tab.GetObject()->name);
 }
@@ -67,7 +67,7 @@ void StripTabs::OnStripMoved() {
     if (scrollTween.IsRunning()) return;
     const float position = shelves->GetValue().x;
     const auto getDistance = [&](const Toggle& tab) { return std::abs(GetScrollPosition(tab) - position); };
-    // Where the strip ends, several parts may have the same place: then the tab stays.
+    // At the end of the strip, several parts may have the same scroll position. Then keep the current tab.
     Toggle* nearest = tabs->GetActive();
     for (Toggle* tab : tabs->GetToggles()) {
         const bool hasPart = tab->GetObject()->IsActive() && FindPart(*shelves, *tab);

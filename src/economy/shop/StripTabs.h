@@ -7,13 +7,13 @@ class ScrollView;
 class Toggle;
 class ToggleGroup;
 
-/// Tabs over a strip that scrolls sideways. Each brings its part of the strip, the one that is named like it,
-/// and follows when the player draws the strip himself.
+/// Tabs above a strip that scrolls sideways. Each tab scrolls to the part of the strip with its name. If the
+/// player scrolls the strip, the nearest part's tab is selected.
 class StripTabs : public Component {
 public:
-    /// Back to the first tab, at once.
+    /// Jumps to the first tab without an animation.
     void Reset();
-    /// A part that isn't there has no tab either.
+    /// Shows or hides a part of the strip together with its tab.
     void SetPartVisible(const std::string& name, bool isVisible);
 
 protected:
@@ -25,7 +25,7 @@ private:
     void OnTabChanged(bool isOn);
     void OnStripMoved();
     void SetScrollPosition(float position);
-    /// How far the strip is scrolled when the part of that tab is seen, from 0 to 1.
+    /// The strip's scroll value, from 0 to 1, at which the tab's part is visible.
     float GetScrollPosition(const Toggle& tab) const;
 
     Ref<ToggleGroup> tabs;

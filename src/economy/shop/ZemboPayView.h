@@ -6,11 +6,10 @@
 
 class PriceView;
 
-/// Puts what the player's wallet holds beside a price in dollars.
+/// Shows the balance of the player's wallet beside a price in dollars.
 class ZemboPayView : public Component {
 public:
-    /// Reads the balance anew each time. Until then, and when the wallet can't be read, there is only the
-    /// price.
+    /// Shows the price, and loads the balance. If that fails, only the price is shown.
     void Setup(double price);
 
     Event<> onBalanceRead;

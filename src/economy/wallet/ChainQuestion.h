@@ -8,21 +8,21 @@
 #include <optional>
 #include <string>
 
-/// Questions of GatewayConfig that the chain answers with a number, such as an allowance or a count, and what
-/// wallets hold.
+/// Requests to the blockchain, for numbers such as an allowance or a transaction count, and for the balances
+/// of wallets. GatewayConfig creates them.
 namespace ChainQuestion {
 
-/// None, and the log says why, when the chain refuses or is silent for 15 seconds.
+/// Returns nothing and logs the reason if the request is refused, or gets no response within 15 seconds.
 Task<std::optional<WideInt>> Ask(ActionPtr question);
 
-/// The same for what the player waits for: he is told when there is no answer.
+/// The same for requests that the player waits for. If there's no response, a toast says so.
 Task<std::optional<WideInt>> AskOrShowError(ActionPtr question);
 
-/// What a wallet holds; none, and the log says why, while it can't be read.
+/// The balances of a wallet. Returns nothing and logs the reason if they can't be loaded.
 Task<std::optional<RpcItemsResult>> ReadBalances(std::string wallet);
 
-/// Whether something may be sent to this wallet. One that never sent anything itself may be nobody's; the
-/// player is told so.
+/// Whether it's safe to send something to this wallet. A wallet that has never sent a transaction may not
+/// belong to anybody; a toast tells the player.
 Task<bool> MayReceive(std::string wallet);
 
 } // namespace ChainQuestion

@@ -5,11 +5,11 @@
 
 class Label;
 
-/// What a call of a contract would say before it is signed. Nothing leads here yet: what it costs and who
-/// sends it isn't known to the game.
+/// Shows a contract call before the player signs it. Nothing opens this view yet, since the game doesn't know
+/// the sender and the fee.
 class ContractInteractionPopup : public ViewOf<WithdrawData> {
 public:
-    // For the layout.
+    // Called by the layout
     void OnClickConfirm();
 
 protected:

@@ -129,7 +129,7 @@ void CurrencyConvertView::ShowTexts() {
     showBalance(*balanceWithdraw, CurrencyAmount::ToInGameId(currency));
 }
 
-/// Before the player has chosen an amount, both sides show what all of it would be, in a paler colour.
+/// Until the player enters an amount, both sides show the conversion of the whole balance, in a paler colour.
 void CurrencyConvertView::OnAmountChanged() {
     const CurrencyConfig::Rate* rate = FindRate();
     const std::int64_t typed = NumberText::Round(amountSelector->GetValue().amount);
@@ -144,14 +144,14 @@ void CurrencyConvertView::OnAmountChanged() {
     const bool isFromDeposit = toggleDepo2With->GetValue();
     show(*textDeposit, isFromDeposit ? source : dest);
     show(*textWithdraw, isFromDeposit ? dest : source);
-    // So little that nothing would come of it isn't taken either.
+    // An amount so small that the result would be 0 can't be converted.
     buttonConvert->SetInteractable(rate && (typed == 0 || dest > 0));
 }
 
 void CurrencyConvertView::OnClickConvert() {
     const std::int64_t source = GetSourceAmount(NumberText::Round(amountSelector->GetValue().amount));
     const auto reread = [this] {
-        Refresh(); // or who taps once more may convert it twice
+        Refresh(); // resets the amount, or another tap might convert it twice
         return StoreActions::GetCurrencies();
     };
     const auto onConverted = [this] { Refresh(); };

@@ -14,11 +14,11 @@ class Label;
 class RectTransform;
 class Toggle;
 
-/// Turns what was paid in of a token into what can be withdrawn, or back. The player types either side and
-/// sees the other one. Opened with the token.
+/// Converts a token's deposit balance into the withdrawable one, or back. The player enters the amount for
+/// either side, and the view calculates the other. Opened with the token.
 class CurrencyConvertView : public ViewOf<std::string> {
 public:
-    // For the layout.
+    // Called by the layout
     void OnDirectionChange() { Refresh(); }
     void OnDepositOrWithdraw(bool isDeposit);
     void OnAmountChanged();
@@ -33,16 +33,16 @@ private:
     friend Reflection;
 
     void SelectCurrency(const std::string& token);
-    /// Lets the player choose from his balance; he begins with so much.
+    /// Updates the view, with `amount` as the entered amount.
     void Refresh(double amount = 0);
     void ShowTexts();
 
     std::string FromCurrencyId() const;
     std::string ToCurrencyId() const;
-    /// None when there is no way from the one to the other.
+    /// Returns null if the tokens can't be converted in this direction.
     const CurrencyConfig::Rate* FindRate() const;
     bool IsSourceTyped() const;
-    /// What is given for the typed amount.
+    /// Returns the amount to convert, which differs from `typed` if the player has entered the result.
     std::int64_t GetSourceAmount(std::int64_t typed) const;
 
     Ref<Label> textDeposit;
@@ -53,13 +53,13 @@ private:
     Ref<Label> textMessage;
     Ref<Toggle> toggleDepo2With;
     Ref<CurrencyAmountSelector> amountSelector;
-    Ref<RectTransform> arrow; ///< Points at the side that is typed.
+    Ref<RectTransform> arrow; ///< points at the side for which the player enters the amount
     Ref<Toggle> prefabTab;
     Ref<Button> buttonConvert;
 
     std::vector<Ref<Toggle>> tabs;
     std::string currency;
     bool enterDepositNumber = true;
-    std::int64_t maxTyped = 0; ///< That can be typed.
+    std::int64_t maxTyped = 0; ///< the largest amount that can be entered
     ServerChange change;
 };

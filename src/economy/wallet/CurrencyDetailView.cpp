@@ -62,8 +62,8 @@ void CurrencyDetailView::OnRefresh() {
     FetchHistory();
 }
 
-/// What waits there today may be ready tomorrow, and the wallet is used elsewhere, too. So both are read each
-/// time that this is opened.
+/// Always reloads both the history and what has been claimed, since the server may have approved a
+/// withdrawal, and the wallet may have been used outside the game.
 void CurrencyDetailView::FetchHistory() {
     Inside<WithdrawalClaims>(*this).RefetchTotals();
     if (!IsOpen()) return;
@@ -71,7 +71,7 @@ void CurrencyDetailView::FetchHistory() {
     Refresh();
 }
 
-/// The server hasn't decided about it yet.
+/// Whether the server still has to approve or reject the withdrawal.
 static bool IsUndecided(const WithdrawData& withdrawal) {
     return withdrawal.status == WithdrawStatus::pending || withdrawal.status == WithdrawStatus::in_auditing;
 }
@@ -82,11 +82,11 @@ Routine CurrencyDetailView::WatchWithdrawals() {
         if (UIManager::Instance()->GetFront() != this) continue;
         const auto history = GameServerAPI::Store()->GetWithdrawHistory();
         if (std::ranges::any_of(history->items, IsUndecided)) {
-            // Nobody asked for it, so one that fails isn't told: the next one may do better.
+            // The player hasn't asked for this, so a failure isn't reported. The next attempt may succeed.
             const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(StoreActions::GetWithdrawHistory());
             co_await reading;
         }
-        Refresh(); // what is signed may have become valid
+        Refresh(); // a signature may have become valid
     }
 }
 
@@ -106,7 +106,7 @@ void CurrencyDetailView::Refresh() {
     scroller->Show<WithdrawHistoryCellItem>(FilterWithdrawList(store->GetWithdrawHistory()->items, inGame));
 }
 
-/// Another one for the same wallet: the latest signature is good for all that was signed before.
+/// Adds another withdrawal to the same wallet. The latest signature includes all earlier ones.
 static void AddToRow(WithdrawData& row, const WithdrawData& withdrawal) {
     row.quantity += withdrawal.quantity;
     if (!withdrawal.nonce || withdrawal.signatureValidFrom < row.signatureValidFrom) return;

@@ -11,17 +11,17 @@ class Label;
 class ToggleGroup;
 struct WithdrawData;
 
-/// The wallet: what the player has of a token that can leave the game, the ways to convert and withdraw it,
-/// and the latest withdrawals. Opened with "zlt" or "mvkx".
+/// The wallet: the balances of a token that can leave the game, buttons to convert and withdraw it, and the
+/// latest withdrawals. Opened with "zlt" or "mvkx".
 class CurrencyDetailView : public ViewOf<std::string> {
 public:
-    // For the layout.
+    // Called by the layout
     void OnChangeTab();
     void OnWithdrawButtonClicked();
     void OnClickConvert();
 
-    /// Those of one currency: what can be claimed first, a line for each wallet, then what is still looked
-    /// at.
+    /// Returns the withdrawals of one token. Those that can be claimed come first, merged into one row per
+    /// wallet, then the pending ones, then all others.
     static std::vector<WithdrawData> FilterWithdrawList(const std::vector<WithdrawData>& all,
                                                         const std::string& itemId);
 
@@ -36,11 +36,11 @@ private:
 
     void Refresh();
     void FetchHistory();
-    /// While the wallet is in front, shows by itself what can be claimed by now.
+    /// Updates the withdrawals regularly while the view is in front.
     Routine WatchWithdrawals();
 
     Ref<EntryList> scroller;
-    Ref<ToggleGroup> tabs; ///< Named like the tokens.
+    Ref<ToggleGroup> tabs; ///< named like the tokens
     Ref<Image> icon;
     Ref<Label> currencyText;
     Ref<Label> titleText;

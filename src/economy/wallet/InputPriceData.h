@@ -2,8 +2,8 @@
 
 #include "engine/core/Callback.h"
 
-/// What ViewNames::InputPrice is opened with.
+/// The arguments of ViewNames::InputPrice.
 struct InputPriceData {
-    /// The price in WETH, above 0; not called when the player names none.
+    /// Gets the price in WETH, which is above 0. Not called if the player enters no valid price.
     Callback<double> onSelect = {};
 };

@@ -8,7 +8,7 @@ class Button;
 class InputField;
 class Label;
 
-/// Asks for what the player wants for a Vexo, and tells what the market's fee leaves of it.
+/// Asks the player for the price of a Vexo, and shows what remains after the market's fee.
 class InputPricePopup : public ViewOf<InputPriceData>, public IMoneyQuestion {
 public:
     void OnInputWethPriceChanged();
@@ -20,7 +20,7 @@ protected:
 private:
     friend Reflection;
 
-    /// 0 while there is none.
+    /// Returns 0 if the text isn't a valid price.
     double ReadPrice() const;
 
     Ref<InputField> inputAmount;

@@ -17,14 +17,14 @@ namespace {
 
 std::unique_ptr<OverlayAdapter> adapter;
 
-/// The hub's answer as a message on its line.
+/// Handles a response that the hub sends through the connection.
 void OnOverlayResponse(const std::string& text) {
     const Json message = Json::Parse(text);
     const Json &state = message["state"], &data = message["data"];
     if (state.IsText() && !data.IsAbsent()) ResponseReceived(state.Text(), data.ToText());
 }
 
-/// The hub's answer as a link that opens the client. Other links have no "state".
+/// Handles a response that the hub sends as a link to the game. Other links have no "state".
 void OnDeepLinkActivated(const std::string& url) {
     const Json answer = Deeplinks::ParseQuery(url);
     if (answer["state"].IsText()) ResponseReceived(answer["state"].Text(), answer.ToText());
@@ -38,7 +38,7 @@ Json NullIfEmpty(const std::string& text) {
 
 std::string Send(const char* eventName, Json data = {}, Json from = {}) {
     if (!adapter) throw std::logic_error("Keldrift isn't set up");
-    std::string state = NewGuid(); // An answer with this can't be forged.
+    std::string state = NewGuid(); // random, so that nobody can forge a response
     adapter->Send(
         {{"eventName", eventName}, {"state", state}, {"data", std::move(data)}, {"from", std::move(from)}});
     return state;

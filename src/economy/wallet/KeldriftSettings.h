@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Where the Zembo hub listens on this device.
+/// How to reach the Zembo hub on this device.
 struct KeldriftSettings {
     int zemboHubPort = 0;
     std::string zemboHubSessionID;

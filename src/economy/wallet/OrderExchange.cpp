@@ -17,7 +17,7 @@ std::string CallExchange(const std::string& data, const std::string& wallet, con
         {{"_interface", "ORDER_EXCHANGE"}, {"_data", data}}, "0x0", wallet, order.assets.front().id);
 }
 
-/// The members of a record on the chain, each with its type.
+/// Describes the fields of a struct in a contract by their names and types.
 Json DescribeFields(std::initializer_list<std::pair<const char*, const char*>> fields) {
     Json list = Json::List();
     for (const auto& [name, type] : fields) list.Add({{"name", name}, {"type", type}});

@@ -6,22 +6,23 @@
 
 struct MarketOrder;
 
-/// How the market's exchange for Vexos is spoken to, word for word. TokenPurchase and VexoTrade decide when.
+/// Creates the calls and documents for the market's exchange contract. TokenPurchase and VexoTrade decide
+/// when to use them.
 namespace OrderExchange {
 
-// The result is the question's id at TransactionHelper. An order that can't be written throws
-// std::invalid_argument.
+// These return the ID of the request to the wallet; see TransactionHelper. They throw std::invalid_argument
+// if the order can't be encoded.
 
-/// Pays it and takes the Vexo.
+/// Pays the price and transfers the Vexo to `wallet`.
 std::string Settle(const MarketOrder& order, const std::string& wallet);
-/// Takes the player's own one back.
+/// Withdraws the player's own offer.
 std::string Cancel(const MarketOrder& order, const std::string& wallet);
 
-/// A new order over a Vexo, as the market's service takes it. `price` is in the smallest unit of WETH,
-/// `nonce` the seller's next number.
+/// Creates an order that offers a Vexo, in the market's format. `price` is in the smallest unit of WETH.
+/// `nonce` is the seller's next order number.
 Json MakeOrder(const std::string& vexoId, const std::string& price, std::int64_t nonce,
                const std::string& wallet);
-/// The document that the seller signs for it.
+/// The document that the seller signs to confirm the order.
 Json MakeTypedData(const Json& order);
 
 } // namespace OrderExchange

@@ -14,11 +14,11 @@ namespace {
 constexpr int abnormalClosure = 1006;
 constexpr int firstDelay = 3;
 constexpr int maxDoublings = 4;
-/// More than enough on the same device.
+/// In seconds. More than enough on the same device.
 constexpr double connectTimeout = 5;
 
-/// The answer to a message that can't be sent. The sign-in and the wallet's requests look for their error at
-/// different places.
+/// Creates the response to a message that can't be sent. Sign-ins and wallet requests expect the error in
+/// different fields, so it contains both.
 std::string MakeHubAwayAnswer(const Json& message) {
     const Json error{{"code", Keldrift::hubIsAway}, {"message", "Not connected to Zembo Hub."}};
     return Json{{"state", message["state"]},
@@ -39,7 +39,7 @@ void OverlayAdapter::Send(const Json& message) {
     unsentMessages.push_back(message);
     if (openTime != never) return SendAll();
     if (pendingReconnect == 0) return;
-    // The player may just have started the hub.
+    // Don't wait for the next attempt, since the player may just have started the hub.
     Later::Cancel(pendingReconnect);
     Connect();
 }
@@ -71,7 +71,7 @@ void OverlayAdapter::OnText(std::string text) {
 }
 
 void OverlayAdapter::OnClose(int code, const std::string& reason) {
-    // A hub that accepts the line only to drop it counts as away.
+    // If the hub accepts the connection but closes it right away, it counts as unreachable.
     const bool wasStable = Clock::RealTime() - openTime >= firstDelay;
     openTime = never;
     if (wasStable) retryCount = 0;
@@ -83,7 +83,7 @@ void OverlayAdapter::OnClose(int code, const std::string& reason) {
     }
     Log::Warning("[Keldrift] Not connected to Zembo Hub: {}. Retrying after {} seconds...", reason, delay);
     pendingReconnect = Later::Call(UnscaledSeconds(delay), Callback<>(this, &OverlayAdapter::Connect));
-    // Last, since who hears this may take the adapter down.
+    // This must come last, since a callback may destroy the adapter.
     const Callback<const std::string&> answer = onMessage;
     const std::vector<Json> messages = std::exchange(unsentMessages, {});
     for (const Json& message : messages) answer(MakeHubAwayAnswer(message));

@@ -10,14 +10,13 @@
 #include <string>
 #include <vector>
 
-/// Keldrift's line to the Zembo hub on this device. It is kept up for as long as the adapter lives: when it
-/// closes, another is opened, after longer and longer pauses while the hub is away.
+/// Keldrift's connection to the Zembo hub on this device. It reconnects for as long as the adapter lives,
+/// with growing delays while the hub is away.
 class OverlayAdapter : public Object, public WebSocket::Listener {
 public:
     OverlayAdapter(const KeldriftSettings& settings, Callback<const std::string&> onMessage);
 
-    /// When the hub can't be reached, the adapter soon answers in its place, with the error
-    /// Keldrift::hubIsAway.
+    /// If the hub can't be reached, the adapter itself soon responds with the error Keldrift::hubIsAway.
     void Send(const Json& message);
 
 private:
@@ -33,8 +32,8 @@ private:
     const std::string address;
     const Callback<const std::string&> onMessage;
     std::unique_ptr<WebSocket> socket;
-    std::vector<Json> unsentMessages; ///< Messages for the line that is just coming up.
-    double openTime = never;          ///< Since when there is a line, in real seconds.
+    std::vector<Json> unsentMessages; ///< sent once the connection is open
+    double openTime = never;          ///< when the connection was opened; see Clock::RealTime
     int retryCount = 0;
-    int pendingReconnect = 0; ///< Its number for Later; 0 while there is a line or one is coming up.
+    int pendingReconnect = 0; ///< ID of the delayed call; 0 while connected or connecting
 };

@@ -32,18 +32,18 @@ namespace {
 
 using ChainContracts::Spell;
 
-/// Of dollars.
+/// Digits after the decimal point in a USDC amount.
 constexpr int usdcDecimals = 6;
 
 void Allow(ChainToken token, const std::string& spender, const std::string& wallet) {
-    // As much as anybody could ever want. The first digit keeps it from being read as a negative number.
+    // Practically unlimited. The leading 0 keeps it from being read as a negative number.
     static const std::string unlimited = "0x0" + std::string(63, 'f');
     TransactionHelper::WriteContract(ChainContracts::GetTokenAddress(token),
                                      "function approve(address _spender, uint256 _value) returns (bool)",
                                      {{"_spender", spender}, {"_value", unlimited}}, "0x0", wallet);
 }
 
-/// Whether the contract may take that much from the wallet. If not, the player is asked to allow it.
+/// Returns whether the contract may take this amount from the wallet. If not, asks the player to allow it.
 Task<bool> CheckAllowance(std::string spender, ChainToken token, WideInt price, std::string wallet,
                           LocText::Text question) {
     const Task<std::optional<WideInt>> asking = ChainQuestion::AskOrShowError(
@@ -112,7 +112,7 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
     if (!turn.IsMine()) co_return;
     Log::Info("HandleBuyBundleAsync: {} price: {} quantity: {}", article.item.sku, article.item.price,
               article.item.quantity);
-    // Until the store knows of that payment, it tells how the offer was before.
+    // Until the store has registered that payment, it still returns the old offer.
     if (TransactionHelper::HasPendingTransaction(article.item.sku))
         co_return ToastHelper::Show(LocText::Wallet::StillPaying());
     const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(StoreActions::Store_GetItems(recipientId));
@@ -154,8 +154,8 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
 
 // Vexos
 
-/// Whether it sells this Vexo and nothing else, for a price that reads as it is paid: neither another
-/// contract's token of the same number, nor a price with zeros in front.
+/// Whether the order sells only this Vexo, and its price means what it says. A seller could offer another
+/// contract's token with the same number, or write a price with leading zeros.
 bool IsHonest(const MarketOrder& order, const std::string& vexoId) {
     if (order.assets.size() != 1) return false;
     const MarketOrder::Asset& asset = order.assets.front();
@@ -166,12 +166,13 @@ bool IsHonest(const MarketOrder& order, const std::string& vexoId) {
     return sellsThisVexo && isPlainPrice && NumberText::Parse<double>(order.currentPriceUsd).has_value();
 }
 
-/// Pays, unless the Vexo is sold by another order now, which is the result.
+/// Pays for the Vexo if the offer is still the one that the player has seen. Otherwise returns the current
+/// offer, if there is one.
 Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder order,
                                              Callback<const std::string&> onSent) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return std::nullopt;
-    // The offer that the player has seen may be older than the one of now.
+    // The player may have seen an old offer, so load the current one.
     const Task<std::optional<VexoBrief>> looking = VexoTrade::FetchVexo(vexoId);
     const std::optional<VexoBrief> now = co_await looking;
     if (!turn.IsMine()) co_return std::nullopt;
@@ -184,7 +185,7 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
         offer && offer->signature == order.signature && offer->currentPrice == order.currentPrice;
     if (!isSameOffer) {
         ToastHelper::Show(offer ? LocText::Wallet::PriceChanged() : LocText::Wallet::NotForSale());
-        TransactionHelper::onTransacted(); // by somebody else
+        TransactionHelper::onTransacted(); // another player has changed the offer
         co_return offer;
     }
 
@@ -201,7 +202,7 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
     co_return std::nullopt;
 }
 
-/// Asks anew for as long as the price isn't the one that the player has agreed to.
+/// If the offer has changed, asks the player again.
 Task<> PayForVexo(std::string vexoId, MarketOrder order, Callback<const std::string&> onSent) {
     const Task<std::optional<MarketOrder>> settling = SettleOrder(vexoId, std::move(order), onSent);
     const std::optional<MarketOrder> other = co_await settling;

@@ -7,19 +7,19 @@
 struct MarketOrder;
 struct ShopItemOffer;
 
-/// Buys with the tokens of the player's wallet. One purchase at a time; he pays only what he has agreed to,
-/// and is told whatever comes between. If the buyer's contract may not take that much yet, he is asked to
-/// allow it instead, and that's the end: he buys again.
+/// Buys with tokens from the player's wallet, one purchase at a time. Players pay only what they agreed to,
+/// and are told if anything gets in the way. If the store's or market's contract may not take that much yet,
+/// they are asked to allow it and then have to buy again.
 namespace TokenPurchase {
 
-/// The player has agreed to the price and the quantity that stand in the article. When the store has others,
-/// nothing is paid and `askAgain` gets the article with those, such as the very function that asks:
+/// The player has agreed to the article's price and quantity. If the store now has different ones, nothing is
+/// paid, and `askAgain` gets the changed article. It has to ask the player again, for example:
 ///
 ///     TokenPurchase::BuyArticle(article, recipientId, {this, &StoreView::AskToBuy});
 void BuyArticle(const ShopItemOffer& article, const std::string& recipientId,
                 Callback<const ShopItemOffer&> askAgain);
 
-/// Asks first, with the price beside the balance. `onSent` gets the wallet's question id, for the statistics.
+/// Asks the player first, with the price and the balance. `onSent` gets the request's ID, for analytics.
 void BuyVexo(const std::string& vexoId, const MarketOrder& order, Callback<const std::string&> onSent = {});
 
 } // namespace TokenPurchase

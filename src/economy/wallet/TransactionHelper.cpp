@@ -27,12 +27,12 @@ REFLECT(TransactionHelper, Component) {}
 
 namespace {
 
-/// In which the player finds his wallet and reads what it asks.
+/// Seconds for the player to find the wallet and answer the request.
 constexpr double answerTimeout = 60;
-/// In which the chain takes up what was sent.
+/// Seconds until the blockchain should have processed a transaction.
 constexpr double confirmationTime = 5;
 
-/// The error code of wallets when the player himself has said no.
+/// The wallets' error code if the player has refused the request.
 constexpr int refusedByPlayer = 4001;
 
 bool IsSuccess(const Json& answer) {
@@ -40,7 +40,7 @@ bool IsSuccess(const Json& answer) {
 }
 
 std::string Explain(const Json& error) {
-    // Neither yes nor no: something may have been sent.
+    // Neither confirmed nor refused, so a transaction may have been sent.
     if (error.IsNone()) return LocText::Wallet::Silent();
     const std::int64_t code = error["code"].Integer();
     const std::string reason = RichText::StripTags(error["message"].Text());

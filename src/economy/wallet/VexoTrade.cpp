@@ -26,7 +26,7 @@ void Confirm(const std::string& question, const std::string& verb, std::function
     UIManager::Instance()->ShowOptionConfirmPopup("", question, verb, LocText::Cancel(), onAnswer);
 }
 
-/// Contracts tell a signature's last digit from 27 on, some wallets from 0 on.
+/// Contracts expect the last byte of a signature to be 27 or 28, but some wallets return 0 or 1.
 std::string NormalizeSignature(std::string signature) {
     const bool isZero = signature.ends_with("00");
     if (!isZero && !signature.ends_with("01")) return signature;
@@ -34,7 +34,7 @@ std::string NormalizeSignature(std::string signature) {
     return signature + (isZero ? "1b" : "1c");
 }
 
-/// Absent when there can't be one.
+/// Creates an order with the seller's next nonce. Returns an absent value if that can't be loaded.
 Task<Json> MakeNextOrder(std::string vexoId, WideInt price) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return Json();
@@ -48,8 +48,8 @@ Task<Json> MakeNextOrder(std::string vexoId, WideInt price) {
 
 enum class PostResult { Offered, Refused, Unknown };
 
-/// Whether the market has taken the offer. Asks for it when the answer was lost; Unknown when that is lost,
-/// too.
+/// Sends the order to the market, and returns the outcome. If the response is lost, checks whether the market
+/// has the order; Unknown means that this failed as well.
 Task<PostResult> PostOrder(std::string vexoId, std::string signature, Json order) {
     const Task<ActionPtr> posting =
         GameServerAPI::DispatchAsync(GatewayConfig::CreateOrder(signature, order));
@@ -159,7 +159,7 @@ void VexoTrade::TakeBack(const MarketOrder& order) {
 Task<std::optional<VexoBrief>> VexoTrade::FetchVexo(std::string vexoId) {
     const Task<ActionPtr> asking = GameServerAPI::DispatchAsync(StoreActions::GetGraphQLVexo(vexoId));
     const ActionPtr asked = co_await asking;
-    // What the market refuses stands inside a good answer.
+    // The market reports errors inside a successful response.
     const Json& answer = asked->answer;
     if (asked->error || !answer["data"].IsObject() || answer["errors"].IsList()) co_return std::nullopt;
     co_return VexoBrief::FromJson(answer["data"]["vexo"]);

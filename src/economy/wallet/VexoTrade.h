@@ -6,19 +6,20 @@
 #include <optional>
 #include <string>
 
-/// What the player does with Vexos in his wallet. Each asks him first, and TransactionHelper::onTransacted
-/// calls when there is something new to see.
+/// Trades the Vexos in the player's wallet. The player has to confirm each step. Afterwards,
+/// TransactionHelper::onTransacted tells screens to refresh.
 namespace VexoTrade {
 
-/// Offers it on the market for so much WETH, once he has agreed to that.
+/// Offers the Vexo on the market. `price` is in WETH.
 void Sell(const std::string& vexoId, double price);
-/// The player's own offer.
+/// Withdraws the player's own offer.
 void TakeBack(const MarketOrder& order);
 
-/// To the player's main wallet, if he wants that.
+/// Moves the Vexo to the player's main wallet.
 void Move(const std::string& vexoId);
 
-/// What the market says of a Vexo now. None when it doesn't answer; one that it doesn't know has no id.
+/// Loads the market's current data about a Vexo. Returns nothing if the market doesn't respond. If it doesn't
+/// know the Vexo, the result has no ID.
 Task<std::optional<VexoBrief>> FetchVexo(std::string vexoId);
 
 } // namespace VexoTrade

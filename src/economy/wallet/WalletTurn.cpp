@@ -17,7 +17,7 @@ static std::string GetCurrentWallet() {
 
 WalletTurn::WalletTurn() {
     if (isTaken) return;
-    // Who finds two questions in his wallet might pay twice.
+    // A player who finds two requests in the wallet might pay twice.
     if (TransactionHelper::IsAwaitingAnswer()) {
         ToastHelper::Show(LocText::Wallet::StillAsked());
         return;

@@ -2,8 +2,9 @@
 
 #include <string>
 
-/// What is read before the player's wallet is asked. Meanwhile the screen waits, and nobody begins anything
-/// else. Nor does anybody while the wallet is still asked about the last thing:
+/// Reserves the player's wallet while a task loads what it needs before it sends a request. Meanwhile, a
+/// loading indicator blocks the screen, and no other task can reserve the wallet. It also can't be reserved
+/// while it waits for the player's answer to an earlier request:
 ///
 ///     const WalletTurn turn;
 ///     if (!turn.IsMine()) co_return;
@@ -11,17 +12,17 @@
 ///     if (!turn.IsMine()) co_return; // another player has signed in
 class WalletTurn {
 public:
-    /// Tells the player why he can't have it.
+    /// If the wallet can't be used, a toast tells the player why.
     WalletTurn();
     ~WalletTurn();
     WalletTurn(const WalletTurn&) = delete;
 
-    /// Whether the wallet still belongs to who is signed in. Never during somebody else's turn.
+    /// Whether the wallet is reserved, and still belongs to the player who is signed in.
     bool IsMine() const { return IsPlayers(wallet); }
     static bool IsPlayers(const std::string& wallet);
-    /// Who pays.
+    /// The address of the reserved wallet.
     const std::string& GetWallet() const { return wallet; }
 
 private:
-    std::string wallet; ///< Nothing when the turn was somebody else's.
+    std::string wallet; ///< empty if the wallet couldn't be reserved
 };

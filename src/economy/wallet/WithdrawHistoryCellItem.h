@@ -7,13 +7,13 @@ class Image;
 class Label;
 class WithdrawalClaims;
 
-/// A withdrawal in the wallet's history. One that is ready shows what the chain still holds of it, and a
-/// touch claims that.
+/// A row in the history of withdrawals. If the withdrawal is ready, the row shows the unclaimed amount, and a
+/// tap claims it.
 class WithdrawHistoryCellItem : public DynamicScrollerCellView {
 public:
     void Show(const WithdrawData& withdrawal);
 
-    // For the layout's button.
+    // Called by the layout
     void OnClick();
 
 protected:
@@ -29,10 +29,10 @@ private:
     Ref<Label> amountText;
     Ref<Label> statusText;
     Ref<SceneObject> bgReady;
-    Ref<SceneObject> claim; ///< Says that a touch claims it.
+    Ref<SceneObject> claim; ///< tells the player to tap the row
     Ref<SceneObject> waiting;
 
     WithdrawData data;
-    /// The screen's.
+    /// The component of the surrounding screen.
     Ref<WithdrawalClaims> claims;
 };

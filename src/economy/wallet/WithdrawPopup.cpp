@@ -26,7 +26,7 @@ REFLECT(WithdrawPopup, BaseUIView) {
     METHODS(ShowAmount, OnWithdrawButtonClicked);
 }
 
-/// As players call it.
+/// The token's name for players.
 static std::string GetName(const std::string& currency) {
     return Letters::Upper(CurrencyAmount::BaseId(CurrencyAmount{currency}.ToDisplay().id));
 }
@@ -54,7 +54,7 @@ void WithdrawPopup::Refresh(double chosen) {
     ShowAmount();
 }
 
-/// Who has only one wallet has no choice.
+/// Players with only one wallet have no choice.
 void WithdrawPopup::ShowWallets() {
     const auto login = GameServerAPI::Store()->GetLoginData();
     const bool hasIdentity = !login->identityAddress.empty(), hasSecondary = !login->secondaryAddress.empty();
@@ -74,7 +74,7 @@ void WithdrawPopup::OnWithdrawButtonClicked() {
     const CurrencyAmount amount = amountSelector->GetValue();
     const char* kind = toggleMPC->GetValue() ? "mpc" : "seedphrase_wallet";
     const auto reread = [this] {
-        Refresh(); // or who taps once more may withdraw it twice
+        Refresh(); // resets the amount, or another tap might withdraw it twice
         return StoreActions::ListActions({StoreActions::GetWithdrawHistory(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::WithdrawToken(amount.id, amount.AmountInt(), kind)},

@@ -11,10 +11,10 @@ class CurrencyAmountSelector;
 class Label;
 class Toggle;
 
-/// How much of a token leaves the game, and for which of the player's wallets. Opened with the token.
+/// Withdraws an amount of a token from the game to one of the player's wallets. Opened with the token.
 class WithdrawPopup : public ViewOf<std::string> {
 public:
-    // For the layout.
+    // Called by the layout
     void ShowAmount();
     void OnWithdrawButtonClicked();
 
@@ -25,15 +25,15 @@ protected:
 private:
     friend Reflection;
 
-    /// Lets the player choose from his balance; he begins with so much.
+    /// Updates the view, with `chosen` as the entered amount.
     void Refresh(double chosen = 0);
     void ShowWallets();
     void OnWithdrawResponse(const CurrencyAmount& sent);
 
     Ref<Label> titleText;
     Ref<CurrencyAmountSelector> amountSelector;
-    // Of the two kinds of wallets one is chosen.
-    Ref<Toggle> toggleMPC; ///< The hub's.
+    // The player chooses one of these two wallets
+    Ref<Toggle> toggleMPC; ///< the hub's wallet
     Ref<Toggle> toggleSeedphrase;
     Ref<Label> addressMPC;
     Ref<Label> addressSeedphrase;

@@ -21,7 +21,7 @@
 
 REFLECT(WithdrawalClaims, Component) {}
 
-/// In which the chain counts the smallest amount of the game.
+/// How many of the blockchain's units make up the smallest amount in the game.
 static WideInt GetChainUnits(const std::string& currency) {
     return CurrencyAmount::IsVkx(currency) ? 1'000'000'000'000'000 : 1;
 }
@@ -47,7 +47,7 @@ std::optional<CurrencyAmount> WithdrawalClaims::GetOrFetchUnclaimed(const Withdr
     const std::optional<WideInt>& claimedTotal = total->second.claimed;
     const std::optional<WideInt> signedTotal = WideInt::FromDecimal(withdrawal.signedTotal);
     if (!claimedTotal || !signedTotal) return std::nullopt;
-    // More was claimed when a newer signature, which the game hasn't shown yet, was used.
+    // The claimed total is higher if a newer signature, which the game hasn't shown yet, was used.
     WideInt unclaimed = 0;
     if (*signedTotal > *claimedTotal)
         unclaimed = (*signedTotal - *claimedTotal) / GetChainUnits(withdrawal.itemId);
@@ -141,7 +141,7 @@ void WithdrawalClaims::ClaimReward(const WithdrawData& withdrawal) {
     onChanged();
 }
 
-/// Looks whether the wallet is still askedSignature, for as long as it is.
+/// Enabled only while the wallet is asked about a claim, to notice when that is over.
 void WithdrawalClaims::OnFrame() {
     if (!askedSignature.empty() && TransactionHelper::IsAwaitingAnswer()) return;
     askedSignature.clear();

@@ -12,25 +12,28 @@
 
 struct WithdrawData;
 
-/// The last step of a withdrawal: the game has signed it, and the chain pays it to whoever claims it there.
-/// What is signed adds up for each wallet and token, so only the chain knows how much of it is left. The
-/// screen with the withdrawals has this beside its own class, and their rows find it there.
+/// Claims withdrawals, which is their last step: the game has signed them, and the blockchain pays them out.
+/// The signed amounts add up for each wallet and token, so only the blockchain knows how much is left. The
+/// screen with the withdrawals has this component on its own object, where the rows find it.
 class WithdrawalClaims : public Component {
 public:
-    /// Asks the chain once more about all that is known here. Until it has answered, the amounts stay.
+    /// Asks the blockchain again for all claimed totals. Until it responds, the old ones stay.
     void RefetchTotals();
 
-    /// Asks the chain the first time. None until it has answered, and when it doesn't.
+    /// The part of the withdrawal that hasn't been claimed yet. The first call for an account requests it
+    /// from the blockchain; until that responds, the result is empty.
     std::optional<CurrencyAmount> GetOrFetchUnclaimed(const WithdrawData& withdrawal);
-    /// Whether it is signed, valid by now and not all paid yet, and the player has a wallet for it.
+    /// Whether the withdrawal has a valid signature and an unclaimed rest, and the player has a wallet to
+    /// claim it with.
     bool CanClaim(const WithdrawData& withdrawal);
-    /// From the tap until the wallet has answered; after a yes, until the chain says what is left.
+    /// True from the tap until the wallet has responded and, if the player has confirmed, until the
+    /// blockchain has returned the new total.
     bool IsBusy(const WithdrawData& withdrawal) const;
-    /// Goes straight to the player's wallet, which asks him, or tells him what is missing. Nothing happens
-    /// when there is nothing to claim.
+    /// Asks the wallet to claim the withdrawal, or tells the player what is missing. Does nothing if there's
+    /// nothing to claim.
     void Claim(const WithdrawData& withdrawal);
 
-    /// What is left of one, or whether it is busy, may be different now.
+    /// The result of GetOrFetchUnclaimed or IsBusy may have changed.
     Event<> onChanged;
 
 protected:
@@ -38,7 +41,7 @@ protected:
     void OnFrame() override;
 
 private:
-    /// A wallet and a token.
+    /// The addresses of a wallet and a token.
     using Account = std::pair<std::string, std::string>;
     struct ClaimedTotal {
         std::optional<WideInt> claimed;
@@ -51,5 +54,5 @@ private:
     void ClaimReward(const WithdrawData& withdrawal);
 
     std::map<Account, ClaimedTotal> totals;
-    std::string askedSignature; ///< The signature of what the wallet is askedSignature about.
+    std::string askedSignature; ///< the signature of the withdrawal that the wallet is asked about
 };

@@ -35,7 +35,7 @@ void WheelButton::Setup() {
     notify->SetDot(wheel && wheel->readyToSpin);
     CommonExtensions::SetActive(timer, wheel);
     if (wheel) timer->Show(TimeLeft::NextMidnight());
-    // Whoever is elsewhere by now isn't interrupted, unless he is choosing his first team.
+    // Don't interrupt players on another page, unless they are choosing their first team.
     const bool isFirstSpinReady = wheel && wheel->readyToSpin && wheel->todaySpins == 0;
     const bool isNewcomer = !DefaultTeam::Get();
     isAboutToOpen = isFirstSpinReady && (IsInFront() || isNewcomer);

@@ -5,11 +5,12 @@
 class AlertNumberController;
 class TimeLeft;
 
-/// The home's entry to the lucky wheel: a dot while it can be spun, and how long today's wheel lasts. Once in
-/// a run it opens the wheel by itself, when today's first spin waits. A newcomer chooses his team before.
+/// The home screen's button for the lucky wheel, with a dot while the wheel can be spun, and the time until
+/// midnight. Once per run of the app, it opens the wheel by itself if the first spin of the day is available.
+/// New players choose their team first.
 class WheelButton : public Component {
 public:
-    /// In this run it was.
+    /// Whether the wheel has opened by itself since the app started.
     static inline bool firstTimeShown = false;
 
 protected:

@@ -49,13 +49,13 @@ void WheelPopup::OnFirstFrame() {
 }
 
 void WheelPopup::OnBeforeShow(const Any&) {
-    if (isBusy) return; // a link has led here while it turns
+    if (isBusy) return; // a link has opened the popup again during a spin
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
-    SetActive(group, false); // until there is a wheel
+    SetActive(group, false); // until the wheel is loaded
     SetupOrLoad(true);
     const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
-    if (wheel && !wheel->readyToSpin) Load(false); // an extra spin may have been won since
+    if (wheel && !wheel->readyToSpin) Load(false); // the player may have won an extra spin since then
 }
 
 void WheelPopup::SetupOrLoad(bool reportsErrors) {
@@ -157,7 +157,7 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
     if (!price.id.empty()) {
         const Task<bool> checking = IsStillThePrice(price);
         const bool isSamePrice = co_await checking;
-        if (!isSamePrice) co_return SetupOrLoad(false); // he knows why
+        if (!isSamePrice) co_return SetupOrLoad(false); // IsStillThePrice has told the player why
     }
     const Ref<WheelService> service = WheelService::Instance();
     service->Forget();
@@ -183,10 +183,11 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
         const Task<> showing = AnimateResult(*won);
         co_await showing;
     } else {
-        GameServerAPI::Dispatch(StoreActions::GetCurrencies()); // may be what it failed for
+        // The spin may have failed because the balance was outdated.
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
         isUnsure = !isRefused;
     }
-    SetupOrLoad(true); // midnight may have passed
+    SetupOrLoad(true); // if midnight has passed, there's a new wheel to load
 }
 
 void WheelPopup::ReportLastSpin() {
@@ -229,7 +230,7 @@ Task<> WheelPopup::AnimateResult(WheelSlotData won) {
     co_await closing;
     const Task<> flying = FlyToBalance(won);
     co_await flying;
-    // The player sees his balance grow before it goes.
+    // Wait for the new balance, so that the player sees it grow before it's hidden.
     const auto counting = GameServerAPI::DispatchReducedAsync(StoreActions::GetCurrencies(), 3);
     co_await counting;
     if (isCurrency) co_await Seconds(0.8);

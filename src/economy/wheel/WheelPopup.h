@@ -14,8 +14,8 @@ class PriceView;
 class TimeLeft;
 class WheelView;
 
-/// Today's lucky wheel: how often it can still be spun, what that costs, and what is won. It turns while the
-/// server draws the prize.
+/// Today's lucky wheel, with the remaining spins and their price. It turns while the server draws the prize,
+/// and then shows it.
 class WheelPopup : public BaseUIView {
 public:
     void OnClickFree() { OnClickSpin({}); }
@@ -28,7 +28,7 @@ protected:
     void OnHided() override;
     bool OnBack() override;
     void OnRefresh() override;
-    /// A spin that still goes on ends with it.
+    /// Destroying the popup also ends a running spin.
     void OnPlayerChanged() override { HideAndDestroy(); }
 
 private:
@@ -40,15 +40,18 @@ private:
     void SetupCosts(const std::vector<CurrencyAmount>& costs);
     void CheckBalances();
 
-    /// Goes on while the popup is put aside.
+    /// Continues while the popup is frozen.
     Task<> Spin(CurrencyAmount price);
-    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    /// Reloads the price, since the server charges its current one. Returns whether that's still what the
+    /// player agreed to.
     Task<bool> IsStillThePrice(CurrencyAmount agreed);
-    /// For want of an answer that says it: what the server calls won and the shown wheel doesn't.
+    /// Returns the slot that the server has marked as claimed, but that is still on the wheel on screen.
+    /// That's the prize if the response to a spin was lost.
     std::optional<WheelSlotData> FindNewlyWonSlot() const;
-    /// Of a spin after which the server was silent for a while. Before the shown wheel changes.
+    /// Tells the player the outcome of a spin whose response was lost. Must be called before the wheel on
+    /// screen is updated.
     void ReportLastSpin();
-    /// Ends when the prize is where it belongs.
+    /// Ends when the prize has been added to the player's balance.
     Task<> AnimateResult(WheelSlotData won);
     /// Ends when the player has closed it.
     Task<> ShowPrize(WheelSlotData won);
@@ -63,8 +66,8 @@ private:
     Ref<Label> textUnavailable;
     Ref<SceneObject> buttonFree;
     std::vector<Ref<PriceView>> buttonCosts;
-    std::vector<Ref<MyCurrencyView>> currencyViews; ///< where prizes fly to
+    std::vector<Ref<MyCurrencyView>> currencyViews; ///< the player's balances, to which prizes fly
 
     bool isBusy = false;
-    bool isUnsure = false; ///< Nobody has said yet what the last spin has brought.
+    bool isUnsure = false; ///< whether the outcome of the last spin is still unknown
 };

@@ -8,7 +8,7 @@
 #include <optional>
 #include <string>
 
-/// Today's lucky wheel, for the home's entry and the popup. It belongs to one player and ends at midnight.
+/// The current player's lucky wheel, for the home's button and the popup. It expires at midnight.
 class WheelService : public SingletonComponent<WheelService> {
 public:
     struct LoadOptions {
@@ -16,19 +16,19 @@ public:
         bool reportsErrors = false;
     };
 
-    /// None until it was read.
+    /// Returns null if today's wheel hasn't been loaded yet.
     const UserWheelData* GetWheelData() const;
 
-    /// Ends with the answer, and tells whether there is a wheel, be it an older one.
+    /// Returns whether there is a wheel, even if it's from an earlier request because this one failed.
     Task<bool> LoadData(LoadOptions options);
-    /// A spin is about to change it, so what is known isn't shown again.
+    /// Drops the loaded data, for example because a spin is about to change it.
     void Forget() { wheelData.reset(); }
 
-    /// It was read, or couldn't be.
+    /// A request has ended, successfully or not.
     Event<> onLoaded;
 
 private:
     std::optional<UserWheelData> wheelData;
     std::string owner;
-    Date midnight; ///< of its day
+    Date midnight; ///< when `wheelData` expires
 };

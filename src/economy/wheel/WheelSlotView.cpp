@@ -12,7 +12,7 @@ REFLECT(WheelSlotView, RewardItemView) {
     FIELDS(fan);
 }
 
-/// Each prize keeps its colour while others leave the wheel.
+/// The colour depends on the slot's index, so prizes keep theirs when others leave the wheel.
 static Color GetColor(int index) {
     static constexpr const char* colors[] = {"#FFD67A", "#F59A8B", "#A9DDEE", "#FFF3D6",
                                              "#FFBE63", "#B4DFA3", "#D9BCEB", "#8FD0C4"};

@@ -18,7 +18,7 @@ REFLECT(WheelView, Component) {
     FIELDS(selectedFan, rotator, pointer, deviders, slots, spinEaseToStop, spinDuration, spinMoreRound);
 }
 
-/// A slice of the disc, its middle at the top.
+/// Makes the image a sector of this angle, centred at the top.
 static void SetFanAngle(Image& fan, float degrees) {
     fan.SetFill({.method = SpriteMesh::FillMethod::Radial360,
                  .origin = SpriteMesh::FillOrigin::Top,

@@ -10,17 +10,17 @@
 class Image;
 class WheelSlotView;
 
-/// The lucky wheel itself: what can still be won, in equal parts counter-clockwise from the pointer at its
-/// top.
+/// The disc of the lucky wheel. The unclaimed prizes have equal sectors, counter-clockwise from the pointer
+/// at the top.
 class WheelView : public Component {
 public:
     void Setup(const UserWheelData& wheel);
-    /// None when it isn't on the wheel.
+    /// Returns null if the slot isn't on the wheel.
     WheelSlotView* FindSlot(int index) const;
 
-    /// While nobody knows yet where it stops.
+    /// Spins until SpinToIndex or Stop is called.
     void SpinForever();
-    /// Lets it run out with the slot of this number under the pointer. Ends when the player has seen that.
+    /// Slows down until the slot with this index is under the pointer, and highlights it.
     Task<> SpinToIndex(int index);
     void SpinForFun(int turns);
     void Stop();
@@ -31,21 +31,21 @@ protected:
 private:
     friend Reflection;
 
-    /// Of one slot, in degrees.
+    /// The angle of one sector, in degrees.
     float GetSliceAngle() const;
-    /// Stops it where it is, at an angle from 0 to 360.
+    /// Stops the wheel without resetting its rotation. Returns its angle, from 0 to 360.
     float StopInPlace();
     void Tick(bool isClockwise);
 
-    Ref<Image> selectedFan; ///< marks what was won
+    Ref<Image> selectedFan; ///< highlights the prize
     Ref<SceneObject> rotator;
     Ref<SceneObject> pointer;
-    std::vector<Ref<SceneObject>> deviders; ///< between the slots
+    std::vector<Ref<SceneObject>> deviders; ///< the lines between the slots
     std::vector<Ref<WheelSlotView>> slots;
     Ease spinEaseToStop = Ease::OutSine;
-    float spinDuration = 0.7f; ///< of a full turn
+    float spinDuration = 0.7f; ///< seconds per turn
     int spinMoreRound = 5;
 
-    int slotCount = 0;     ///< of the slots that are seen
-    float lastDivider = 0; ///< The last devider that the pointer has met.
+    int slotCount = 0;     ///< number of prizes on the wheel
+    float lastDivider = 0; ///< number of the divider that last passed the pointer
 };

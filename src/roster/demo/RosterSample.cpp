@@ -10,7 +10,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/goods/GearView.h"
 
-/// Fills the page of lists and gears in the scene Widgets.
+/// Fills the Widgets scene's page for lists and gears.
 class RosterSample : public Component {
 public:
     void Retry() {
@@ -27,7 +27,7 @@ public:
 
 protected:
     void OnFirstFrame() override {
-        UIManager::Instance(); // tips lie there
+        UIManager::Instance(); // creates the UIManager, which contains the tooltips
         Mixer::Init();
         MyVexosLoader::Instance()->Fetch({this, &RosterSample::ShowVexos});
         gears[0]->Setup(GearRecord{.id = "1", .type = GearRecord::hp, .level = 3});

@@ -37,21 +37,21 @@ protected:
         EXPECT_TRUE(RunUntil([] { return !Gears().empty(); }));
         Tap(name);
     }
-    /// Replaces what the server knows of Mila.
+    /// Replaces part of Mila's data on the server.
     void Set(const char* what, const char* value) {
         server.Command("config", Json{{"players", {{mila, {{what, Json::Parse(value)}}}}}}.ToText());
     }
 
     static std::vector<GearRecord> Gears() { return State().GetGears()->items; }
     static int Balance(const char* currency) { return State().GetCurrencies()->GetAmountInt(currency); }
-    /// What the server would say now.
+    /// Reloads the balances from the server first.
     static int TrueBalance(const char* currency) {
         Finish(StoreActions::GetCurrencies());
         return Balance(currency);
     }
     static bool IsUsable(const char* button) { return Find(button)->GetComponent<Button>()->IsUsable(); }
 
-    /// The entry of a list that shows this.
+    /// Finds the list entry whose data fits.
     template <class View, class Fits>
     static const View* FindEntry(Fits fits) {
         for (const auto* cell : Find("window")->GetComponentsInChildren<DynamicScrollerCellView>()) {
@@ -92,7 +92,7 @@ TEST_F(InventoryViewTest, CraftsOnlyOnceForTheDisplayedPrice) {
     EXPECT_EQ(TrueBalance("dust"), 1300);
     EXPECT_EQ(Balance("gem"), 100);
     UIManager::Instance()->Hide(ViewNames::RewardPopup);
-    // 1,200 are there for the next level, 2,800 for the one after aren't.
+    // The remaining 1,300 dust is enough for level 2 (1,200), but not for level 3 (2,800).
     Tap("levelSelector/right");
     EXPECT_TRUE(IsUsable("buttonCraft"));
     Tap("levelSelector/right");
@@ -145,7 +145,7 @@ TEST_F(InventoryViewTest, UpgradingMergesTwoGears) {
         EXPECT_EQ(TrueBalance("gem"), 100);
         UIManager::Instance()->HideAll(LayerType::Panel, true);
     }
-    EXPECT_EQ(CountAsked(upgradePath), 1); // the log begins anew with a reset
+    EXPECT_EQ(CountAsked(upgradePath), 1); // each reset clears the log
 }
 
 TEST_F(InventoryViewTest, ASecondTapReadsTheOutcomeOfAnUpgrade) {
@@ -179,7 +179,7 @@ TEST_F(InventoryViewTest, OnlyGearsOfTheSameLevelCanBeMerged) {
     TapEntry(FindGear("gear-1"));
     EXPECT_TRUE(isUsable("gear-2"));
     EXPECT_FALSE(isUsable("gear-6"));
-    EXPECT_FALSE(isUsable("gear-12")); // of the highest level
+    EXPECT_FALSE(isUsable("gear-12")); // already at the highest level
     TapEntry(FindGear("gear-1"));
     EXPECT_TRUE(isUsable("gear-6"));
     EXPECT_FALSE(isUsable("gear-12"));
@@ -352,10 +352,10 @@ TEST_F(InventoryViewTest, ReportsTheOutcomeOfAFailedUpgrade) {
         Tap("ok");
         EXPECT_TRUE(RunUntil([&] { return State().GetArtifacts()->Get("bug")->level == level; }));
         if (level == 1) Tap("close");
-        // What was offered is gone.
+        // After a successful upgrade, the view closes by itself.
         EXPECT_TRUE(Sees(ViewNames::Inventory));
     }
-    // Without an artifact there is nothing to be upgraded.
+    // Without an artifact, the view doesn't open.
     UIManager::Instance()->Show(ViewNames::UpgradeArtifact);
     EXPECT_TRUE(Sees(ViewNames::Inventory));
 }
@@ -386,12 +386,12 @@ TEST_F(InventoryViewTest, StickersCanBeSwitchedOnAndOff) {
     ASSERT_TRUE(RunUntil(isOn));
     Frame::Run(0.01);
     TapEntry(FindEntry<StickerView>([](const auto& sticker) { return sticker.name == "wow"; }));
-    // Each answer puts the other button under the next tap.
+    // After each response, the other button takes the place of this one. Further taps there mustn't press it.
     const auto tap = [&](const char* button, bool wanted) {
         RunUntil([] { return !EventSystem::IsPaused(); });
         const Vec2 place = PlaceOf(*Find("detailView")->Find(button));
         Hands::Tap(place);
-        Press(place); // while the button waits, and lifted when it does no more
+        Press(place); // pressed while the button is disabled, released when it's enabled again
         EXPECT_TRUE(RunUntil([&] {
             const bool isWaiting = Find("detailView")->GetComponentInChildren<LoadingCircle>(true);
             return isOn() == wanted && !isWaiting;

@@ -9,7 +9,7 @@ namespace {
 constexpr const char* readPath = "/v1/mails/players/me/read-mail";
 constexpr const char* claimPath = "/v1/mails/players/me/claim-mail";
 
-/// Mila has an unread letter with 50 gold and two artifacts, an unread one without anything, and an old one.
+/// Mila has an unread mail with 50 gold and two artifacts, an unread one without rewards, and an old one.
 class MailTest : public SignedIn {
 protected:
     MailTest() { Finish(StoreActions::GetCurrencies()); }
@@ -18,13 +18,13 @@ protected:
         Show(ViewNames::MailBox);
         EXPECT_TRUE(RunUntil([] { return Find("detailView") != nullptr; }));
     }
-    /// Of the open letter.
+    /// The title of the open mail.
     static std::string Title() {
         return Find("detailView")->Find("titleText")->GetComponent<Label>()->GetText();
     }
     static bool IsClaimed() { return State().GetMails()->items.front().isClaimed; }
     static int Gold() { return State().GetCurrencies()->GetAmountInt("gold"); }
-    /// Writes Mila's mail anew, for the next time that somebody looks.
+    /// Replaces Mila's mails on the server. The client sees them when it reloads.
     void Deliver(const Json& mails) const {
         server.Command("config", Json{{"players", {{mila, {{"mails", mails}}}}}}.ToText());
     }
@@ -99,7 +99,7 @@ TEST_F(MailTest, TheOpenMailStaysOpenWhileItExists) {
     Deliver(ListOf({Letter("b", "Second"), Letter("a", "First")}));
     OpenBox();
     EXPECT_EQ(Title(), "First") << "equally old mails are sorted by id";
-    Press(Key::Up); // nothing lies above it
+    Press(Key::Up); // it is the first mail
     Press(Key::Down);
     EXPECT_EQ(Title(), "Second");
     Press(Key::Down);
@@ -127,7 +127,7 @@ TEST_F(MailTest, AClosedMailboxMarksNothingAsRead) {
     UIManager::Instance()->Hide(ViewNames::MailBox);
     server.Command("release", "{}");
     EXPECT_TRUE(RunUntil([] { return !State().GetMails()->items.empty(); }));
-    Finish(StoreActions::GetCurrencies()); // its response comes after that of any earlier request
+    Finish(StoreActions::GetCurrencies()); // this response arrives after those of earlier requests
     EXPECT_EQ(CountAsked(readPath), 0);
 }
 
@@ -145,7 +145,7 @@ TEST_F(MailTest, BattlePassMailsAppearAtHomeOnce) {
     };
     Deliver(ListOf({Letter("x", "{{name}} rose", reward("silver-3", "<size=90>Mila")),
                     Letter("y", "{{name}} rose again", reward("gold-2", "Mila"))}));
-    Break(readPath, "status", 9); // the server never hears that they were read
+    Break(readPath, "status", 9); // marking the mails as read fails
     const auto goHome = [] { Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false}); };
     goHome();
     const auto isSeen = [](const std::string& title) {
@@ -155,7 +155,7 @@ TEST_F(MailTest, BattlePassMailsAppearAtHomeOnce) {
         ASSERT_TRUE(RunUntil([&] { return isSeen(title); }));
         EXPECT_EQ(TextOf("nameText"), won);
         EXPECT_TRUE(RunUntil([&] {
-            Press(Key::Escape); // not at once
+            Press(Key::Escape); // ignored for the first moment
             return !isSeen(title);
         }));
     }

@@ -11,11 +11,11 @@
 
 namespace {
 
-constexpr const char* genes = "/graphql-server/graphql"; ///< where the market tells of a Vexo
+constexpr const char* genes = "/graphql-server/graphql"; ///< the path for market data
 
 class CurrentVexoPriceViewTest : public WalletTest {
 protected:
-    /// What stands beside the chosen Vexo, such as its price and a button.
+    /// Names the visible elements of the market panel, and the price, such as "buttonBuy, For sale $13.60".
     static std::string Offered() {
         std::string seen;
         for (const char* part :
@@ -38,13 +38,13 @@ protected:
         Find("inputSearch")->GetComponent<InputField>()->SetText(id);
         Tap("buttonSearch");
     }
-    /// Touches a button that leads to a question, and agrees to it.
+    /// Taps a button that opens a question, and confirms it.
     static void Agree(const char* button, const std::string& question) {
         Tap(button);
         EXPECT_TRUE(RunUntil([&] { return Question().starts_with(question); })) << Question();
         Tap("ok");
     }
-    /// Until the game looks again at what the chain has done.
+    /// Waits until the game refreshes after a transaction.
     static void PassChain() { Pass(6); }
     static void NamePrice(const char* price) {
         Tap("buttonSell");
@@ -103,7 +103,8 @@ TEST_F(CurrentVexoPriceViewTest, VexosCanMoveToTheMainWallet) {
     EXPECT_FALSE(Find("buttonMove")) << "hidden while she picks a Vexo";
     UIManager::Instance()->HideAll(LayerType::Panel);
     Open();
-    Find("sourceDropdown")->GetComponent<CustomDropdown>()->OnClassItemSelected(2); // the hub's wallet
+    // The Vexos in the hub's wallet.
+    Find("sourceDropdown")->GetComponent<CustomDropdown>()->OnClassItemSelected(2);
     const auto getFirst = [] {
         const auto& listed = Find("list")->GetComponent<HomeMyVexoScroller>()->GetVexos();
         return listed.empty() ? 0 : listed.front().id;
@@ -138,7 +139,7 @@ TEST_F(CurrentVexoPriceViewTest, AVexoThatMovedWhileTheListWasFrozenLeavesItsWal
 
 TEST_F(CurrentVexoPriceViewTest, OffersOnlyWhatIsPossible) {
     Open();
-    Search("201"); // Otto doesn't sell it
+    Search("201"); // Otto's Vexo, which isn't for sale
     EXPECT_TRUE(RunUntil([] { return TextOf("idText") == "#201"; }));
     EXPECT_TRUE(IsOffered(""));
     AppFlags::IsZemboIdEnabled = false;

@@ -63,8 +63,8 @@ TEST(PassLadderTest, ScrollsToTheFirstUnclaimedStep) {
     EXPECT_EQ(PassLadder(passes).FindRowToScrollTo(passes), 0);
 }
 
-/// Mila has reached the first four steps: 30 gold, 100 dust, 60 gold with an artifact, and 5 gems. She has
-/// 1250 gold and 120 gems, of which the premium pass costs 30.
+/// Mila has reached the first four steps, with 30 gold, 100 dust, 60 gold and an artifact, and 5 gems. She
+/// has 1250 gold and 120 gems. The premium pass costs 30 gems.
 class BattlePassTest : public SignedIn {
 protected:
     BattlePassTest() {
@@ -78,7 +78,7 @@ protected:
         EXPECT_TRUE(RunUntil([] { return Find("panelReady") && !EventSystem::IsPaused(); }));
         Rest();
     }
-    /// Until the ladder stands still.
+    /// Waits until the list has stopped scrolling.
     static void Rest() {
         for (int i = 0; i < 60; ++i) Frame::Run(0.02);
     }
@@ -93,7 +93,7 @@ protected:
     static void Close(const char* popup) {
         EXPECT_TRUE(Sees(popup));
         EXPECT_TRUE(RunUntil([&] {
-            Press(Key::Escape); // not at once
+            Press(Key::Escape); // ignored for the first moment
             return Seen() != popup;
         }));
     }
@@ -161,7 +161,7 @@ TEST_F(BattlePassTest, ThePremiumPassIsPaidOnceAndClaimsFreeSteps) {
     EXPECT_EQ(TextOf("priceView"), "30");
     EXPECT_EQ(TextOf("leftView"), "90");
     Tap("inputRedeem");
-    Type("  "); // is no code
+    Type("  "); // blanks aren't a code
     EXPECT_EQ(TextOf("priceView"), "30");
     const Vec2 buy = PlaceOf(*Find("buttonSubmit"));
     const long asked = CountAsked(buyPath);
@@ -220,7 +220,7 @@ TEST_F(BattlePassTest, OnlyAValidCodeReplacesThePrice) {
 TEST_F(BattlePassTest, LoadsTheNextSeasonWhenOneEnds) {
     Open();
     EXPECT_THAT(TextOf("seasonEnd"), testing::StartsWith("Season ends in"));
-    constexpr int late = 3600; // the device's clock is
+    constexpr int late = 3600; // the device's clock is this many seconds late
     Main::RecordServerTime(Date::Now().Seconds() + late);
     const Date end = {Date::Now().milliseconds + late * 1000 + 3000};
     Change({{"season", {{"season", {{"endAt", end.ToText()}}}}}});

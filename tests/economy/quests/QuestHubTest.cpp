@@ -13,8 +13,8 @@ namespace {
 constexpr const char* listPath = "/v1/user-quests";
 constexpr const char* claimPath = "/v1/user-quests/claim";
 
-/// Of Mila's daily quests none is reached yet. On her journey three have something for her: gold and an
-/// artifact, a gear, and tickets.
+/// Mila hasn't finished any daily quests. In the category "journey", she can claim three: for gold and an
+/// artifact, for a gear, and for tickets.
 class QuestHubTest : public SignedIn {
 protected:
     QuestHubTest() {
@@ -32,9 +32,9 @@ protected:
         const auto* label = UIHelper::SafeFindComponent<Label>(object, part);
         return label->GetObject()->IsActiveInTree() ? label->GetText() : "";
     }
-    /// Of the chosen quest.
+    /// A text in the details of the selected quest.
     static std::string Chosen(const char* part) { return TextIn(Find("detailView"), part); }
-    /// A line of the list, by what it says.
+    /// Finds a row of the list by its description.
     static SceneObject* FindLine(const std::string& description) {
         SceneObject* line = nullptr;
         Find("subCategoryViews")->Walk(false, [&](SceneObject& one) {
@@ -49,7 +49,7 @@ protected:
         Hands::Tap(PlaceOf(*FindLine(description)));
         EXPECT_TRUE(RunUntil([&] { return Chosen("textDesc") == description; }));
     }
-    /// What the reward popup shows, which is then closed.
+    /// Returns the texts of the reward popup and closes it.
     static std::vector<std::string> TakeRewards() {
         std::vector<std::string> rewards;
         EXPECT_TRUE(Sees(ViewNames::RewardPopup));
@@ -58,7 +58,7 @@ protected:
                 rewards.push_back(TextIn(tile, "amountText") + " " + TextIn(tile, "nameText"));
         }
         EXPECT_TRUE(RunUntil([] {
-            Press(Key::Escape); // not at once
+            Press(Key::Escape); // ignored for the first moment
             return Seen() == ViewNames::QuestHub;
         }));
         return rewards;
@@ -130,7 +130,7 @@ TEST_F(QuestHubTest, ReportsTheOutcomeOfAFailedClaim) {
     Choose("Open 3 chests and find a shoe");
     Json claimed = Json::List();
     for (const int id : {12, 13, 15}) claimed.Add(id);
-    Change({{"quests", claimed}}); // on another device
+    Change({{"quests", claimed}}); // claimed on another device
     claimInVain("nothing for you now");
     EXPECT_TRUE(RunUntil([] { return !Find("buttonClaim"); }));
 }
@@ -163,7 +163,7 @@ TEST_F(QuestHubTest, LoadsNewQuestsAtMidnight) {
     Open("daily");
     Tap("buttonClaim");
     EXPECT_THAT(TakeRewards(), testing::UnorderedElementsAre("+10 Gold"));
-    Change({{"today", {{"day", 0}}}}); // the server's midnight
+    Change({{"today", {{"day", 0}}}}); // a new day begins on the server
     const long asked = CountAsked(listPath);
     const Date midnight = Date::FromSeconds(Main::ServerUnixTimeS()).NextDay();
     Main::RecordServerTime(midnight.Seconds() - 1);

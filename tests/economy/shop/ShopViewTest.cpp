@@ -13,7 +13,7 @@ constexpr const char* buyStickerPath = "/v1/shop/stickers/players/me/buy-sticker
 constexpr const char* orderPath = "/v1/user-store/orders";
 constexpr const char* priceChanged = "The price has changed. Nothing was paid.";
 
-/// Mila looks around in the shop. Her wallet holds 12.50 dollars.
+/// Mila visits the shop. Her wallet contains 12.50 dollars.
 class ShopViewTest : public WalletTest {
 protected:
     void OpenShop() {
@@ -23,14 +23,14 @@ protected:
         ASSERT_TRUE(
             RunUntil([] { return !Cards<StickerView>().empty() && !Cards<StoreItemView>().empty(); }));
     }
-    /// Those that are seen, in their order.
+    /// The visible cards, in their order.
     template <class Card>
     static std::vector<Card*> Cards() {
         std::vector<Card*> cards = UIManager::Instance()->GetObject()->GetComponentsInChildren<Card>();
         std::erase_if(cards, [](const Card* card) { return card->GetObject()->name == "storeItemView"; });
         return cards;
     }
-    /// Brings the first card of that kind by its tab and touches it.
+    /// Opens a tab, and taps its first card.
     template <class Card>
     void TapFirst(const char* tab) {
         Tap(std::string("tabs/") + tab);
@@ -39,7 +39,7 @@ protected:
         ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
         RunUntil([] { return !EventSystem::IsPaused(); });
     }
-    /// What the question says.
+    /// The price in the question.
     static CurrencyAmount Price() { return Find("costView")->GetComponent<PriceView>()->GetPrice(); }
 
     static int Gold() { return State().GetCurrencies()->GetAmountInt("gold"); }
@@ -50,13 +50,13 @@ protected:
         }
         return 0;
     }
-    /// As if the store might take whatever it wants from her wallet.
+    /// Allows the store to take any amount from Mila's wallet.
     void AllowStore() const {
         const std::string token = ChainContracts::GetTokenAddress(ChainToken::USDC);
         const Json amount{{ChainContracts::ZemboStore(), "1000000000000"}};
         Change({{"wallets", {{"allowances", {{mila, {{token, amount}}}}}}}});
     }
-    /// Changes all that the server sells of one kind.
+    /// Changes all items of one kind that the server sells.
     void Reprice(const char* goods, const ActionPtr& question,
                  const std::function<Json(Json)>& change) const {
         Json changed = Json::List();
@@ -173,7 +173,8 @@ TEST_F(ShopViewTest, LateBalancesDontReplaceTheNextPrice) {
     Tap("close");
     ASSERT_TRUE(Sees(ViewNames::Shop));
     TapFirst<StickerView>("Stickers");
-    Finish(GatewayConfig::GetAccountContracts(mila)); // its answer comes after that for the article
+    // This response arrives after the balance for the article.
+    Finish(GatewayConfig::GetAccountContracts(mila));
     Pass(0.5);
     ASSERT_EQ(Seen(), ViewNames::ShopConfirm);
     EXPECT_EQ(Price().id, CurrencyId::gold);
@@ -194,7 +195,7 @@ TEST_F(ShopViewTest, HigherPricesMustBeConfirmedAgain) {
     EXPECT_TRUE(IsTold(priceChanged));
     ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
     EXPECT_EQ(Price().amount, 20.5);
-    // It is more than she has.
+    // Mila can't afford it.
     EXPECT_TRUE(RunUntil([] { return !Find("buttonPay")->GetComponent<Button>()->IsUsable(); }));
     EXPECT_EQ(CountSent(), 0);
     Tap("close");
@@ -203,7 +204,7 @@ TEST_F(ShopViewTest, HigherPricesMustBeConfirmedAgain) {
 
 TEST_F(ShopViewTest, GiftsReachTheFriend) {
     AllowStore();
-    Finish(StoreActions::Store_GetItems()); // what is offered to Mila isn't what Otto may get
+    Finish(StoreActions::Store_GetItems()); // these are Mila's offers, which mustn't be shown for Otto
     const int gems = GemsOf(mila), ottosGems = GemsOf(otto);
     Break("/v1/user-store/items", "status");
     Show(ViewNames::Store, {.initData = StoreViewData{"Buy Gem For Other", otto}});
@@ -273,7 +274,7 @@ TEST_F(ShopViewTest, TabsAndStripStayInSync) {
 
 TEST_F(ShopViewTest, TheLotteryShowsTheTickets) {
     const auto isTold = [] { return TextOf("textMessage").find("Your Tickets: 0") != std::string::npos; };
-    // Who has none is told so in many ways.
+    // Servers describe a player without tickets in different ways.
     for (const char* answer :
          {R"({"totalTickets": 7, "numbers": []})", R"({"totalTickets": 7, "numbers": null})",
           R"({"totalTickets": "7"})", R"({"numbers": []})", "null"}) {
@@ -289,17 +290,17 @@ TEST_F(ShopViewTest, TheLotteryShowsTheTickets) {
     SignIn("careful@practice.test");
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "Mila's tickets must disappear";
 
-    // Opened again before the first question has failed
+    // Opened again before the first request has failed
     server.Command("faults", R"({"path": "/v1/lottery", "do": "status", "status": 500, "seconds": 1})");
     server.Command("faults", R"({"path": "/currencies", "do": "delay", "seconds": 1.5})");
     Show(ViewNames::LotteryPopup);
     Tap("close");
     Show(ViewNames::LotteryPopup);
-    Finish(StoreActions::GetCurrencies()); // its answer comes after that failure
+    Finish(StoreActions::GetCurrencies()); // this response arrives after the failed one
     EXPECT_EQ(Seen(), ViewNames::LotteryPopup);
     UIManager::Instance()->HideAll(LayerType::Panel);
 
-    // Nothing that could be read as tickets
+    // A response that contains no tickets
     server.Command("faults",
                    R"({"path": "/v1/lottery", "do": "status", "status": 200, "body": {"code": 7}})");
     Show(ViewNames::LotteryPopup);

@@ -22,7 +22,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Frames that take next to no time and count as a quarter of a second, so that pauses are short.
+/// Runs frames quickly, but each counts as a quarter of a second, so that tests needn't wait for delays.
 class KeldriftTest : public testing::Test {
 protected:
     void SetUp() override { Clock::UseTestTime(); }
@@ -109,7 +109,7 @@ TEST_F(KeldriftTest, ReconnectsWithGrowingDelays) {
     }
 }
 
-/// A hub that talks nonsense before it answers. Its answer is the request itself.
+/// A hub that sends several invalid messages before each response. The response contains the request itself.
 void TalkNonsense(LoopbackServer::Socket& socket) {
     beast::websocket::stream<LoopbackServer::Socket&> line(socket);
     line.accept();
@@ -161,7 +161,7 @@ TEST_F(KeldriftTest, EachRequestGetsItsOwnResponse) {
     const std::string first = Keldrift::Authorize(), second = Keldrift::Authorize();
     const Task<std::string> one = Keldrift::WaitForZemboIdResponse(first),
                             two = Keldrift::WaitForZemboIdResponse(second);
-    // Answers may also come as links.
+    // Responses can also arrive as links.
     Deeplinks::onActivated("vexo://open?f=prf&q=1");
     Deeplinks::onActivated("vexo://open?state=" + second + "&type=success&data=a%20b");
     Frame::Run(0.1);

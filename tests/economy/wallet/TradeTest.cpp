@@ -12,12 +12,12 @@ namespace {
 
 class TradeTest : public WalletTest {
 protected:
-    /// The first article of the maker's store as it is sold now.
+    /// The first article of the publisher's store, as it is sold now.
     static ShopItemOffer Article() {
         Finish(StoreActions::Store_GetItems());
         return State().GetStoreData()->items.at(0);
     }
-    /// She agrees to its price.
+    /// Buys the article at the price it contains.
     void Buy(const ShopItemOffer& article) {
         TokenPurchase::BuyArticle(article, mila,
                                   {&owner, [this](const ShopItemOffer& other) { asked = other; }});
@@ -34,7 +34,7 @@ protected:
     static std::string OwnerOf(const std::string& vexoId) {
         return Finish(StoreActions::GetGraphQLVexo(vexoId))->answer["data"]["vexo"]["owner"].Text();
     }
-    /// The contracts may take whatever they want from her wallet.
+    /// Allows the contracts to take anything from Mila's wallet.
     void AllowAll() const {
         const auto allow = [](const std::string& token, const std::string& spender, const char* amount) {
             return std::pair<std::string, Json>(token, {{spender, amount}});
@@ -50,7 +50,7 @@ protected:
     }
 
     Object owner;
-    std::optional<ShopItemOffer> asked; ///< Whose price is to be asked for anew.
+    std::optional<ShopItemOffer> asked; ///< the changed article that `askAgain` got
 };
 
 TEST_F(TradeTest, ArticlesCanBeBoughtOnceAllowed) {
@@ -178,7 +178,7 @@ TEST_F(TradeTest, NewPlayersCanBuyATeam) {
     EXPECT_TRUE(RunUntil([&] { return countSent() > before; }));
 
     SaveTeamPayload team{.name = "Bargains"};
-    for (const int id : {411, 605, 624}) { // the cheapest
+    for (const int id : {411, 605, 624}) { // the cheapest Vexos
         const std::string vexo = std::to_string(id);
         TokenPurchase::BuyVexo(vexo, *Look(vexo).order);
         EXPECT_TRUE(RunUntil([&] { return Question().starts_with("Buy Vexo #" + vexo); }));
@@ -189,7 +189,7 @@ TEST_F(TradeTest, NewPlayersCanBuyATeam) {
     EXPECT_FALSE(Finish(StoreActions::CreateTeam(team))->error);
 }
 
-/// The seller can change it while she waits.
+/// The seller can change the price while the question is open.
 TEST_F(TradeTest, RapidTapsDontConfirmANewPrice) {
     AllowAll();
     const std::string id = "411";
@@ -210,7 +210,7 @@ TEST_F(TradeTest, RapidTapsDontConfirmANewPrice) {
     EXPECT_EQ(CountSent(), 0);
 }
 
-/// Sellers write what they like.
+/// Sellers can put anything into their offers.
 TEST_F(TradeTest, RejectsManipulatedOffers) {
     const MarketOrder honest = *Look("411").order;
     const auto change = [&](auto&& how) {
@@ -225,7 +225,7 @@ TEST_F(TradeTest, RejectsManipulatedOffers) {
     const MarketOrder::Asset vexo = honest.assets.at(0), other{"411", "0", ChainContracts::Market()};
     const struct {
         MarketOrder order;
-        const char* price; ///< As the question says it; none when there is no question.
+        const char* price; ///< the price in the question; null if the offer must be rejected
     } cases[] = {
         {cost("400000000000000"), "0.0004 WETH ($13.60)"},
         {sell({{vexo.id, vexo.quantity, "0x" + Letters::Upper(vexo.address.substr(2))}}),

@@ -43,7 +43,7 @@ TEST_F(TransactionHelperTest, ReportsRefusalsAndAnUnreachableHub) {
     EXPECT_FALSE(SeesSign());
 
     LetWallet("yes");
-    Change(Json{{"hub", {{"session", "another"}}}}); // the hub lets nobody in any more
+    Change(Json{{"hub", {{"session", "another"}}}}); // the hub now rejects this client's session
     const Log::Capture log;
     server.Command("disconnect", R"({"path": "/"})");
     EXPECT_TRUE(RunUntil([&] { return log.Contains("Not connected to Zembo Hub"); }));
@@ -89,7 +89,7 @@ TEST_F(TransactionHelperTest, AnotherPlayerGetsNoResponses) {
 }
 
 TEST_F(TransactionHelperTest, ReportsOutcomesToAnalytics) {
-    Clock::UseTestTime(); // they wait for some seconds before they are sent
+    Clock::UseTestTime(); // events are sent after a few seconds
     AnalyticManager::InitManager("key");
     AnalyticManager::IdentifyCustomUser({{"user_id", mila}});
     Allow();
@@ -107,7 +107,7 @@ TEST_F(TransactionHelperTest, ReportsOutcomesToAnalytics) {
     EXPECT_THAT(log, HasSubstr(R"("error_code":4001,"error_message":"The player said no.")"));
 }
 
-/// What the chain would refuse, or take the wrong sum of, the practice hub refuses too.
+/// The practice hub rejects calls that the blockchain would reject, and those with a wrong amount.
 TEST_F(TransactionHelperTest, TheHubRejectsInvalidCalls) {
     const std::string market = ChainContracts::Market(),
                       weth = ChainContracts::GetTokenAddress(ChainToken::WETH),
@@ -141,7 +141,7 @@ TEST_F(TransactionHelperTest, TheHubRejectsInvalidCalls) {
             << &ask - std::begin(wrongs) << ": " << Toast();
     }
 
-    // As wide as the panel of the scripts writes amounts
+    // 128 digits, as PocketWallet writes amounts
     TransactionHelper::WriteContract(
         weth, transfer, {{"_to", otto}, {"_value", "0x" + std::string(127, '0') + "A"}}, "0x0", mila);
     EXPECT_TRUE(IsTold("On its way"));

@@ -7,7 +7,7 @@
 #include "models/economy/CurrencyData.h"
 #include "store/actions/GatewayConfig.h"
 
-/// Mila is signed in at the hub, too, which holds her wallet.
+/// Mila is also signed in at the hub, which holds her wallet.
 class WalletTest : public SignedIn {
 protected:
     WalletTest() {
@@ -19,7 +19,7 @@ protected:
         Keldrift::CleanUp();
     }
 
-    /// What the player does when the wallet asks.
+    /// Sets how the player answers the wallet's requests: "yes", "no" or "silent".
     void LetWallet(const std::string& mood) const { Change(Json{{"hub", {{"wallet", mood}}}}); }
     void Change(const Json& world) const { server.Command("config", world.ToText()); }
 
@@ -27,7 +27,7 @@ protected:
         return RpcItemsResult::Parse(Finish(GatewayConfig::GetAccountContracts(mila))->answer)
             .GetBalance(token, "");
     }
-    /// How many transactions her wallet has sent.
+    /// Returns how many transactions Mila's wallet has sent during the test.
     static std::int64_t CountSent() {
         constexpr int before = 17;
         return ReadNumber(GatewayConfig::GetTransactionCount(mila)) - before;
@@ -36,12 +36,12 @@ protected:
         return static_cast<std::int64_t>(
             ChainContracts::ParseHexBigInteger(Finish(question)->answer["result"].Text()).Low());
     }
-    /// Until the chain has taken up so many of them.
+    /// Waits until the blockchain has processed this many of them.
     static bool HasSent(int count) {
         return RunUntil([&] { return CountSent() >= count; });
     }
 
-    /// The latest; the sign lies on the same layer.
+    /// The latest toast. The notice from TransactionHelper is on the same layer.
     static std::string Toast() {
         std::string text;
         SceneObject* layer = Scenes::Find("Toast");
@@ -58,7 +58,7 @@ protected:
         return isTold;
     }
     static std::string Question() { return Sees(ViewNames::CommonConfirmPopup) ? TextOf("messageText") : ""; }
-    /// The small sign that the wallet is asked.
+    /// Whether the notice about a waiting wallet is visible.
     static bool SeesSign() { return Scenes::Find("askingText"); }
     static void Pass(double seconds) {
         for (double time = 0; time < seconds; time += 0.1) Frame::Run(0.1);

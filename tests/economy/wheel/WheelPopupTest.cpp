@@ -17,8 +17,8 @@ namespace {
 
 constexpr const char* path = "/v1/wheel/me";
 
-/// Mila has five spins today, of which the first is free. Another costs 50 gold or 5 ZLT. She wins all but an
-/// extra one, unless a test says what.
+/// Mila has five spins today. The first one is free, and each of the others costs 50 gold or 5 ZLT. The wheel
+/// has no extra spins unless a test adds them.
 class WheelPopupTest : public SignedIn {
 protected:
     WheelPopupTest() {
@@ -47,7 +47,7 @@ protected:
     static int CountClaimed() {
         return static_cast<int>(std::ranges::count(Wheel()->wheel, true, &WheelSlotData::claimed));
     }
-    /// The button of a free spin, or else the one that costs gold.
+    /// The button for a free spin or, if there's none, the one that costs gold.
     static SceneObject* FindSpin() {
         if (SceneObject* free = Find("buttonFree")) return free;
         SceneObject* costs = Find("buttonCosts");
@@ -55,7 +55,7 @@ protected:
         return first && first->IsActiveInTree() ? first->GetComponentInChildren<Button>()->GetObject()
                                                 : nullptr;
     }
-    /// Whether the pointer is on the prize that the server knows as won and the wheel still shows.
+    /// Whether the pointer is on the prize that the server has marked as claimed.
     static bool PointsAtPrize() {
         const float turned = Find("rotator")->GetTransform()->GetLocalRotation();
         return std::ranges::any_of(Wheel()->wheel, [&](const WheelSlotData& slot) {
@@ -72,7 +72,7 @@ protected:
         ASSERT_TRUE(Sees(ViewNames::RewardPopup));
         EXPECT_TRUE(PointsAtPrize());
         EXPECT_TRUE(RunUntil([] {
-            Press(Key::Escape); // not at once
+            Press(Key::Escape); // ignored for the first moment
             return Seen() == ViewNames::WheelPopup;
         }));
         EXPECT_TRUE(RunUntil([] { return !IsBusy(); }));
@@ -140,7 +140,7 @@ TEST_F(WheelPopupTest, ExtraSpinsAreFree) {
     EXPECT_FALSE(Find("buttonFree")) << "the next spin costs something";
 }
 
-/// A link leads to another page at any moment.
+/// A link can open another page at any moment.
 TEST_F(WheelPopupTest, SpinsContinueWhileThePopupIsFrozen) {
     const auto leave = [] { Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers}); };
     const auto comeBack = [] { UIManager::Instance()->Hide(ViewNames::Settings); };
@@ -240,7 +240,7 @@ TEST_F(WheelPopupTest, ReportsTheOutcomeOfAFailedSpin) {
     };
     LocalizationManager::Init(withRefusals, "en");
     Open();
-    // Lost before the server acts, unreadable, and refused: nothing was spun.
+    // The request is lost, the response is unreadable, or the server refuses: in all cases, nothing was spun.
     const Json unreadable{
         {"path", path}, {"do", "status"}, {"status", 200}, {"body", {{"slot", 7}}}, {"times", 1}};
     const Json refused{{"path", path},
@@ -259,7 +259,7 @@ TEST_F(WheelPopupTest, ReportsTheOutcomeOfAFailedSpin) {
         EXPECT_TRUE(RunUntil([] { return Wheel() && !IsBusy(); }));
         EXPECT_EQ(CountClaimed(), 0);
     }
-    // Lost after it has acted: the wheel knows.
+    // Only the response is lost, so the reloaded wheel contains the prize.
     Break(path, "cut");
     Tap("buttonFree");
     TakePrize();
@@ -269,7 +269,7 @@ TEST_F(WheelPopupTest, ReportsTheOutcomeOfAFailedSpin) {
 
 TEST_F(WheelPopupTest, ShowsThePrizeOnceTheServerIsBack) {
     Open();
-    // The spin's answer gets lost, and after it the wheel's.
+    // The responses to the spin and to the wheel's request are lost.
     Break(path, "cut");
     Break(path, "status");
     Tap("buttonFree");
@@ -278,7 +278,8 @@ TEST_F(WheelPopupTest, ShowsThePrizeOnceTheServerIsBack) {
     UIManager::Instance()->Hide(ViewNames::RewardPopup);
     ASSERT_TRUE(Sees(ViewNames::WheelPopup));
 
-    // The server stays away, so that the wheel closes. First the price is read.
+    // The server stays away after the spin, so the popup closes. The first fault is for the request that
+    // reloads the price.
     Break(path, "delay");
     Break(path, "cut");
     Break(path, "status", 2);

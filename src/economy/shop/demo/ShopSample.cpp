@@ -4,7 +4,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/goods/StoreViewData.h"
 
-/// Fills the page of the shop in the scene Widgets.
+/// Fills the shop page of the Widgets scene.
 class ShopSample : public Component {
 public:
     void GiveGems() {
@@ -18,7 +18,7 @@ public:
 
 protected:
     void OnFirstFrame() override {
-        UIManager::Instance(); // tips lie there
+        UIManager::Instance(); // creates the UIManager, which contains the tooltips
         usual->Setup({.id = "potion",
                       .name = "Morning potion",
                       .description = "Stirred by an owl, by mistake.",
