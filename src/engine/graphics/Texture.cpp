@@ -169,7 +169,7 @@ void Texture::BringRead() {
 
 const bool Texture::isPartOfFrame = (Frame::Add(Frame::Step::Input, &Texture::BringRead), true);
 
-bool Texture::Bring(std::int64_t& budget) {
+void Texture::Bring(std::int64_t& budget) {
     Reading& read = *reading;
     if (read.levels.empty()) {
         try {
@@ -180,7 +180,7 @@ bool Texture::Bring(std::int64_t& budget) {
             file.clear(); // so that UploadPicture makes it transparent
             Reserve();
             UploadPicture();
-            return true;
+            return;
         }
     }
     const bool isNew = Reserve();
@@ -192,16 +192,15 @@ bool Texture::Bring(std::int64_t& budget) {
         const Picture& from = read.levels[read.level];
         const std::int64_t row = std::int64_t(from.width) * 4;
         const int rows = int(std::min<std::int64_t>(budget / row, from.height - read.row));
-        if (rows <= 0) return false;
+        if (rows <= 0) return;
         Upload(0, read.row, from.width, rows, from.At(0, read.row), int(read.level));
         budget -= rows * row;
         read.row += rows;
-        if (read.row < from.height) return false;
+        if (read.row < from.height) return;
         read.row = 0;
         ++read.level;
     }
     reading.reset();
-    return true;
 }
 
 const std::shared_ptr<Texture>& Texture::Placeholder() {
