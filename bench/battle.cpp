@@ -34,9 +34,9 @@ public:
         server.Command("config",
                        R"({"battles": {"rules": {"seed": 1}, "seconds": {"computer": 150, "card": 0}}})");
         SignIn("en");
-        GameConstants::WhiteListModAddresses.push_back(GameServerAPI::Store()->GetLoginData()->userId);
+        GameConstants::ModeratorIds.push_back(GameServerAPI::Store()->GetLoginData()->userId);
         BattleDoor::Open("watch");
-        while (!BattleDoor::IsBattleSeen()) Rest();
+        while (!BattleDoor::IsBattleVisible()) Rest();
         BattleEventBus::AddListener(BattleEventId::OnPlayerPhaseChanged, this,
                                     [this](PlayerPhase now) { phase = now; });
     }
@@ -62,13 +62,13 @@ public:
     PlayerPhase GetPhase() const { return phase; }
     /// Whether the server has sent anything in the last half second.
     static bool HasNews() {
-        return Clock::RealTime() - BattleConnectorV2::Instance()->GetLastNewsTime() < 0.5;
+        return Clock::RealTime() - BattleConnectorV2::Instance()->GetLastMessageTime() < 0.5;
     }
 
     double slowest = 0; ///< slowest frame since the first round, in seconds
 
 private:
-    PassingFolder folder;
+    TemporaryDataFolder folder;
     PracticeServer server{{"--speed", "10"}};
     PlayerPhase phase = PlayerPhase::None;
     int round = 0;

@@ -101,7 +101,7 @@ void OpenFirst(benchmark::State& state, void (*open)()) {
     double first = 0, second = 0;
     for (auto _ : state) {
         Layout::ClearCache();
-        GlyphAtlas::Main().StartAnew();
+        GlyphAtlas::Main().Restart();
         const auto window = Window::Open(
             {.title = "benchmark", .width = 1920, .height = 1080, .offScreen = true}); // has no textures yet
         if (!window) return state.SkipWithError("Can't open a window");

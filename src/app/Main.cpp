@@ -21,12 +21,12 @@ void Main::OnFirstFrame() {
 void Main::LoadScene(const std::string& name) {
     TrackingLog("LoadScene.{}", name);
     Instance()->automationStats.scene = name;
-    if (!Scenes::LoadSlowly(name)) ::Log::Error("Can not load scene: {}", name);
+    if (!Scenes::LoadAsync(name)) ::Log::Error("Can not load scene: {}", name);
 }
 
 std::shared_ptr<SceneLoad> Main::PreloadScene(const std::string& name) {
     Instance()->automationStats.scene = name;
-    const std::shared_ptr<SceneLoad> load = Scenes::LoadSlowly(name);
+    const std::shared_ptr<SceneLoad> load = Scenes::LoadAsync(name);
     if (load) {
         load->allowActivation = false;
     } else {

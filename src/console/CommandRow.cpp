@@ -66,7 +66,7 @@ bool CommandRow::ReadFields() {
     bool areValid = true;
     for (std::size_t i = 0; i < fields.size(); ++i) {
         const Type& type = *fields[i]->type;
-        std::string text = isChosen ? choice->GetValueData().text : inputs[i]->GetText();
+        std::string text = isChosen ? choice->GetSelectedOption().text : inputs[i]->GetText();
         if (text.empty() && type.kind != Type::Kind::Text) text = unsetNumber;
         const bool isValid = type.FromText(FindValue(fields[i], command), text);
         if (!isChosen) inputs[i]->SetWrong(!isValid);

@@ -38,12 +38,12 @@ void ShowProfile(const std::string& userId) {
 bool IsSearch(const std::string& view) {
     const std::string path = "views/" + view;
     const auto layout = Layout::Exists(path) ? Layout::Get(path) : nullptr;
-    return layout && layout->GetPattern().GetComponent<HomeMatchMakingView>();
+    return layout && layout->GetTemplate().GetComponent<HomeMatchMakingView>();
 }
 
 void ShowViews(const std::string& path) {
     // A stranger's link may not risk the player's rank.
-    if (std::ranges::any_of(LinkOpener::FindViews(path), &IsSearch))
+    if (std::ranges::any_of(LinkOpener::FindViewNames(path), &IsSearch))
         return Log::Warning("Refused a link that leads into a battle");
     LinkOpener::GotoPath(path);
 }

@@ -33,7 +33,8 @@ void OnSseMessage(const ServerEvent& event) {
     const std::string_view text = Letters::Trim(message->content);
     if (text.empty()) return;
     constexpr std::size_t longest = 80;
-    ToastHelper::ShowTop(LocText::Format("locid.chat.news", {std::string(Letters::Cut16(text, 0, longest))}));
+    ToastHelper::ShowTop(
+        LocText::Format("locid.chat.news", {std::string(Letters::Utf16Substring(text, 0, longest))}));
 }
 
 } // namespace

@@ -35,7 +35,7 @@ void HomeMatchToasts::OnFrame() {
 void HomeMatchToasts::OnFree(const IPlayerStateClient& client) {
     hasToldFailure = false;
     const State ended = std::exchange(awaited, State::None);
-    if (client.HasGivenUp()) return;
+    if (client.HasCancelledRequest()) return;
     if (IsSearch(ended)) ToastHelper::Show(LocText::Get("locid.mm.queuelost"));
     if (IsReturn(ended)) ToastHelper::Show(LocText::Get("locid.mm.battleover"));
 }

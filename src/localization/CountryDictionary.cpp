@@ -19,7 +19,7 @@ std::string Country::GetName() const {
 std::string Country::GetShortName() const {
     const std::string name = GetName();
     if (Letters::Utf16Length(name) <= 23) return name;
-    return std::string(Letters::Cut16(name, 0, 21)) + "...";
+    return std::string(Letters::Utf16Substring(name, 0, 21)) + "...";
 }
 
 std::string Country::GetSprite() const {

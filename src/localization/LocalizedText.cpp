@@ -19,7 +19,7 @@ REFLECT(LocalizedText, Component) {
 }
 
 static std::string Capitalize(std::string_view text) {
-    const std::string_view first = Letters::Cut16(text, 0, 1);
+    const std::string_view first = Letters::Utf16Substring(text, 0, 1);
     return Letters::Upper(first) + Letters::Lower(text.substr(first.size()));
 }
 

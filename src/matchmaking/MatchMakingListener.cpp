@@ -45,7 +45,7 @@ void MatchMakingListener::OnFrame() {
 }
 
 void MatchMakingListener::ChangeState(State next) {
-    if (stateType == State::Idle) hasGivenUp = false; // a new request begins
+    if (stateType == State::Idle) hasCancelledRequest = false; // a new request begins
     CurrentState().OnExit();
     stateType = next;
     CurrentState().OnEnter();
@@ -87,7 +87,7 @@ void MatchMakingListener::RequestWatchFriendPvP(const std::string& player) {
 void MatchMakingListener::OnAbortEnqueue() {
     const bool isAborted = CurrentState().Abort();
     if (isAborted) {
-        hasGivenUp = true;
+        hasCancelledRequest = true;
     } else {
         Main::Log("OnAbortEnqueue when in {}", NameOf(stateType));
     }

@@ -34,7 +34,7 @@ public:
     void RequestWatchFriendPvP(const std::string& player) override;
     void OnAbortChallenge() override { OnAbortEnqueue(); }
     void OnAbortEnqueue() override;
-    bool HasGivenUp() const override { return hasGivenUp; }
+    bool HasCancelledRequest() const override { return hasCancelledRequest; }
     /// Called once the player has seen the error. Leaves that state, or the banned one if the ban is over.
     void PopError() override;
 
@@ -60,5 +60,5 @@ private:
     std::array<std::unique_ptr<MatchMakingState>, static_cast<std::size_t>(MatchMakingStateType::Count)>
         states;
     MatchFailure lastError;
-    bool hasGivenUp = false;
+    bool hasCancelledRequest = false;
 };

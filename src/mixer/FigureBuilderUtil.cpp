@@ -15,10 +15,11 @@ namespace {
 void SetPart(AdultCombo& combo, const std::string& type, const std::string& part) {
     const std::size_t dash = part.find('-');
     const auto number = dash == part.npos ? std::nullopt : NumberText::Parse<int>(part.substr(dash + 1));
-    const bool isGrown = number && *number > GenesDecoder::StageOffset;
+    const bool isGrown = number && *number > GenesDecoder::EvolvedPartOffset;
     if (isGrown) {
         combo[type + ".lv2"] = "1";
-        combo[type] = fmt::format("{}-{:02}", part.substr(0, dash), *number - GenesDecoder::StageOffset);
+        combo[type] =
+            fmt::format("{}-{:02}", part.substr(0, dash), *number - GenesDecoder::EvolvedPartOffset);
     } else {
         combo[type] = part;
     }

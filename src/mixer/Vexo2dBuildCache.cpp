@@ -110,8 +110,8 @@ bool Vexo2dBuildCache::IsReady(const Vexo2dBuilderResult& result) {
     return result.skeletonDataAsset || !result.error.empty();
 }
 
-Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
-                                                            const AccessoryEquipmentsData* accessories) {
+Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuildAsync(const std::string& vexoId, const WideInt& genes,
+                                                           const AccessoryEquipmentsData* accessories) {
     static Worker worker;
     const FigurePtr known = Find(vexoId, genes, accessories);
     if (IsReady(*known) || std::ranges::find(pending, known, &PendingFigure::figure) != pending.end())

@@ -20,8 +20,8 @@ Figure GetOrBuild(const std::string& vexoId, const WideInt& genes,
 
 /// The same for lists, in which many figures appear at once: they are built on another thread, one after the
 /// other. Until a figure is ready, the result is empty. Check it again in the next frame.
-Figure GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
-                        const AccessoryEquipmentsData* accessories);
+Figure GetOrBuildAsync(const std::string& vexoId, const WideInt& genes,
+                       const AccessoryEquipmentsData* accessories);
 /// Whether the result has a figure, or an error instead.
 bool IsReady(const Vexo2dBuilderResult& result);
 

@@ -90,7 +90,7 @@ void LocalPlayerProfile::Save() {
     Preferences::Save();
 }
 
-bool LocalPlayerProfile::IsLocalBan() const {
+bool LocalPlayerProfile::IsDeviceBanned() const {
     return Main::KnowsServerTime() && Main::TrustedServerUnixTimeS() < header.deviceBanSecExpired;
 }
 

@@ -56,7 +56,7 @@ public:
     void SetFailStreak(int value) { SetHeader(header.failStreak, value); }
     void SetDeviceBanSecExpired(std::int64_t value) { SetHeader(header.deviceBanSecExpired, value); }
     /// Whether this device is banned from battles after too many failed captchas, by the server's time.
-    bool IsLocalBan() const;
+    bool IsDeviceBanned() const;
 
     /// Sets the player's id and deletes all data of the previous player.
     void SetMyAddress(std::string address);

@@ -31,7 +31,7 @@ public:
                Letters::EqualIgnoringCase(address, identityAddress);
     }
     /// For records that may identify players either by id or by wallet address.
-    bool IsAnyOfMine(std::string_view idOrAddress) const {
+    bool IsMyIdOrAddress(std::string_view idOrAddress) const {
         return !idOrAddress.empty() && (IsMe(idOrAddress) || IsMyAddress(idOrAddress));
     }
 };

@@ -45,7 +45,7 @@ void AddMissing(std::vector<Record>& items, const std::vector<Record>& others, I
 
 /// Replaces the items that have the same ids as `records`, and appends all other records.
 template <class Record, class Id = decltype(Record::id)>
-void PutAll(std::vector<Record>& items, std::vector<Record> records, Id Record::*id = &Record::id) {
+void UpsertAll(std::vector<Record>& items, std::vector<Record> records, Id Record::*id = &Record::id) {
     std::unordered_map<Id, std::size_t> places;
     for (std::size_t i = 0; i < items.size(); ++i) places.emplace(items[i].*id, i);
     for (Record& record : records) {

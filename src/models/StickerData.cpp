@@ -9,7 +9,7 @@ REFLECT(StickerData) {
     FIELDS(name, condition);
 }
 
-std::string StickerData::GetTrigger() const {
+std::string StickerData::GetConditionText() const {
     std::string key = "locid.sticker.condition." + condition;
     std::ranges::replace(key, '_', '-');
     return LocText::Get(key);

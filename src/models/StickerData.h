@@ -10,5 +10,5 @@ struct StickerData {
     /// The sticker's id, which is also the name of its picture for DefaultAssets::GetSticker.
     std::string GetUuid() const { return condition + "_" + name; }
     /// The condition in the player's language.
-    std::string GetTrigger() const;
+    std::string GetConditionText() const;
 };

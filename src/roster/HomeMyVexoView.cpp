@@ -135,8 +135,8 @@ std::string HomeMyVexoView::FindRefusalReason(int id, const Json& found) const {
     // Vexos that others lend to the player are in this list as well, and may stay there after the loan has
     // ended. So check the owner.
     const bool isOwn =
-        (record && login->IsMyAddress(record->ownerAddress)) || login->IsAnyOfMine(found["owner"].Text());
-    const bool isDelegated = login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) ||
+        (record && login->IsMyAddress(record->ownerAddress)) || login->IsMyIdOrAddress(found["owner"].Text());
+    const bool isDelegated = login->IsMyIdOrAddress(found["delegationState"]["delegatee"].Text()) ||
                              store->GetDelegatedVexos()->Get(id);
     const GuildDelegatedVexo* assigned = store->GetGuildDelegatedVexos()->Get(id);
     const bool isFromGuild =

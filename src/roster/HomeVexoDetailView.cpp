@@ -89,7 +89,7 @@ void HomeVexoDetailView::FillSlot(std::size_t slot, const PartData& part) {
     const bool isEvolved = part.level == 2;
     if (isEvolved) {
         basicPart.level = 1;
-        basicPart.partValue -= GenesDecoder::StageOffset;
+        basicPart.partValue -= GenesDecoder::EvolvedPartOffset;
     }
     if (const auto* info = abilities->GetCardInfo(basicPart.GetAbilityId()))
         normalCards[slot]->ForceAbilityInfo(*info);

@@ -80,7 +80,7 @@ bool VexoFilterQuery::Matches(const VexoData& vexo) const {
     if (!classes.empty() && std::ranges::count(classes, NameOf(vexo.characterClass)) == 0) return false;
     const int pureness = vexo.GetPureness();
     if (pureness < purenessMin || pureness > purenessMax) return false;
-    if (!collections.empty() && !ContainsAny(vexo.GetCollections2(), collections)) return false;
+    if (!collections.empty() && !ContainsAny(vexo.GetCollectionTags(), collections)) return false;
     if (!parts) return true;
     // Eyes and ears have no abilities, so they can't be compared.
     VexoFilterParts withCards = *parts;

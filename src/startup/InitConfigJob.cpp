@@ -39,9 +39,9 @@ void InitConfigJob::Execute() {
         std::make_shared<ChimeraDataDictionary>(*GetRequiredTable(ConfigChimerasTag)));
     Locator<MorvaleCampaignData>::Set(MorvaleCampaignData::ReadPackaged());
 
-    GameConstants::WhiteListModAddresses.clear();
+    GameConstants::ModeratorIds.clear();
     const Json whitelist = Json::Parse(*GetRequiredTable("whitelist"));
     for (const Json& address : whitelist["items"].Items())
-        GameConstants::WhiteListModAddresses.push_back(address.Text());
+        GameConstants::ModeratorIds.push_back(address.Text());
     Main::Log("InitConfigJob");
 }

@@ -59,7 +59,7 @@ void Show(const ApiError& error, Callback<bool> onAnswer, const std::string& oth
     if (error.IsRefusal()) {
         const std::string code = fmt::format("[{}]", error.errorCode);
         ShowPopup(LocText::Notice(), WithDetail(error.errorMessage, code), std::move(onAnswer), otherChoice);
-    } else if (error.IsSilence()) {
+    } else if (error.IsUnanswered()) {
         const std::string message = WithDetail(noAnswer(), error.ToString());
         ShowPopup(noAnswerTitle(), message, std::move(onAnswer), otherChoice);
     } else {

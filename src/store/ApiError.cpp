@@ -18,7 +18,7 @@ std::string ApiError::Plain(std::string_view text) {
     }
     const std::string_view trimmed = Letters::Trim(plain);
     if (Letters::Utf16Length(trimmed) <= maxLength) return std::string(trimmed);
-    return std::string(Letters::Cut16(trimmed, 0, maxLength)) + "…";
+    return std::string(Letters::Utf16Substring(trimmed, 0, maxLength)) + "…";
 }
 
 ApiError ApiError::Create(std::int64_t code, std::string message, std::optional<std::string> json) {

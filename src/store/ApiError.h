@@ -41,7 +41,7 @@ struct ApiError {
     /// Whether the server refused the request and says why.
     bool IsRefusal() const { return status >= 400 && status < 500 && isExplained; }
     /// Whether no server answered.
-    bool IsSilence() const {
+    bool IsUnanswered() const {
         return status == 0 && (Is(ApiErrorKind::RequestFailed) || Is(ApiErrorKind::RequestTimeout));
     }
     /// What the error is about, according to the server: a creature's id, or a message for each field

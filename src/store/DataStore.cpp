@@ -32,7 +32,7 @@ void DataStore::DispatchNoWait(const ActionPtr& action, ActionCallback callback)
 }
 
 DataStore::WorkPtr DataStore::CreateWork(const ActionPtr& action, ActionCallback callback) const {
-    action->ForgetOutcome();
+    action->ClearOutcome();
     return std::make_shared<Work>(
         Work{.action = action, .callback = std::move(callback), .playerNumber = playerNumber});
 }

@@ -7,7 +7,7 @@ std::string ErrorText(const ApiError& error) {
     // Some refusals have a translated message of ours.
     if (error.IsRefusal())
         return LocText::Get("locid.refusal." + std::to_string(error.errorCode), error.errorMessage);
-    return LocText::Get(error.IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer");
+    return LocText::Get(error.IsUnanswered() ? "locid.trouble.noanswer" : "locid.trouble.badanswer");
 }
 
 bool IsRetryable(const ApiError& error) {

@@ -75,7 +75,7 @@ Task<ActionPtr> GameServerAPI::DispatchReducedAsync(ActionPtr action, double tim
 }
 
 Task<ActionPtr> GameServerAPI::DispatchCustomAsync(ActionPtr action, double timeoutSec) {
-    action->ForgetOutcome();
+    action->ClearOutcome();
     Middlewares::StoreApi(nullptr, action, nullptr);
     const auto isDone = [action] { return action->isDone; };
     return WaitUntil(isDone, action, timeoutSec);

@@ -36,7 +36,7 @@ public:
     bool IsFetching() const { return isFetching; }
     /// Loads the list again. Lets a running fetch finish first, since its pages may be outdated. Returns
     /// false if loading failed and a retry may help. Doesn't show errors; the caller has to.
-    Task<bool> FetchAnew();
+    Task<bool> Refetch();
 
 protected:
     virtual std::string GetSliceName() const = 0;
@@ -46,7 +46,7 @@ protected:
     virtual int GetLimit() const { return 100; }
     /// Called before each further page. Returns whether the pages so far are outdated, so that loading has
     /// to start again.
-    virtual bool BeginsAnew() { return false; }
+    virtual bool MustRestart() { return false; }
 
     // Overrides have to call these as well. Finish may call its base later.
     virtual void OnPageLoaded(const DataPtr& page) { pageListeners(page); }
@@ -107,7 +107,7 @@ void PaginationLoader<T, Data>::StartFetch() {
 }
 
 template <class T, class Data>
-Task<bool> PaginationLoader<T, Data>::FetchAnew() {
+Task<bool> PaginationLoader<T, Data>::Refetch() {
     while (isFetching) co_await NextFrame();
     FetchQuietly();
     while (isFetching) co_await NextFrame();
@@ -129,7 +129,7 @@ void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
         OnPageLoaded(page);
         const auto cursor = page->GetPagination();
         if (cursor->hasNext) {
-            const bool mustRestart = BeginsAnew();
+            const bool mustRestart = MustRestart();
             if (mustRestart) return RequestPage(0, GetLimit());
             return RequestPage(cursor->offset + cursor->limit, cursor->limit);
         }

@@ -8,10 +8,10 @@ StoreAction::StoreAction(int actionType)
     : actionType(actionType)
     , initTime(Date::Now().Seconds()) {}
 
-void StoreAction::ForgetOutcome() {
+void StoreAction::ClearOutcome() {
     isDone = false;
     playerChanged = false;
-    saysTooLittle = false;
+    needsReread = false;
     error.reset();
     response.reset();
     answer = {};
@@ -35,7 +35,7 @@ bool StoreAction::TakeResponse(std::string text) {
     const bool isEmptyRecord = parsed.Count() == 0 && !IsChange();
     const bool hasContent = !IsPlainSuccess(parsed) || isEmptyRecord;
     if (hasContent) answer = std::move(parsed);
-    saysTooLittle = !hasContent && IsChange() && !plainSuccessSuffices;
+    needsReread = !hasContent && IsChange() && !plainSuccessSuffices;
     response = std::move(text);
     return true;
 }

@@ -65,7 +65,7 @@ public:
     Json answer;
     /// Whether the change has succeeded, but the answer doesn't contain enough to update the slices, so that
     /// they have to be loaded again. A reducer also sets this if it can't use the answer.
-    bool saysTooLittle = false;
+    bool needsReread = false;
     /// When the server answered, by its own clock. Not set if the server didn't send the time.
     Date answeredAt;
     /// Set by the login reducer if another player has signed in. All personal slices are then emptied.
@@ -80,7 +80,7 @@ public:
     /// Stores and parses the response. Returns false if it isn't JSON. An empty response counts as success.
     bool TakeResponse(std::string text);
     /// Resets the result, so that the action can be dispatched again.
-    void ForgetOutcome();
+    void ClearOutcome();
 
     /// Dispatched when this action has been reduced.
     std::shared_ptr<StoreAction> next;

@@ -110,12 +110,12 @@ TEST_F(MainTest, LivesFromLaunchToQuit) {
 
 TEST_F(MainTest, TrustsTheServerTimeForEightSeconds) {
     LocalPlayerProfile::Instance()->SetDeviceBanSecExpired(1'000'008);
-    EXPECT_FALSE(LocalPlayerProfile::Instance()->IsLocalBan())
+    EXPECT_FALSE(LocalPlayerProfile::Instance()->IsDeviceBanned())
         << "the server time isn't known before the first frame";
     Frame::Run(0);
-    EXPECT_TRUE(LocalPlayerProfile::Instance()->IsLocalBan());
+    EXPECT_TRUE(LocalPlayerProfile::Instance()->IsDeviceBanned());
     Clock::AddTestTime(60);
-    EXPECT_FALSE(LocalPlayerProfile::Instance()->IsLocalBan());
+    EXPECT_FALSE(LocalPlayerProfile::Instance()->IsDeviceBanned());
 
     Main::RecordServerTime(777);
     for (const auto& [move, time] : {std::pair(3, 780), {57, 785}, {-160, 777}}) {

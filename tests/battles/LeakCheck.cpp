@@ -47,7 +47,7 @@ void DestroyClosedViews() {
 void LeakCheck::Check() {
     UIManager::Instance()->HideAll(LayerType::Toast, true);
     DestroyClosedViews();
-    GlyphAtlas::Main().StartAnew(); // The atlas keeps glyphs until its pages are full.
+    GlyphAtlas::Main().Restart(); // The atlas keeps glyphs until its pages are full.
     Frame::Run(1.0 / 60);
     const std::vector<std::string> objects = FindPaths();
     const auto heap = mallinfo2();

@@ -169,7 +169,7 @@ int main(int count, char** arguments) {
         return EXIT_FAILURE;
     }
     int result = EXIT_SUCCESS;
-    const PassingFolder folder;
+    const TemporaryDataFolder folder;
     const PracticeServer server({"--speed", std::to_string(options["--speed"])});
     // The first round waits for the client to load, which --speed doesn't accelerate.
     server.Command("config",

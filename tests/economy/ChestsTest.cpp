@@ -56,7 +56,7 @@ TEST_F(ChestsTest, OpensOnceAndShowsTheRewards) {
     RunUntil([] { return !EventSystem::IsPaused(); });
     for (int i = 0; i < 5; ++i) Hands::Tap(button);
     ASSERT_TRUE(Sees(ViewNames::RewardPopup));
-    EXPECT_EQ(CountAsked(openPath), 1);
+    EXPECT_EQ(CountRequests(openPath), 1);
     EXPECT_FALSE(IsFull(0));
     EXPECT_EQ(TextOf("amountText"), "+" + std::to_string(Balance("gold") - 1250));
     EXPECT_EQ(TextOf("nameText"), "Gold");
@@ -75,7 +75,7 @@ TEST_F(ChestsTest, BecomesReadyWhileThePlayerWatches) {
     EXPECT_TRUE(RunUntil([] { return Sees("chest1", "unlockedLayer"); }));
     // When the time is up, the client reloads the chests once.
     EXPECT_TRUE(RunUntil([] { return State().GetChests()->Get(0, ChestType::gold)->canOpen; }));
-    EXPECT_EQ(CountAsked("/v1/players/" + mila + "/chests"), 2);
+    EXPECT_EQ(CountRequests("/v1/players/" + mila + "/chests"), 2);
 
     GiveChest(3600);
     Finish(StoreActions::GetChests());
@@ -141,7 +141,7 @@ TEST_F(ChestsTest, ShowsTheRewardsOnceTheyCanBeLoaded) {
     }
     ASSERT_TRUE(Sees(ViewNames::RewardPopup));
     EXPECT_EQ(TextOf("amountText"), "+" + std::to_string(Balance("gold") - 1250));
-    EXPECT_EQ(CountAsked(openPath), 1);
+    EXPECT_EQ(CountRequests(openPath), 1);
 }
 
 TEST_F(ChestsTest, OpensEvenIfArtifactsCantBeLoaded) {
@@ -169,12 +169,12 @@ TEST_F(ChestsTest, BoostersArePaidOnceAndHalveTheTime) {
     server.Command("config", R"({"economy": {"boosterPrice": {"id": "gem", "amount": 12}}})");
     Tap("buttonPay");
     ASSERT_TRUE(RunUntil([] { return Seen() == ViewNames::ShopConfirm && TextOf("priceView") == "12"; }));
-    EXPECT_EQ(CountAsked(buyPath), 0);
+    EXPECT_EQ(CountRequests(buyPath), 0);
     RunUntil([] { return !EventSystem::IsPaused(); });
     const Vec2 button = PlaceOf(*Find("buttonPay"));
     for (int i = 0; i < 5; ++i) Hands::Tap(button);
     EXPECT_TRUE(RunUntil([&] { return lockedUntil() < before; }));
-    EXPECT_EQ(CountAsked(buyPath), 1);
+    EXPECT_EQ(CountRequests(buyPath), 1);
     EXPECT_EQ(Balance("gem"), 108);
     EXPECT_TRUE(RunUntil([] { return !Find("offer"); }));
     EXPECT_THAT(TextOf("activatingText"), testing::StartsWith("Boost ends in: "));

@@ -13,7 +13,7 @@ TEST_F(HomeTest, ToastsTellWhatEndsByItself) {
     const struct {
         std::vector<MatchMakingStateType> way;
         const char* toast;
-        bool hasGivenUp = false;
+        bool hasCancelledRequest = false;
     } cases[] = {
         {{Requesting, PvPLobby, None, Connected, Idle}, lost},
         {{Requesting, PvPLobby, None, Connected, Idle}, "", true},
@@ -38,9 +38,9 @@ TEST_F(HomeTest, ToastsTellWhatEndsByItself) {
     };
     for (std::size_t i = 0; i < std::size(cases); ++i) {
         follow({Idle});
-        client->hasGivenUp = cases[i].hasGivenUp;
+        client->hasCancelledRequest = cases[i].hasCancelledRequest;
         EXPECT_EQ(follow(cases[i].way), cases[i].toast) << i;
-        client->hasGivenUp = false;
+        client->hasCancelledRequest = false;
     }
     EXPECT_EQ(client->state, Error) << "that one is told to who asks for a battle";
 

@@ -47,15 +47,15 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
                State().GetCurrencies()->GetAmountInt(CurrencyId::gold) == 1250;
     }));
     EXPECT_EQ(State().GetMyProfile()->guild.name, "The Teapot Order");
-    EXPECT_EQ(CountAsked("/v1/guild-seasons"), 1);
+    EXPECT_EQ(CountRequests("/v1/guild-seasons"), 1);
 
-    const long asked = CountAsked("/v1/players/me/teams?");
+    const long asked = CountRequests("/v1/players/me/teams?");
     Profile().SetVerifiedTeam("");
     server.Command("config", Json{{"players", {{mila, {{"delegated", Json::List()}}}}}}.ToText());
     Scenes::Load(SceneNames::Home);
     ASSERT_TRUE(RunUntil(IsVerified)) << "the team that fights is chosen again";
     EXPECT_TRUE(RunUntil([] { return !State().GetDelegatedVexos()->Get(415); })) << "it was taken back";
-    EXPECT_EQ(CountAsked("/v1/players/me/teams?"), asked) << "but the list is known";
+    EXPECT_EQ(CountRequests("/v1/players/me/teams?"), asked) << "but the list is known";
 }
 
 TEST_F(HomeSceneTest, WhatNobodyAskedForFailsInSilence) {
@@ -108,9 +108,9 @@ TEST_F(HomeSceneTest, WhoIsHereWhenASeasonEndsSeesTheNext) {
     ASSERT_TRUE(RunUntil([] { return IsVerified() && State().GetSeason()->IsValid(); }));
     Finish(StoreActions::BattlePass_Get());
     Finish(StoreActions::GetMails());
-    const long before = CountAsked(path);
+    const long before = CountRequests(path);
     Main::RecordServerTime(State().GetSeason()->endAt.Seconds());
-    EXPECT_TRUE(RunUntil([&] { return CountAsked(path) > before + 1; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests(path) > before + 1; }));
     EXPECT_EQ(State().GetSeason()->id, 4) << "the server is still preparing the next one";
 
     const Json changes{
@@ -123,9 +123,9 @@ TEST_F(HomeSceneTest, WhoIsHereWhenASeasonEndsSeesTheNext) {
         return State().GetBattlePass()->highestScore == 1300 && State().GetMails()->items.empty() &&
                State().GetPlayerStat()->ranking.score == 1300;
     }));
-    const long asked = CountAsked(path);
+    const long asked = CountRequests(path);
     for (int i = 0; i < 100; ++i) Frame::Run(1);
-    EXPECT_EQ(CountAsked(path), asked) << "it needs no more questions";
+    EXPECT_EQ(CountRequests(path), asked) << "it needs no more questions";
 }
 
 TEST_F(HomeSceneTest, WhoIsNewChoosesAClass) {
@@ -200,7 +200,7 @@ TEST_F(HomeSceneTest, ARefusedTeamIsToldOnceAndNotAskedForAgain) {
         ASSERT_TRUE(RunUntil([&] { return Profile().lastVerifiedTeamStatus == one.status; })) << one.code;
         EXPECT_THAT(TextsOf("Toast"), HasSubstr(one.toast));
         for (int i = 0; i < 20; ++i) Frame::Run();
-        EXPECT_EQ(CountAsked("/v1/players/me/teams/"), 1);
+        EXPECT_EQ(CountRequests("/v1/players/me/teams/"), 1);
         EXPECT_FALSE(IsVerified());
         Frame::Shutdown();
         GameServerAPI::TouchInstance();
@@ -296,7 +296,7 @@ TEST_F(HomeSceneTest, GoesByTheServersTimeAndLeavesWhenItCloses) {
     tell(0);
     EXPECT_GE(Main::TrustedServerUnixTimeS(), later) << "no time was told";
 
-    ASSERT_TRUE(RunUntil([&] { return CountAsked("/content/maintenance.json") > 0; })) << "still open";
+    ASSERT_TRUE(RunUntil([&] { return CountRequests("/content/maintenance.json") > 0; })) << "still open";
     server.Command("config", Json{{"maintenance", {{"sm", window}}}}.ToText());
     tell(later + 100);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home) << "it was looked up a moment ago";

@@ -92,11 +92,11 @@ TEST_F(SettingsViewTest, AnOrdinaryAccountGetsAWalletOnce) {
     Tap("ok");
     EXPECT_TRUE(State().GetPlayerStat()->isWeb2Mode);
 
-    const long asked = CountAsked("/v1/profile/upgrade-to-web3");
+    const long asked = CountRequests("/v1/profile/upgrade-to-web3");
     Tap("upgrade");
     EXPECT_TRUE(
         RunUntil([] { return TextOf("messageText").find("The game will restart") != std::string::npos; }));
-    EXPECT_EQ(CountAsked("/v1/profile/upgrade-to-web3"), asked + 1);
+    EXPECT_EQ(CountRequests("/v1/profile/upgrade-to-web3"), asked + 1);
     EXPECT_FALSE(State().GetPlayerStat()->isWeb2Mode);
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));

@@ -72,7 +72,7 @@ TEST(GenesTest, CreaturesHavePartsAndCollections) {
     EXPECT_EQ(vexo.GetLooks().parts[3].level, 2);
     EXPECT_EQ(vexo.GetPureness(), 1);
     EXPECT_THAT(vexo.GetCollections(), ElementsAre("Meo II", "Xmas", "Wavy"));
-    EXPECT_THAT(vexo.GetCollections2(), ElementsAre("meo_2", "xmas", "Wavy"));
+    EXPECT_THAT(vexo.GetCollectionTags(), ElementsAre("meo_2", "xmas", "Wavy"));
 
     // If a part isn't in the catalogue, the hidden gene is used.
     body[VexoPartType::horn].groups[0].value = 3;

@@ -25,7 +25,7 @@ TEST(GuildsTest, RolesDetermineRights) {
         const UserGuild guild{.guildID = "g1", .role = one.role};
         EXPECT_EQ(guild.CanKick() && guild.CanChangeRole() && guild.CanMute() && guild.CanAssign(),
                   one.leads);
-        EXPECT_EQ(guild.CanSetting() && guild.CanDelete() && guild.CanManageTreasury(), one.owns);
+        EXPECT_EQ(guild.CanEditGuild() && guild.CanDelete() && guild.CanManageTreasury(), one.owns);
         EXPECT_EQ(guild.CanLeave(), one.mayLeave);
         EXPECT_EQ(guild.CanChat(), one.mayChat);
     }

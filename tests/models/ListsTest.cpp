@@ -69,7 +69,7 @@ TEST(ListsTest, WheelsShowUnclaimedRewards) {
     const auto wheel = JsonRecord::Read<UserWheelData>(R"({"wheel": [
         {"index": 2, "itemType": "currency", "itemInfo": {"id": "gold", "amount": 5}},
         {"index": 0, "claimed": true}, {"index": 1}], "costs": [{"id": "zlt", "amount": 0.5}]})");
-    const std::vector<WheelSlotData> slots = wheel->GetWheelUnclaimed();
+    const std::vector<WheelSlotData> slots = wheel->GetUnclaimedSlots();
     ASSERT_EQ(slots.size(), 2);
     EXPECT_EQ(slots[0].index, 1);
     EXPECT_EQ(slots[1].itemInfo.amount, 5);

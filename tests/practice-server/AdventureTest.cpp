@@ -72,9 +72,9 @@ TEST_F(AdventureTest, VictoriesBringStarsAndOpenTheNextStage) {
 TEST_F(AdventureTest, ABattleCanBeEndedBetweenTwoWaves) {
     Queue(mila, "pve", {{"stageID", 1}});
     lobby.Find().Force({{"do", "end"}, {"winner", static_cast<int>(Battle::NextScene)}});
-    EXPECT_EQ(doings.GetState(mila), "in_game_pve");
+    EXPECT_EQ(playerStates.GetState(mila), "in_game_pve");
     lobby.Find().Force({{"do", "end"}, {"winner", static_cast<int>(Battle::FirstWins)}});
-    EXPECT_EQ(doings.GetState(mila), "idle");
+    EXPECT_EQ(playerStates.GetState(mila), "idle");
 }
 
 } // namespace

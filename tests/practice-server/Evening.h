@@ -54,13 +54,13 @@ struct Evening : testing::Test {
         now = until;
     }
     json::object Start(const std::string& player) {
-        const std::string word(Tickets::GetMode(doings.GetMode(player)).startType);
+        const std::string word(Tickets::GetMode(playerStates.GetMode(player)).startType);
         return Ask(player, BattleRequest::Start, {{"type", "start_" + word}});
     }
     void Queue(const std::string& player, const char* mode = "pvp", json::object options = {}) {
         options.insert({{"teamID", 1}, {"artifactID", "bird"}});
         lobby.GiveTicket(player, mode, options);
-        EXPECT_EQ(doings.GetState(player), "queued");
+        EXPECT_EQ(playerStates.GetState(player), "queued");
         EXPECT_EQ(Start(player).at("success"), true);
     }
     std::vector<std::string> TakeTexts(const std::string& player) {
@@ -73,12 +73,12 @@ struct Evening : testing::Test {
     std::map<std::string, Client> clients;
     std::set<std::string> disconnected; // players without a connection
     Connections connections;
-    PlayerStates doings{world, connections};
+    PlayerStates playerStates{world, connections};
     Puzzles puzzles;
-    Challenges challenges{world, doings};
+    Challenges challenges{world, playerStates};
     Lobby lobby{
         world,
-        doings,
+        playerStates,
         puzzles,
         {.isConnected = [&](const auto& player) { return !disconnected.contains(player); },
          .sendText = [&](const auto& player, const auto& text) { clients[player].texts.push_back(text); },

@@ -27,7 +27,7 @@ TEST_F(Evening, TheComputerStepsInAfterThreeSeconds) {
             R"({"message":"round_started","data":{"round_index":1,"first_team_cards":5,"second_team_cards":5}})",
             R"({"message":"round_start_soon","data":{"seconds":60}})"));
     EXPECT_EQ(clients[mila].frames[0].substr(0, 9), std::string("\0\0\0\0\0\0\0\x10\x80", 9));
-    EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
+    EXPECT_EQ(playerStates.GetState(mila), "in_game_pvp");
     const json::object header = Ask(mila, BattleRequest::GetInfo).at("data").as_object();
     const std::string opponent(header.at("teams").at(1).at("client_id").as_string());
     EXPECT_EQ(opponent.size(), 42) << "clients don't request profiles for shorter ids";
@@ -68,7 +68,7 @@ TEST_F(Evening, BothSidesNeverHaveTheSameVexo) {
 
     world.Player(otto)["teams"] = json::array{borrowed};
     for (const std::string& player : {mila, otto}) Queue(player, "pvp", {{"teamID", borrowed.at("id")}});
-    EXPECT_EQ(doings.GetState(mila), "queued") << "Otto has borrowed the same team";
+    EXPECT_EQ(playerStates.GetState(mila), "queued") << "Otto has borrowed the same team";
     Wait(3);
     EXPECT_FALSE(lobby.Find(mila).HasPlayer(otto));
     for (const std::string& player : {mila, otto}) Ask(player, BattleRequest::Surrender);
@@ -103,8 +103,8 @@ TEST_F(Evening, TheComputerUsesAllItsTeams) {
 TEST_F(Evening, PlayersReplacedByTheComputerAreLeftAlone) {
     Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 205}, {"opponentID", otto}});
     Wait(3);
-    EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
-    EXPECT_EQ(doings.GetState(otto), "idle");
+    EXPECT_EQ(playerStates.GetState(mila), "in_game_pvp");
+    EXPECT_EQ(playerStates.GetState(otto), "idle");
     EXPECT_THAT(TakeTexts(otto), ElementsAre());
     EXPECT_EQ(Ask(otto, BattleRequest::Watch, {{"client_id", mila}}).at("success"), true);
     EXPECT_EQ(Ask(otto, BattleRequest::Surrender).at("success"), false) << "the computer plays it";
@@ -124,7 +124,7 @@ TEST_F(Evening, PlayersReplacedByTheComputerAreLeftAlone) {
     lobby.Resume(now);
     EXPECT_EQ(findBattle(otto), his) << "after a restart";
     Ask(mila, BattleRequest::Surrender);
-    EXPECT_EQ(doings.GetState(otto), "in_game_pvp");
+    EXPECT_EQ(playerStates.GetState(otto), "in_game_pvp");
 }
 
 TEST_F(Evening, TwoPlayersMeetAndPlayARound) {
@@ -190,7 +190,7 @@ TEST_F(Evening, BattlesEndWithRewardsAndCanBeReplayed) {
         ElementsAre("frame", HasSubstr("round_started"),
                     HasSubstr(R"("eloAndItem":[{"old_score":1240,"new_score":1252,"items":[{"itemType")"),
                     R"({"message":"game_ended"})"));
-    EXPECT_EQ(doings.GetState(mila), "idle");
+    EXPECT_EQ(playerStates.GetState(mila), "idle");
     EXPECT_EQ(world.Player(mila).at("currencies").at("gold"), 1275);
     EXPECT_EQ(world.Player(otto).at("stats").at("ranking").at("score"), 1598);
 
@@ -256,7 +256,7 @@ TEST_F(Evening, BattlesWithTheSameVexoOnBothSidesArentResumed) {
         world["running"].at("battles") = json::array{KeptBattle::Write(record)};
         lobby.Clear();
         lobby.Resume(now);
-        EXPECT_EQ(doings.GetState(mila), areTwins ? "idle" : "in_game_pve");
+        EXPECT_EQ(playerStates.GetState(mila), areTwins ? "idle" : "in_game_pve");
         if (!areTwins) Ask(mila, BattleRequest::Surrender);
     }
 }
@@ -269,14 +269,14 @@ TEST_F(Evening, ABattleThatEndedJustBeforeACrashStaysOver) {
         Queue(otto);
         const json::array running{KeptBattle::Write(Record())};
         Ask(mila, BattleRequest::Surrender);
-        if (!isLastStateSaved) doings.Set(otto, "in_game_pvp");
+        if (!isLastStateSaved) playerStates.Set(otto, "in_game_pvp");
         world["running"].at("battles") = running;
         lobby.Clear();
         lobby.Resume(now);
         for (const std::string& player : {mila, otto}) {
-            EXPECT_EQ(doings.GetState(player), "idle");
+            EXPECT_EQ(playerStates.GetState(player), "idle");
             EXPECT_NO_THROW(lobby.GiveTicket(player, "pvp", {{"teamID", 1}, {"artifactID", "bird"}}));
-            lobby.TakeTicketBack(player);
+            lobby.CancelTicket(player);
         }
     }
 }
@@ -286,7 +286,7 @@ TEST_F(Evening, WatchersMissNoTurn) {
     Queue(otto);
     Wait(95); // into the third round
     EXPECT_EQ(Ask(pip, BattleRequest::Watch, {{"client_id", mila}}).at("success"), true);
-    EXPECT_EQ(doings.GetState(pip), "viewing");
+    EXPECT_EQ(playerStates.GetState(pip), "viewing");
     EXPECT_EQ(Ask(pip, BattleRequest::GetInfo).at("data").at("round_starting").at("round_index"), 3);
     EXPECT_EQ(Ask(pip, BattleRequest::GetRound, {{"round_index", 4}}).at("success"), false);
     EXPECT_EQ(Ask(pip, BattleRequest::Surrender).at("success"), false);
@@ -312,7 +312,7 @@ TEST_F(Evening, WatchersMissNoTurn) {
         all += clients[pip].frames.back().substr(8);
     }
     EXPECT_EQ(all, Record().log.Replay());
-    EXPECT_EQ(doings.GetState(pip), "idle");
+    EXPECT_EQ(playerStates.GetState(pip), "idle");
 }
 
 /// Plays against chimeras, and only knows what the frames tell.
@@ -374,7 +374,7 @@ TEST_F(Evening, PlayersCanLeaveTheQueue) {
     Queue(mila);
     EXPECT_EQ(Ask(mila, BattleRequest::LeaveQueue).at("success"), true);
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("connection_terminated"));
-    EXPECT_EQ(doings.GetState(mila), "idle");
+    EXPECT_EQ(playerStates.GetState(mila), "idle");
     Wait(10);
     EXPECT_THROW(lobby.Find(), RequestError) << "nobody played";
 }

@@ -390,15 +390,15 @@ TEST_F(Evening, DisconnectedPlayersArentMatched) {
     disconnected = {mila};
     Queue(otto);
     Wait(5);
-    EXPECT_EQ(doings.GetState(mila), "queued");
+    EXPECT_EQ(playerStates.GetState(mila), "queued");
     EXPECT_FALSE(lobby.Find(otto).HasPlayer(mila)) << "the computer stepped in";
     disconnected.clear();
     lobby.OnConnected(mila, now);
     Wait(5);
-    EXPECT_EQ(doings.GetState(mila), "queued") << "clients start again, or leave";
+    EXPECT_EQ(playerStates.GetState(mila), "queued") << "clients start again, or leave";
     EXPECT_EQ(Start(mila).at("success"), true);
     Wait(5);
-    EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
+    EXPECT_EQ(playerStates.GetState(mila), "in_game_pvp");
 }
 
 TEST_F(Evening, AFailedStartEndsTheLink) {
@@ -414,14 +414,14 @@ TEST_F(Evening, AFailedStartEndsTheLink) {
     lobby.GiveTicket(mila, "sandbox", {{"team", team}, {"bot_team", {team}}});
     Start(mila);
     EXPECT_THAT(TakeTexts(mila), ended) << "with cards that nobody knows";
-    EXPECT_EQ(doings.GetState(mila), "idle");
+    EXPECT_EQ(playerStates.GetState(mila), "idle");
     EXPECT_THROW(lobby.GiveTicket(mila, "new-arena", {}), RequestError) << "there is no session";
 
     for (const auto& [id, player] : world["players"]) world.Player(std::string(id)).at("isComputer") = false;
     Queue(mila);
     Wait(5);
     EXPECT_THAT(TakeTexts(mila), ended) << "with nobody to play against";
-    EXPECT_EQ(doings.GetState(mila), "idle");
+    EXPECT_EQ(playerStates.GetState(mila), "idle");
 }
 
 /// Mila challenges Otto or Greta.
@@ -429,14 +429,16 @@ struct ChallengeTest : Evening {
     void Challenge(const std::string& from, const std::string& to) {
         challenges.Send(from, {{"friendID", to}, {"teamID", 1}, {"artifactID", "bird"}, {"artifactLevel", 0}},
                         now);
-        EXPECT_EQ(doings.GetState(from), "challenging");
-        EXPECT_EQ(doings.GetState(to), "challenged");
-        EXPECT_EQ(doings.Describe(to).at("data").at("friendID"), json::value(from));
+        EXPECT_EQ(playerStates.GetState(from), "challenging");
+        EXPECT_EQ(playerStates.GetState(to), "challenged");
+        EXPECT_EQ(playerStates.Describe(to).at("data").at("friendID"), json::value(from));
     }
     void Answer(bool accepts) {
         challenges.Answer(otto, {{"isAccept", accepts}, {"teamID", 1}, {"artifactID", "bird"}}, now);
     }
-    std::vector<std::string_view> States() const { return {doings.GetState(mila), doings.GetState(otto)}; }
+    std::vector<std::string_view> States() const {
+        return {playerStates.GetState(mila), playerStates.GetState(otto)};
+    }
 };
 
 TEST_F(ChallengeTest, AnAcceptedChallengeLeadsIntoABattle) {
@@ -444,7 +446,7 @@ TEST_F(ChallengeTest, AnAcceptedChallengeLeadsIntoABattle) {
     EXPECT_THROW(challenges.Send(pip, {{"friendID", otto}}, now), RequestError) << "Otto is busy";
     Answer(true);
     EXPECT_THAT(States(), ElementsAre("queued", "queued"));
-    EXPECT_EQ(doings.Describe(otto).at("data").at("mode"), "challenge");
+    EXPECT_EQ(playerStates.Describe(otto).at("data").at("mode"), "challenge");
     EXPECT_EQ(Start(otto).at("success"), true);
     Wait(10);
     EXPECT_THAT(States(), ElementsAre("queued", "queued")) << "no computer steps in";
@@ -471,8 +473,8 @@ TEST_F(ChallengeTest, EndedChallengesFreeBothPlayers) {
          [&] {
              lobby.GiveTicket(mila, "pvp", {});
              Wait(30);
-             EXPECT_EQ(doings.GetState(mila), "queued");
-             lobby.TakeTicketBack(mila);
+             EXPECT_EQ(playerStates.GetState(mila), "queued");
+             lobby.CancelTicket(mila);
          }},
         {"accepted, but nobody comes",
          [&] {
@@ -491,7 +493,7 @@ TEST_F(ChallengeTest, EndedChallengesFreeBothPlayers) {
 TEST_F(ChallengeTest, TheComputerAcceptsEveryChallenge) {
     Challenge(mila, greta);
     Wait(3);
-    EXPECT_EQ(doings.GetState(mila), "queued");
+    EXPECT_EQ(playerStates.GetState(mila), "queued");
     Start(mila);
     EXPECT_TRUE(lobby.Find(mila).HasPlayer(greta));
     EXPECT_EQ(lobby.Find().Record().sides[1].teamName, "Early Birds")

@@ -106,7 +106,7 @@ TEST_F(ModesTest, BattlesEndEvenIfTheirEventIsGone) {
         forget();
         TakeTexts(mila);
         lobby.Find(mila).Force({{"do", "end"}, {"winner", 0}}); // a tower counts only victories
-        EXPECT_EQ(doings.GetState(mila), "idle");
+        EXPECT_EQ(playerStates.GetState(mila), "idle");
         EXPECT_EQ(TakeTexts(mila).back(), R"({"message":"game_ended"})");
     }
 }

@@ -216,17 +216,17 @@ TEST_F(MyTeamsViewTest, DoubleTapsSaveAndDeleteOnce) {
         Hands::Tap(place);
     };
     Swap();
-    const long before = CountAsked("/v1/players/me/teams/1");
+    const long before = CountRequests("/v1/players/me/teams/1");
     tapTwice("buttonSave");
     EXPECT_TRUE(RunUntil([] { return TextOf("Toast") == "Your team is saved."; }));
-    EXPECT_EQ(CountAsked("/v1/players/me/teams/1"), before + 1);
+    EXPECT_EQ(CountRequests("/v1/players/me/teams/1"), before + 1);
 
     tapTwice("buttonDelete");
     EXPECT_TRUE(RunUntil([] { return Find("ok"); }));
     tapTwice("ok");
     EXPECT_TRUE(RunUntil([] { return TextOf("teamNameText") == "Rainy Day Plan"; }));
     for (int i = 0; i < 30; ++i) Frame::Run(0.03);
-    EXPECT_EQ(CountAsked("/v1/players/me/teams/1"), before + 2);
+    EXPECT_EQ(CountRequests("/v1/players/me/teams/1"), before + 2);
     EXPECT_EQ(Profile().GetCommonData().myTeams, LocalPlayerProfile::Ids{"2"});
 }
 

@@ -133,7 +133,7 @@ TEST_F(ConsoleTest, RunsCommandsThatAffectTheGame) {
 
     const std::string file = "/content/vexo-app-config-base-dev.json";
     Run("Override Remote Config", {server.Address() + file});
-    EXPECT_TRUE(RunUntil([&] { return CountAsked(file) == 1; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests(file) == 1; }));
     EXPECT_FALSE(IsOpen());
 }
 

@@ -46,13 +46,13 @@ TEST_F(GameKeysTest, KeysAreIgnoredUntilThePlayerPauses) {
     int clicks = 0;
     Show(ViewNames::Settings);
     Answer(GameKeyType::Confirm, clicks);
-    EventSystem::AskForRest();
+    EventSystem::BlockHastyInput();
     Press(Key::Return);
     Press(Key::Return);
     EXPECT_EQ(clicks, 0);
     Frame::Run(0.6);
     Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
-    EventSystem::AskForRest();
+    EventSystem::BlockHastyInput();
     Frame::Run(1);
     Do({.type = InputEvent::Type::KeyUp, .key = Key::Return});
     EXPECT_EQ(clicks, 0) << "the key was pressed before the pause";

@@ -103,7 +103,7 @@ protected:
                     {.reread = &StoreActions::GetCurrencies});
     }
     long CountConverted() const { return CountSent("/v1/players/me/currencies/convert"); }
-    long CountRead() const { return CountAsked(balance); }
+    long CountRead() const { return CountRequests(balance); }
 
     const std::string balance = "/v1/players/" + mila + "/currencies";
     ServerChange change;

@@ -47,11 +47,11 @@ protected:
         void PopError() override { state = MatchMakingStateType::None; }
         void RequesteMatch(const MMRequest&) override { state = MatchMakingStateType::Requesting; }
         std::int64_t GetBannedExpireUnixTimeS() const override { return banEnd; }
-        bool HasGivenUp() const override { return hasGivenUp; }
+        bool HasCancelledRequest() const override { return hasCancelledRequest; }
 
         MatchMakingStateType state = MatchMakingStateType::Idle;
         std::int64_t banEnd = 0;
-        bool hasGivenUp = false;
+        bool hasCancelledRequest = false;
     };
 
     SignedIn() {
@@ -152,7 +152,7 @@ protected:
         server.Command("faults", Json{{"path", path}, {"do", "reply"}, {"body", Json::Parse(body)}}.ToText());
     }
     /// Returns the number of requests whose paths start with `path`.
-    long CountAsked(const std::string& path) const {
+    long CountRequests(const std::string& path) const {
         const Json log = Json::Parse(server.Ask("/practice/log").body);
         return std::ranges::count_if(log.Items(),
                                      [&](const Json& one) { return one["path"].Text().starts_with(path); });

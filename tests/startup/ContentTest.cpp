@@ -47,7 +47,7 @@ protected:
             return DLCManager::GetMetaData("vexo-vintrel") &&
                    DLCManager::FetchRequiredMetaStack({"vexo-vintrel"}).empty();
         };
-        return LiveUntil(isInstalled) && IsAtHome();
+        return RunFramesUntil(isInstalled) && IsAtHome();
     }
     /// Deletes all content, as on a new device.
     static void ForgetContent() {
@@ -133,8 +133,8 @@ TEST_F(ContentTest, ShowsALoadingCircleWhileWaitingForContent) {
     StartSignedIn();
     Break("/packs/vexo-vintrel.json", "hold");
     Start();
-    EXPECT_TRUE(LiveUntil([] { return Scenes::GetActiveName() == SceneNames::UpdateData; }));
-    LiveUntil([] { return Scenes::Find("loadingCircle"); });
+    EXPECT_TRUE(RunFramesUntil([] { return Scenes::GetActiveName() == SceneNames::UpdateData; }));
+    RunFramesUntil([] { return Scenes::Find("loadingCircle"); });
     EXPECT_TRUE(Scenes::Find("loadingCircle"));
     server.Command("release", "{}");
     EXPECT_TRUE(IsAtHome());
@@ -203,7 +203,7 @@ TEST_F(ContentTest, CreaturesCanBeBuiltFromTheContent) {
         place->AddComponent<LivelyFigure>();
         figures.back()->SetData(id);
     }
-    ASSERT_TRUE(LiveUntil([&] {
+    ASSERT_TRUE(RunFramesUntil([&] {
         return std::ranges::all_of(figures,
                                    [](const auto* figure) { return figure->GetSkeleton() != nullptr; });
     }));

@@ -79,7 +79,7 @@ TEST_F(MishapsTest, OffersAChoiceAfterALongWait) {
     Mend();
     Break("/players/me/stats", "status", 500, 0.3);
     Start();
-    ASSERT_TRUE(LiveUntil([] {
+    ASSERT_TRUE(RunFramesUntil([] {
         Clock::AddTestTime(1); // so that the client's clock runs faster than the server's
         return TopView() == ViewNames::CommonConfirmPopup;
     }));

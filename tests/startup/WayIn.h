@@ -57,14 +57,14 @@ protected:
     }
 
     /// Runs frames with test time until the condition holds.
-    static bool LiveUntil(const std::function<bool()>& condition) {
+    static bool RunFramesUntil(const std::function<bool()>& condition) {
         return RunUntil([&] {
             Frame::Run(0.05);
             return condition();
         });
     }
     static bool Sees(const std::string& view) {
-        return LiveUntil([&] { return TopView() == view && !IsWaiting() && !EventSystem::IsPaused(); });
+        return RunFramesUntil([&] { return TopView() == view && !IsWaiting() && !EventSystem::IsPaused(); });
     }
     /// Runs in real time, because loading screens don't wait long for their pictures.
     static bool IsAtHome() {
@@ -72,7 +72,7 @@ protected:
     }
     /// Waits for the player's profile and returns the name.
     static std::string Player() {
-        LiveUntil([] { return GameServerAPI::Store()->GetMyProfile() != nullptr; });
+        RunFramesUntil([] { return GameServerAPI::Store()->GetMyProfile() != nullptr; });
         const auto profile = GameServerAPI::Store()->GetMyProfile();
         return profile ? profile->name : "";
     }

@@ -124,7 +124,7 @@ TEST_P(WayInTest, AServerFailureKeepsTheToken) {
     Mend();
     Break("/players/me/stats", "close");
     Tap("ok");
-    ASSERT_TRUE(LiveUntil([] { return TopView().empty(); }));
+    ASSERT_TRUE(RunFramesUntil([] { return TopView().empty(); }));
     ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "the request and two silent retries failed";
     EXPECT_EQ(Token(), token);
     Mend();
@@ -155,11 +155,11 @@ TEST_P(WayInTest, WaitsForTheEndOfMaintenance) {
     tellEnd(Date::Now().Seconds() + 40);
     Start();
     const auto popup = [] { return Scenes::FindComponent<MaintenancePopup>(); };
-    ASSERT_TRUE(LiveUntil(popup));
+    ASSERT_TRUE(RunFramesUntil(popup));
     EXPECT_EQ(Scenes::Find("textMessage")->GetComponent<Label>()->GetText(), "Back soon");
     Run(35);
     EXPECT_TRUE(popup());
-    EXPECT_TRUE(LiveUntil([&] { return !popup(); }));
+    EXPECT_TRUE(RunFramesUntil([&] { return !popup(); }));
     EXPECT_TRUE(IsAtHome());
 }
 

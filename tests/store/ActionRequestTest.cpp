@@ -113,8 +113,8 @@ TEST_F(ActionRequestTest, RecognizesAnswersWithoutContent) {
         EXPECT_EQ(!Finish(Ask())->answer.IsAbsent(), one.tellsQuestions);
         const ActionPtr change = Finish(Ask().Post());
         EXPECT_EQ(!change->answer.IsAbsent(), one.tellsChanges);
-        EXPECT_EQ(change->saysTooLittle, !one.tellsChanges);
-        EXPECT_FALSE(Finish(Ask().Post().PlainSuccessSuffices())->saysTooLittle);
+        EXPECT_EQ(change->needsReread, !one.tellsChanges);
+        EXPECT_FALSE(Finish(Ask().Post().PlainSuccessSuffices())->needsReread);
     }
 }
 
@@ -193,7 +193,7 @@ TEST_F(ActionRequestTest, MissingRecordsAreEmpty) {
         SCOPED_TRACE(one.body);
         status = one.status;
         body = one.body;
-        const ActionPtr action = Finish(Ask().MayBeNone());
+        const ActionPtr action = Finish(Ask().MayBeMissing());
         EXPECT_EQ(action->error ? "none" : action->answer.ToText(), one.answer ? one.answer : "none");
     }
 }

@@ -124,7 +124,7 @@ TEST_F(EconomySlicesTest, ClaimsWithoutGoodsInTheAnswerNeedAReread) {
              {ClaimMail("a"), ClaimChest(0, "gold-chest"), Quest_Claim({}),
               BattlePass_Claim(BattlePassType::normal, 0), BattlePass_Buy(BattlePassType::premium, "")}) {
             Reduce(claim, answer);
-            EXPECT_EQ(claim->saysTooLittle, isTooLittle) << *claim->apiUrl << answer;
+            EXPECT_EQ(claim->needsReread, isTooLittle) << *claim->apiUrl << answer;
         }
     }
 }

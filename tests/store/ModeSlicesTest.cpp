@@ -120,7 +120,7 @@ TEST_F(ModeSlicesTest, NewColiseumSessionsStartAtZero) {
     EXPECT_EQ(State().GetColiseum()->team->fighters.size(), 1u);
     const ActionPtr unknown = ColiseumCreateSession(1, "normal");
     Reduce(unknown, R"({"sessionStatus": "selecting-parts"})");
-    EXPECT_TRUE(unknown->saysTooLittle);
+    EXPECT_TRUE(unknown->needsReread);
     EXPECT_EQ(State().GetColiseum()->sessionStatus, "finished");
     Reduce(ColiseumCreateSession(1, "normal"), R"({"sessionStatus": "selecting-parts", "team": {}})");
     EXPECT_EQ(State().GetColiseum()->win, 0);
@@ -129,7 +129,7 @@ TEST_F(ModeSlicesTest, NewColiseumSessionsStartAtZero) {
     for (const ActionPtr& change : {ColiseumCreateSession(1, "normal"), ColiseumSolveCursed({}),
                                     ColiseumUpdateTeamPosition({{7, 1}})}) {
         Reduce(change, R"({"currencies": [{"id": "gold", "amount": 5}]})");
-        EXPECT_TRUE(change->saysTooLittle) << *change->apiUrl;
+        EXPECT_TRUE(change->needsReread) << *change->apiUrl;
     }
     EXPECT_EQ(check("finished_fail"), "0:0 250 30") << "servers use both spellings";
     UseOrdinaryAccount();

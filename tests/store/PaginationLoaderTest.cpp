@@ -139,9 +139,9 @@ TEST_F(PaginationLoaderTest, ARefetchWaitsForTheRunningFetch) {
         for (int i = 0; i < 50 && !fetching.IsDone(); ++i) Frame::Run(0.02);
         return fetching.GetResult();
     };
-    EXPECT_TRUE(finish(loader->FetchAnew()));
+    EXPECT_TRUE(finish(loader->Refetch()));
     EXPECT_EQ(asked.size(), 2u);
-    EXPECT_FALSE(finish(loader->FetchAnew()));
+    EXPECT_FALSE(finish(loader->Refetch()));
     EXPECT_THAT(loader->errors, ElementsAre()) << "the caller reports the error";
 }
 

@@ -73,10 +73,10 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileContains) {
     for (const double rate : {0.9, 0.95, 0.29, 1.0, 1.5}) {
         const CurrencyConfig::Rate one{"", "", rate};
         const auto balance = std::int64_t{INT32_MAX};
-        EXPECT_LE(one.FindSource(one.Convert(balance)), balance) << rate;
+        EXPECT_LE(one.FindSourceAmount(one.Convert(balance)), balance) << rate;
         EXPECT_EQ(one.Convert(100), std::lround(rate * 100));
-        EXPECT_GE(one.Convert(one.FindSource(7)), 7) << rate;
-        EXPECT_LT(one.Convert(one.FindSource(7) - 1), 7) << rate;
+        EXPECT_GE(one.Convert(one.FindSourceAmount(7)), 7) << rate;
+        EXPECT_LT(one.Convert(one.FindSourceAmount(7) - 1), 7) << rate;
     }
 }
 

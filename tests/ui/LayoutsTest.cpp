@@ -46,7 +46,7 @@ TEST_F(LayoutsTest, LoadWithoutErrors) {
 /// distorted if they are stretched as a whole.
 TEST_F(LayoutsTest, DontDistortSprites) {
     ForEach([](const std::string& path) {
-        const SceneObject& pattern = Layout::Get(path)->GetPattern();
+        const SceneObject& pattern = Layout::Get(path)->GetTemplate();
         for (const auto* particles : pattern.GetComponentsInChildren<ParticlePlayer>(true)) {
             for (const auto& sprite : particles->sprites)
                 EXPECT_TRUE(sprite->texture == particles->sprites.front()->texture) << sprite->name;

@@ -59,6 +59,6 @@ Task<> BattleDoor::Open(std::string kind) {
     }
 }
 
-bool BattleDoor::IsBattleSeen() {
+bool BattleDoor::IsBattleVisible() {
     return Main::IsInCardBattle() && !Main::Instance()->GetComponentInChildren<BaseLoadingView>(true);
 }

@@ -13,6 +13,6 @@ namespace BattleDoor {
 Task<> Open(std::string kind);
 
 /// Whether the battle is on screen: its scene has started, and no loading screen hides it.
-bool IsBattleSeen();
+bool IsBattleVisible();
 
 } // namespace BattleDoor

@@ -31,13 +31,13 @@ void WaitFor(const std::string& what, const std::function<bool()>& condition) {
 
 } // namespace
 
-PassingFolder::PassingFolder()
+TemporaryDataFolder::TemporaryDataFolder()
     : path((std::filesystem::temp_directory_path() / "game-XXXXXX").string()) {
     if (!mkdtemp(path.data())) throw std::runtime_error("can't create the folder " + path);
     DataFolder::Use(path);
 }
 
-PassingFolder::~PassingFolder() {
+TemporaryDataFolder::~TemporaryDataFolder() {
     Files::List(path); // waits until pending files are written
     std::filesystem::remove_all(path);
 }

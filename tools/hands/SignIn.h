@@ -3,11 +3,11 @@
 #include <string>
 
 /// A temporary folder for the client's data. It's deleted together with this object.
-class PassingFolder {
+class TemporaryDataFolder {
 public:
-    PassingFolder();
-    ~PassingFolder();
-    PassingFolder(const PassingFolder&) = delete;
+    TemporaryDataFolder();
+    ~TemporaryDataFolder();
+    TemporaryDataFolder(const TemporaryDataFolder&) = delete;
 
 private:
     std::string path;

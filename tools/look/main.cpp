@@ -237,7 +237,7 @@ void ShowBattle(const std::string& kind) {
     const Task<> opening = BattleDoor::Open(kind);
     WaitFor("the battle", [&] {
         if (opening.IsDone()) opening.GetResult();
-        return BattleDoor::IsBattleSeen();
+        return BattleDoor::IsBattleVisible();
     });
 }
 
@@ -291,7 +291,7 @@ int main(int count, char** arguments) {
     Clock::UseTestTime(Date::Now().milliseconds); // the practice server uses the real date
     Random::Seed(1);                              // so that the same commands give the same pictures
     int result = EXIT_SUCCESS;
-    std::optional<PassingFolder> folder; // must outlive the server, which writes to it
+    std::optional<TemporaryDataFolder> folder; // must outlive the server, which writes to it
     std::optional<PracticeGame> game;
     try {
         if (options.isSignedIn) {

@@ -22,30 +22,32 @@ static void CopyRules(const json::object& from, json::object& to) {
 void Challenges::Send(const std::string& player, const JsonBody& options, double now) {
     const std::string other(options.at("friendID").as_string());
     if (!Friends::AreFriends(world, player, other)) throw GameError(403, 403020, "You two are no friends");
-    if (doings.GetState(player) != "idle") throw GameError(409, 409020, "You are busy");
-    if (doings.GetState(other) != "idle") throw GameError(409, 409021, "Your friend is busy");
+    if (playerStates.GetState(player) != "idle") throw GameError(409, 409020, "You are busy");
+    if (playerStates.GetState(other) != "idle") throw GameError(409, 409021, "Your friend is busy");
     if (!IsComputer(player)) Tickets::MakeSide(world, player, "challenge", options);
 
     json::object offer{{"friendID", player}};
     CopyRules(options, offer);
-    doings.Set(player, "challenging", {{"challengee", other}}, options);
-    doings.Set(other, "challenged", std::move(offer));
+    playerStates.Set(player, "challenging", {{"challengee", other}}, options);
+    playerStates.Set(other, "challenged", std::move(offer));
     offers[player] = {.to = other, .until = now + GetSeconds(IsComputer(other) ? "friend" : "challenge")};
 }
 
 void Challenges::Withdraw(const std::string& player) {
-    const bool isAccepted = doings.GetState(player) == "queued" && doings.GetMode(player) == "challenge";
-    if (isAccepted || doings.GetState(player) == "challenging") End(player, doings.GetFriend(player));
+    const bool isAccepted =
+        playerStates.GetState(player) == "queued" && playerStates.GetMode(player) == "challenge";
+    if (isAccepted || playerStates.GetState(player) == "challenging")
+        End(player, playerStates.GetFriend(player));
 }
 
 void Challenges::Answer(const std::string& player, const JsonBody& options, double now) {
-    if (doings.GetState(player) != "challenged") throw GameError(404, 404020, "Nobody challenges you");
-    const std::string challenger = doings.GetFriend(player);
+    if (playerStates.GetState(player) != "challenged") throw GameError(404, 404020, "Nobody challenges you");
+    const std::string challenger = playerStates.GetFriend(player);
     if (!options.at("isAccept").as_bool()) return End(challenger, player);
     const Side side = Tickets::MakeSide(world, player, "challenge", options);
     if (!IsComputer(challenger)) {
         const Side other =
-            Tickets::MakeSide(world, challenger, "challenge", doings.GetTicketOptions(challenger));
+            Tickets::MakeSide(world, challenger, "challenge", playerStates.GetTicketOptions(challenger));
         if (Sides::ShareCreatures(side, other))
             throw GameError(400, 400020, "You both play with the same Vexo");
     }
@@ -54,19 +56,19 @@ void Challenges::Answer(const std::string& player, const JsonBody& options, doub
 
 void Challenges::Accept(const std::string& challenger, const std::string& player, const JsonBody& options,
                         double now) {
-    const json::object offer = doings.GetTicketOptions(challenger);
+    const json::object offer = playerStates.GetTicketOptions(challenger);
     json::object answer = options;
     CopyRules(offer, answer);
-    doings.Set(challenger, "queued", {{"mode", "challenge"}, {"friendID", player}}, offer);
-    doings.Set(player, "queued", {{"mode", "challenge"}, {"friendID", challenger}}, std::move(answer));
+    playerStates.Set(challenger, "queued", {{"mode", "challenge"}, {"friendID", player}}, offer);
+    playerStates.Set(player, "queued", {{"mode", "challenge"}, {"friendID", challenger}}, std::move(answer));
     offers[challenger] = {.to = player, .until = now + GetSeconds("challenge")};
 }
 
 /// Makes both players idle, unless they are doing something else by now.
 void Challenges::End(const std::string& player, const std::string& other) {
     const auto release = [&](const std::string& one, const std::string& friendId) {
-        if (!world["players"].contains(one) || doings.GetState(one) == "viewing") return;
-        if (doings.GetFriend(one) == friendId) doings.Set(one, "idle");
+        if (!world["players"].contains(one) || playerStates.GetState(one) == "viewing") return;
+        if (playerStates.GetFriend(one) == friendId) playerStates.Set(one, "idle");
     };
     release(player, other);
     release(other, player);
@@ -79,7 +81,8 @@ double Challenges::Advance(double now) {
     }
     for (const auto& [player, to] : due) {
         offers.erase(player);
-        const bool isOpen = doings.GetState(player) == "challenging" && doings.GetFriend(player) == to;
+        const bool isOpen =
+            playerStates.GetState(player) == "challenging" && playerStates.GetFriend(player) == to;
         if (isOpen && IsComputer(to)) {
             Accept(player, to, {}, now);
         } else {

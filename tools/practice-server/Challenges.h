@@ -11,9 +11,9 @@ class World;
 /// accept. The caller passes the time in seconds.
 class Challenges {
 public:
-    Challenges(World& world, PlayerStates& doings)
+    Challenges(World& world, PlayerStates& playerStates)
         : world(world)
-        , doings(doings) {}
+        , playerStates(playerStates) {}
 
     void Send(const std::string& player, const JsonBody& options, double now);
     void Withdraw(const std::string& player);
@@ -35,6 +35,6 @@ private:
     double GetSeconds(const char* name) const;
 
     World& world;
-    PlayerStates& doings;
+    PlayerStates& playerStates;
     std::map<std::string, Offer> offers; // by challenger
 };

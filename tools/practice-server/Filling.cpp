@@ -105,7 +105,7 @@ void AddRequests(World& world, const std::string& player, int count) {
 }
 
 /// Adds friends. Some are online, some in a battle, and some away.
-void AddFriends(World& world, PlayerStates& doings, const std::string& player, int count) {
+void AddFriends(World& world, PlayerStates& playerStates, const std::string& player, int count) {
     constexpr const char* states[] = {"idle", "idle", "in_game_pvp", "in_game_pve"};
     for (int i = 0; i < count; i++) {
         const std::size_t number = world["players"].size();
@@ -113,7 +113,7 @@ void AddFriends(World& world, PlayerStates& doings, const std::string& player, i
         Friends::Request(world, id, player);
         Friends::Request(world, player, id);
         world.Player(id).at("doing").at("state") = states[number % 4];
-        if (number % 4 == 0) doings.MarkOnline(id);
+        if (number % 4 == 0) playerStates.MarkOnline(id);
     }
     world.Keep("players");
     world.Keep("friends");
@@ -164,7 +164,8 @@ void AddGears(World& world, json::object& player, int count) {
 } // namespace
 
 /// Adds data for tests. Each member of the body says how many more of something a player gets.
-void AddFilling(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Scheduler& scheduler) {
+void AddFilling(Routes& routes, World& world, PlayerStates& playerStates, Lobby& lobby,
+                Scheduler& scheduler) {
     routes.On("POST", "/practice/fill", [&](const Request& request) {
         const JsonBody body = request.ParseBody();
         const json::value* named = body.if_contains("player");
@@ -182,7 +183,7 @@ void AddFilling(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby
             Adventure::ClearStages(world, world.Player(player), static_cast<std::size_t>(stages));
             world.Keep("players");
         }
-        if (const int friends = count("friends")) AddFriends(world, doings, player, friends);
+        if (const int friends = count("friends")) AddFriends(world, playerStates, player, friends);
         if (const int requests = count("requests")) AddRequests(world, player, requests);
         if (const int messages = count("messages")) {
             Guilds::FillChat(world, player, messages);

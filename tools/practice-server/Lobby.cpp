@@ -56,9 +56,9 @@ BattleRecord MakeRecord(const json::object& rules) {
 
 } // namespace
 
-Lobby::Lobby(World& world, PlayerStates& doings, Puzzles& puzzles, Post post)
+Lobby::Lobby(World& world, PlayerStates& playerStates, Puzzles& puzzles, Post post)
     : world(world)
-    , doings(doings)
+    , playerStates(playerStates)
     , puzzles(puzzles)
     , post(std::move(post)) {}
 
@@ -70,13 +70,13 @@ void Lobby::GiveTicket(const std::string& player, std::string_view mode, const j
     if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, player, mode, options);
     StopWatching(player);
     guests[player] = {};
-    doings.Set(player, "queued", {{"mode", mode}}, options);
+    playerStates.Set(player, "queued", {{"mode", mode}}, options);
 }
 
-void Lobby::TakeTicketBack(const std::string& player) {
+void Lobby::CancelTicket(const std::string& player) {
     if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
     guests[player].side.reset();
-    doings.Set(player, "idle");
+    playerStates.Set(player, "idle");
 }
 
 void Lobby::OnConnected(const std::string& player, double now) {
@@ -125,7 +125,7 @@ void Lobby::Start(const std::string& player, const json::object& data, double no
 
 void Lobby::LeaveQueue(const std::string& player, const Reply& reply) {
     if (IsOn(guests[player].match)) return reply("The battle has begun", {});
-    TakeTicketBack(player); // clients need the new state before the reply
+    CancelTicket(player); // clients need the new state before the reply
     reply(noError, {});
     post.sendText(player, terminated);
 }
@@ -148,9 +148,9 @@ void Lobby::PassToMatch(const std::string& player, BattleRequest request, const 
         return;
     }
     reply("No battle", {});
-    const std::string_view state = doings.GetState(player);
+    const std::string_view state = playerStates.GetState(player);
     if (state.starts_with("in_game") || state == "viewing")
-        doings.Set(player, "idle"); // or the client would try to rejoin forever
+        playerStates.Set(player, "idle"); // or the client would try to rejoin forever
 }
 
 /// Returns the battle that the player is watching, or else the player's own.
@@ -162,9 +162,9 @@ std::shared_ptr<Match> Lobby::GetMatch(const std::string& player) const {
 
 /// Prepares the player for a battle: creates the side from the ticket. Returns an error if that fails.
 std::string_view Lobby::UseTicket(const std::string& player, const json::object& data) {
-    if (doings.GetState(player) != "queued") return "Take a ticket first";
-    const std::string mode = doings.GetMode(player);
-    const json::object options = doings.GetTicketOptions(player);
+    if (playerStates.GetState(player) != "queued") return "Take a ticket first";
+    const std::string mode = playerStates.GetMode(player);
+    const json::object options = playerStates.GetTicketOptions(player);
     Guest& guest = guests[player];
     try {
         const BattleMode& known = Tickets::GetMode(mode);
@@ -180,7 +180,7 @@ std::string_view Lobby::UseTicket(const std::string& player, const json::object&
 }
 
 void Lobby::FindOpponent(const std::string& player, double now) {
-    const std::string mode = doings.GetMode(player), requiredOpponent = GetRequiredOpponent(player);
+    const std::string mode = playerStates.GetMode(player), requiredOpponent = GetRequiredOpponent(player);
     if (Tickets::GetMode(mode).isPvE) return TryBegin({player}, now);
     for (const auto& [other, guest] : guests) {
         if (CanMeet(player, other)) return TryBegin({other, player}, now);
@@ -198,23 +198,24 @@ void Lobby::FindOpponent(const std::string& player, double now) {
 bool Lobby::CanMeet(const std::string& player, const std::string& other) const {
     const std::string wanted = GetRequiredOpponent(player);
     if (!wanted.empty() && (other != wanted || GetRequiredOpponent(other) != player)) return false;
-    if (other == player || !IsWaiting(other) || doings.GetMode(other) != doings.GetMode(player)) return false;
-    return ReadTournament(doings.GetTicketOptions(other)) ==
-               ReadTournament(doings.GetTicketOptions(player)) &&
+    if (other == player || !IsWaiting(other) || playerStates.GetMode(other) != playerStates.GetMode(player))
+        return false;
+    return ReadTournament(playerStates.GetTicketOptions(other)) ==
+               ReadTournament(playerStates.GetTicketOptions(player)) &&
            !Sides::ShareCreatures(*guests.at(other).side, *guests.at(player).side);
 }
 
 /// Returns the opponent whom the player has challenged or must meet; empty if anybody will do.
 std::string Lobby::GetRequiredOpponent(const std::string& player) const {
-    const json::object options = doings.GetTicketOptions(player);
+    const json::object options = playerStates.GetTicketOptions(player);
     const json::value* named =
-        doings.GetMode(player) == "bracket" ? options.if_contains("opponentID") : nullptr;
-    return named ? std::string(named->as_string()) : doings.GetFriend(player);
+        playerStates.GetMode(player) == "bracket" ? options.if_contains("opponentID") : nullptr;
+    return named ? std::string(named->as_string()) : playerStates.GetFriend(player);
 }
 
 /// Returns false for disconnected players, since they couldn't play.
 bool Lobby::IsWaiting(const std::string& player) const {
-    return guests.at(player).side && doings.GetState(player) == "queued" && post.isConnected(player);
+    return guests.at(player).side && playerStates.GetState(player) == "queued" && post.isConnected(player);
 }
 
 /// If the battle can't start, for instance because of an unknown card, its players leave the queue.
@@ -223,7 +224,7 @@ void Lobby::TryBegin(const std::vector<std::string>& players, double now) {
         Begin(players, now);
     } catch (const std::exception&) {
         for (const std::string& player : players) {
-            TakeTicketBack(player);
+            CancelTicket(player);
             post.sendText(player, terminated);
         }
     }
@@ -253,12 +254,12 @@ int Lobby::GetComputerStrength(const BattleRecord& record) const {
 /// If there is only one player, the computer is the opponent. It always has the second side.
 void Lobby::Begin(const std::vector<std::string>& players, double now) {
     BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());
-    record.mode = doings.GetMode(players[0]);
-    record.ticketOptions = json::serialize(doings.GetTicketOptions(players[0]));
+    record.mode = playerStates.GetMode(players[0]);
+    record.ticketOptions = json::serialize(playerStates.GetTicketOptions(players[0]));
     const Guest& first = guests[players[0]];
     record.sides[0] = *first.side;
     if (!first.scenes.empty()) {
-        record.stage = ReadStage(doings.GetTicketOptions(players[0]));
+        record.stage = ReadStage(playerStates.GetTicketOptions(players[0]));
         record.scenes = first.scenes;
         record.sides[1] = record.scenes.at(0);
     } else {
@@ -272,11 +273,12 @@ void Lobby::Begin(const std::vector<std::string>& players, double now) {
 
 Match& Lobby::Begin(BattleRecord record, double now) {
     const std::string_view state = record.stage ? "in_game_pve" : "in_game_pvp";
-    const auto match = matches.emplace_back(std::make_shared<Match>(world, doings, post, std::move(record)));
+    const auto match =
+        matches.emplace_back(std::make_shared<Match>(world, playerStates, post, std::move(record)));
     for (const Side& side : match->Record().sides) {
         if (!match->HasPlayer(side.player)) continue;
         guests[side.player] = {.match = match};
-        doings.Set(side.player, state, {{"mode", match->Record().mode}});
+        playerStates.Set(side.player, state, {{"mode", match->Record().mode}});
     }
     match->Begin(now);
     return *match;
@@ -286,16 +288,17 @@ Side Lobby::MakeComputerSide(const std::string& player, Dice& dice) const {
     std::string opponent = GetRequiredOpponent(player);
     if (opponent.empty()) opponent = ChooseComputerPlayer(player, dice);
     Side side = Sides::OfComputer(world, opponent, dice, *guests.at(player).side);
-    Tickets::ApplyRules(world, side, doings.GetMode(player), doings.GetTicketOptions(player));
+    Tickets::ApplyRules(world, side, playerStates.GetMode(player), playerStates.GetTicketOptions(player));
     return side;
 }
 
 std::string Lobby::ChooseComputerPlayer(const std::string& player, Dice& dice) const {
     // In a tournament, the computer plays for other participants.
-    const bool isTournament = doings.GetMode(player) == "tournaments";
+    const bool isTournament = playerStates.GetMode(player) == "tournaments";
     const std::vector<std::string> computers =
-        isTournament ? Tournaments::FindRivals(world, player, ReadTournament(doings.GetTicketOptions(player)))
-                     : FindComputerPlayers();
+        isTournament
+            ? Tournaments::FindRivals(world, player, ReadTournament(playerStates.GetTicketOptions(player)))
+            : FindComputerPlayers();
     if (computers.empty()) throw std::runtime_error("there are no computer players");
     return computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))];
 }
@@ -332,7 +335,7 @@ std::string_view Lobby::Watch(const std::string& watcher, const std::string& pla
     StopWatching(watcher);
     guests[watcher].watchedMatch = *found;
     (*found)->Record().watchers.insert(watcher);
-    doings.Set(watcher, "viewing", {{"friendID", player}});
+    playerStates.Set(watcher, "viewing", {{"friendID", player}});
     return {};
 }
 
@@ -340,7 +343,7 @@ void Lobby::StopWatching(const std::string& watcher) {
     const std::shared_ptr<Match> match = std::exchange(guests[watcher].watchedMatch, nullptr);
     if (!match) return;
     match->Record().watchers.erase(watcher);
-    if (doings.GetState(watcher) == "viewing") doings.Set(watcher, "idle");
+    if (playerStates.GetState(watcher) == "viewing") playerStates.Set(watcher, "idle");
 }
 
 double Lobby::Advance(double now) {
@@ -380,14 +383,14 @@ void Lobby::Keep() {
 /// without it, and the server may have been killed in between.
 bool Lobby::HasEnded(const BattleRecord& record) const {
     return std::ranges::any_of(record.sides, [&](const Side& side) {
-        return !side.isComputer && !doings.GetState(side.player).starts_with("in_game");
+        return !side.isComputer && !playerStates.GetState(side.player).starts_with("in_game");
     });
 }
 
 void Lobby::Resume(double now) {
     for (const json::value& battle : world["running"].at("battles").as_array()) {
         try {
-            const auto match = std::make_shared<Match>(world, doings, post, KeptBattle::Read(battle));
+            const auto match = std::make_shared<Match>(world, playerStates, post, KeptBattle::Read(battle));
             if (HasEnded(match->Record())) continue;
             match->Resume(now);
             matches.push_back(match);
@@ -400,11 +403,11 @@ void Lobby::Resume(double now) {
     }
     // Players become idle if they were waiting for, watching or playing something that no longer exists.
     for (const auto& [id, record] : world["players"]) {
-        const std::string player(id), state(doings.GetState(player));
-        const bool goesOn = state == "queued"    ? doings.GetFriend(player).empty()
-                            : state == "viewing" ? Watch(player, doings.GetFriend(player)).empty()
+        const std::string player(id), state(playerStates.GetState(player));
+        const bool goesOn = state == "queued"    ? playerStates.GetFriend(player).empty()
+                            : state == "viewing" ? Watch(player, playerStates.GetFriend(player)).empty()
                                                  : IsOn(guests[player].match);
-        if (!goesOn) doings.Set(player, "idle");
+        if (!goesOn) playerStates.Set(player, "idle");
     }
 }
 

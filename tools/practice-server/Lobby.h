@@ -11,11 +11,11 @@ class Puzzles;
 /// Finds opponents for waiting players, and runs their battles. The caller passes the time in seconds.
 class Lobby {
 public:
-    Lobby(World& world, PlayerStates& doings, Puzzles& puzzles, Post post);
+    Lobby(World& world, PlayerStates& playerStates, Puzzles& puzzles, Post post);
 
     /// A ticket allows one battle in the given mode (see Tickets.h).
     void GiveTicket(const std::string& player, std::string_view mode, const json::object& options);
-    void TakeTicketBack(const std::string& player);
+    void CancelTicket(const std::string& player);
 
     /// Must be called when the player has opened a battle link.
     void OnConnected(const std::string& player, double now);
@@ -72,7 +72,7 @@ private:
     bool HasEnded(const BattleRecord& record) const;
 
     World& world;
-    PlayerStates& doings;
+    PlayerStates& playerStates;
     Puzzles& puzzles;
     Post post;
     std::map<std::string, Guest> guests;

@@ -33,9 +33,9 @@ std::vector<int> ReadCards(const json::object& request) {
 
 } // namespace
 
-Match::Match(World& world, PlayerStates& doings, const Post& post, BattleRecord start)
+Match::Match(World& world, PlayerStates& playerStates, const Post& post, BattleRecord start)
     : world(world)
-    , doings(doings)
+    , playerStates(playerStates)
     , post(post)
     , cards(world["card-abilities"], world["card-abilities-slime"])
     , battle(std::move(start), cards)
@@ -213,9 +213,9 @@ void Match::Finish() {
     record.reward = Text(record.stage ? "pve_reward_item" : "pvp_reward_item",
                          {{"reward_item", GiveRewards(world, record)}});
     for (const Side& side : record.sides) {
-        if (HasPlayer(side.player)) doings.Set(side.player, "idle");
+        if (HasPlayer(side.player)) playerStates.Set(side.player, "idle");
     }
-    for (const std::string& watcher : record.watchers) doings.Set(watcher, "idle");
+    for (const std::string& watcher : record.watchers) playerStates.Set(watcher, "idle");
     SendToPlayers(record.reward);
     SendToAll(gameEnded);
     History::Add(world, record);

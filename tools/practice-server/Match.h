@@ -48,7 +48,7 @@ constexpr std::string_view noError;
 /// round. The caller passes the time in seconds.
 class Match {
 public:
-    Match(World& world, PlayerStates& doings, const Post& post,
+    Match(World& world, PlayerStates& playerStates, const Post& post,
           BattleRecord start); // must contain the sides
 
     void Begin(double now);
@@ -102,7 +102,7 @@ private:
     std::string SecondsLeftText(double now) const;
 
     World& world;
-    PlayerStates& doings;
+    PlayerStates& playerStates;
     const Post& post;
     CardTable cards;
     Battle battle;

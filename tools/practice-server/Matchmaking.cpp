@@ -11,13 +11,13 @@
 
 namespace {
 
-Response FriendStates(World& world, const PlayerStates& doings, const std::string& player,
+Response FriendStates(World& world, const PlayerStates& playerStates, const std::string& player,
                       const std::string& only) {
     json::array items;
     for (const auto& [id, other] : world["players"]) {
         // The player in `only` doesn't have to be a friend.
         const bool isWanted = only.empty() ? Friends::AreFriends(world, player, id) : id == only;
-        if (isWanted) items.push_back(doings.Describe(id));
+        if (isWanted) items.push_back(playerStates.Describe(id));
     }
     return Json({{"_items", items}});
 }
@@ -61,7 +61,7 @@ void AddTickets(Routes& routes, World& world, Lobby& lobby) {
     addTicketRoute("/v1/user-mini-tournament/tickets", "mini-tournament");
     addTicketRoute("/rpc/matchmaking/sandbox", "sandbox");
     AddWithFinalErrors(routes, "DELETE", path + "*/tickets", [&](const Request& request) {
-        lobby.TakeTicketBack(Token::Player(request));
+        lobby.CancelTicket(Token::Player(request));
         return Json({{"success", true}});
     });
 }
@@ -70,15 +70,15 @@ void AddTickets(Routes& routes, World& world, Lobby& lobby) {
 
 /// Everything before a battle: tickets, challenges and the players' states. The battles themselves run over
 /// the battle link.
-void AddMatchmaking(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Challenges& challenges,
-                    Scheduler& scheduler) {
+void AddMatchmaking(Routes& routes, World& world, PlayerStates& playerStates, Lobby& lobby,
+                    Challenges& challenges, Scheduler& scheduler) {
     AddTickets(routes, world, lobby);
     routes.On("GET", "/v1/players/me/states", [&](const Request& request) {
-        doings.MarkOnline(Token::Player(request));
-        return Json(doings.Describe(Token::Player(request)));
+        playerStates.MarkOnline(Token::Player(request));
+        return Json(playerStates.Describe(Token::Player(request)));
     });
     routes.On("GET", "/v1/players/me/friends/states", [&](const Request& request) {
-        return FriendStates(world, doings, Token::Player(request), request.Query("friendID"));
+        return FriendStates(world, playerStates, Token::Player(request), request.Query("friendID"));
     });
 
     const auto addChallengeRoute = [&](const char* method, const char* path, auto handle) {

@@ -50,7 +50,7 @@ std::function<void()> ReadMessage(Connection& connection, const JsonBody& body) 
 
 /// The commands with which tests and the curious control the server.
 void AddPractice(Routes& routes, World& world, Faults& faults, RequestLog& requestLog,
-                 Connections& connections, Puzzles& puzzles, Timers& timers, const PlayerStates& doings,
+                 Connections& connections, Puzzles& puzzles, Timers& timers, const PlayerStates& playerStates,
                  Lobby& lobby) {
     const Response done = Json({{"success", true}});
 
@@ -78,7 +78,7 @@ void AddPractice(Routes& routes, World& world, Faults& faults, RequestLog& reque
             world.Change(document, changes.as_object());
             if (document != "players") continue;
             for (const auto& [player, change] : changes.as_object()) {
-                if (change.is_object() && change.get_object().contains("doing")) doings.Push(player);
+                if (change.is_object() && change.get_object().contains("doing")) playerStates.Push(player);
             }
         }
         return done;

@@ -40,12 +40,12 @@ void AddGateway(Routes& routes, World& world);
 void AddConfiguration(Routes& routes, World& world);
 void AddContent(Routes& routes, World& world);
 void AddEvents(Routes& routes);
-void AddMatchmaking(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Challenges& challenges,
-                    Scheduler& scheduler);
+void AddMatchmaking(Routes& routes, World& world, PlayerStates& playerStates, Lobby& lobby,
+                    Challenges& challenges, Scheduler& scheduler);
 void AddBattles(Routes& routes, World& world, Lobby& lobby, Scheduler& scheduler);
 void AddBattleLink(Routes& routes, Connections& connections, Lobby& lobby, Scheduler& scheduler);
 void AddHub(Routes& routes, World& world, Timers& timers);
-void AddFilling(Routes& routes, World& world, PlayerStates& doings, Lobby& lobby, Scheduler& scheduler);
+void AddFilling(Routes& routes, World& world, PlayerStates& playerStates, Lobby& lobby, Scheduler& scheduler);
 void AddPractice(Routes& routes, World& world, Faults& faults, RequestLog& requestLog,
-                 Connections& connections, Puzzles& puzzles, Timers& timers, const PlayerStates& doings,
+                 Connections& connections, Puzzles& puzzles, Timers& timers, const PlayerStates& playerStates,
                  Lobby& lobby);

@@ -75,9 +75,9 @@ int main(int count, char** arguments) {
         Faults faults;
         RequestLog requestLog;
         Connections connections;
-        PlayerStates doings(world, connections);
-        Lobby lobby(world, doings, puzzles, MakePost(connections));
-        Challenges challenges(world, doings);
+        PlayerStates playerStates(world, connections);
+        Lobby lobby(world, playerStates, puzzles, MakePost(connections));
+        Challenges challenges(world, playerStates);
         Scheduler scheduler(server.GetTimers(), options.speed,
                             {[&](double now) { return challenges.Advance(now); },
                              [&](double now) { return lobby.Advance(now); }});
@@ -108,14 +108,14 @@ int main(int count, char** arguments) {
         AddMarket(routes, world);
         AddGateway(routes, world);
         AddConfiguration(routes, world);
-        AddMatchmaking(routes, world, doings, lobby, challenges, scheduler);
+        AddMatchmaking(routes, world, playerStates, lobby, challenges, scheduler);
         AddBattles(routes, world, lobby, scheduler);
         AddContent(routes, world);
         AddEvents(routes);
         AddBattleLink(routes, connections, lobby, scheduler);
         AddHub(routes, world, server.GetTimers());
-        AddFilling(routes, world, doings, lobby, scheduler);
-        AddPractice(routes, world, faults, requestLog, connections, puzzles, server.GetTimers(), doings,
+        AddFilling(routes, world, playerStates, lobby, scheduler);
+        AddPractice(routes, world, faults, requestLog, connections, puzzles, server.GetTimers(), playerStates,
                     lobby);
 
         fmt::print("listening on {}\n", server.Host());

@@ -59,7 +59,7 @@ static WideInt PowerOfTen(int exponent) {
     return power;
 }
 
-std::string Spell(double amount) {
+std::string FormatAmount(double amount) {
     if (amount == 0 || !std::isfinite(amount)) return "0";
     const int whole = static_cast<int>(std::floor(std::log10(std::abs(amount)))) + 1;
     std::string text = fmt::format("{:.{}f}", amount, std::max(15 - whole, 0));
@@ -69,7 +69,7 @@ std::string Spell(double amount) {
 }
 
 WideInt ToTokenUnits(double amount, int decimals) {
-    const std::string text = Spell(amount);
+    const std::string text = FormatAmount(amount);
     const std::size_t point = text.find('.');
     if (point == text.npos) return WideInt::FromDecimal(text).value_or(WideInt()) * PowerOfTen(decimals);
     const int fractionDigits = static_cast<int>(text.size() - point) - 1;

@@ -30,7 +30,7 @@ WideInt ParseHexBigInteger(std::string_view text);
 
 /// Formats an amount for players: "0.0004", never with an exponent. It is rounded to 15 significant digits to
 /// hide rounding errors, since 1.1 * 3 is 3.3000000000000003.
-std::string Spell(double amount);
+std::string FormatAmount(double amount);
 /// Converts an amount to units. Returns 0 if the amount has as many decimals as the token, or more.
 WideInt ToTokenUnits(double amount, int decimals);
 /// Converts units to an amount. Returns -1 if `units` is empty, and at least a millionth for tokens with more

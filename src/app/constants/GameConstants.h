@@ -55,7 +55,7 @@ inline constexpr const char* usernameTag = "username"; ///< e-mail address of th
 inline constexpr const char* OverrideInitLocalization = "InitAndLogin.csv";
 
 /// User ids of the moderators, who see the full log when they watch a battle. Loaded with the content.
-inline std::vector<std::string> WhiteListModAddresses;
+inline std::vector<std::string> ModeratorIds;
 
 // The client's version, for the servers' version check.
 inline constexpr const char* Version = "1.0.0";
@@ -65,7 +65,7 @@ inline constexpr int ServerCompatibilityVersion = 4;
 inline constexpr bool IsTakBuild = false;
 
 /// How to write JSON for people to read: enums as names, and without null members.
-inline constexpr JsonRecord::WriteRules serializerSettings{.enumNames = true, .skipNone = true};
+inline constexpr JsonRecord::WriteRules serializerSettings{.enumNames = true, .skipNull = true};
 
 namespace Challenge {
 inline constexpr int DelayRequestChallenge = 10;

@@ -63,7 +63,7 @@ std::string ShortenAddress(std::string_view address) {
 
 std::string Truncate(std::string_view text, std::size_t maxLength) {
     if (Letters::Utf16Length(text) <= maxLength) return std::string(text);
-    return fmt::format("{}...", Letters::Cut16(text, 0, maxLength));
+    return fmt::format("{}...", Letters::Utf16Substring(text, 0, maxLength));
 }
 
 std::string ToSnakeCase(std::string_view name) {

@@ -61,7 +61,7 @@ Color GetColor(const Json& object, std::string_view key, const Color& otherwise)
     return color;
 }
 
-std::span<const JsonRecord::Converter> NoneForEmpty() {
+std::span<const JsonRecord::Converter> EmptyTextsAsNull() {
     const auto write = [](const void* value) {
         const auto& text = *static_cast<const std::string*>(value);
         return text.empty() ? Json(nullptr) : Json(text);

@@ -32,7 +32,7 @@ inline constexpr JsonRecord::ReadRules GameJsonConverters{.lenient = true};
 
 /// Lets JsonRecord write empty strings as null. Needed for what players choose: servers take an empty string
 /// for a choice, and null for no choice.
-std::span<const JsonRecord::Converter> NoneForEmpty();
+std::span<const JsonRecord::Converter> EmptyTextsAsNull();
 
 /// Whether the text is a JSON object.
 bool IsValidJson(std::string_view text);

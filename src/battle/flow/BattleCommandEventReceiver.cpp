@@ -5,7 +5,7 @@
 #include "battle/flow/BattleEventBus.h"
 #include "battle/presentation/BaseFigureController.h"
 #include "battle/presentation/FighterMarks.h"
-#include "battle/presentation/FighterOrders.h"
+#include "battle/presentation/FighterSortingOrders.h"
 #include "battle/presentation/IBattleTextManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Later.h"
@@ -58,7 +58,8 @@ void BattleCommandEventReceiver::UpdateFigures() {
 
 void BattleCommandEventReceiver::SetOrderByPosition(const CommonFighterFigure& figure) {
     const auto place = static_cast<std::size_t>(figure.GetFighterState().position);
-    if (place < FighterOrders::ByPosition.size()) SetOrder(&figure, FighterOrders::ByPosition[place]);
+    if (place < FighterSortingOrders::ByPosition.size())
+        SetOrder(&figure, FighterSortingOrders::ByPosition[place]);
 }
 
 void BattleCommandEventReceiver::Play(const std::shared_ptr<ITurnCommand>& command) {
@@ -85,8 +86,8 @@ void BattleCommandEventReceiver::BringForward(const std::string& attacker,
     const auto bring = [&](const std::string& id, int order) {
         if (const auto found = fighters.find(id); found != fighters.end()) SetOrder(found->second, order);
     };
-    bring(attacker, FighterOrders::Attacker);
-    bring(defender, FighterOrders::Defender);
+    bring(attacker, FighterSortingOrders::Attacker);
+    bring(defender, FighterSortingOrders::Defender);
 }
 
 void BattleCommandEventReceiver::Step() {
@@ -107,7 +108,7 @@ void BattleCommandEventReceiver::AbortPlayback() {
     ResetPlayback();
     for (const auto& [id, figure] : fighters) {
         if (!figure || !figure->IsAlive()) continue;
-        if (figure->GetFigure()) figure->GetFigure()->EndRunningCommand();
+        if (figure->GetFigure()) figure->GetFigure()->CancelCommands();
         figure->MoveBackToSlot({});
     }
 }

@@ -58,7 +58,7 @@ std::unique_ptr<BattleDataProcessor> CardBattleController::CreateProcessor() con
     }
     if (config->isObserver) {
         const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
-        const bool isModerator = std::ranges::count(GameConstants::WhiteListModAddresses, userId) > 0;
+        const bool isModerator = std::ranges::count(GameConstants::ModeratorIds, userId) > 0;
         if (isModerator) return std::make_unique<PvPVipViewBattleDataProcessor>();
         return std::make_unique<PvPViewBattleDataProcessor>();
     }

@@ -7,9 +7,9 @@
 void SilenceWatch::Step(std::optional<double> timeout) {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     const bool isAnotherWait = timeout != lastTimeout;
-    const bool hasNewMessage = connector->GetLastNewsTime() != lastMessageTime;
+    const bool hasNewMessage = connector->GetLastMessageTime() != lastMessageTime;
     lastTimeout = timeout;
-    lastMessageTime = connector->GetLastNewsTime();
+    lastMessageTime = connector->GetLastMessageTime();
     if (isAnotherWait) Reset();
     if (!timeout || !connector->IsAuthorized() || hasNewMessage) return Reset();
     silence += Clock::UnscaledDelta();

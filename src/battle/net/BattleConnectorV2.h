@@ -33,7 +33,7 @@ public:
     /// Changes with each connection. Requests sent on an earlier one won't be answered.
     int GetConnectionID() const { return connectionID; }
     /// When the server last sent anything except pings and refusals, by Clock::RealTime.
-    double GetLastNewsTime() const { return lastMessageTime; }
+    double GetLastMessageTime() const { return lastMessageTime; }
 
     /// Queues a request. One is sent per frame, after a disconnect on the next connection. Returns the
     /// request's id, which the answer will have, too.

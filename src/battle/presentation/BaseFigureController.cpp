@@ -55,7 +55,7 @@ const MoveAnimationInfo* BaseFigureController::GetMoveAnimationInfo(bool isBack)
     return info ? &*info : nullptr;
 }
 
-void BaseFigureController::EndRunningCommand() {
+void BaseFigureController::CancelCommands() {
     runningCommand.reset();
     queuedCommands.clear();
 }

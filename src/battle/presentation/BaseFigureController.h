@@ -36,7 +36,7 @@ public:
     const MoveAnimationInfo* GetMoveAnimationInfo(bool isBack) const;
     /// Drops the running and all queued commands without calling back. Call this when something else is
     /// played on the figure.
-    void EndRunningCommand();
+    void CancelCommands();
     /// Whether a command is still waiting to start.
     bool HasQueuedCommands() const { return !queuedCommands.empty(); }
 

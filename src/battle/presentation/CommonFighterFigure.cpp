@@ -35,7 +35,7 @@ void CommonFighterFigure::Revive() {
     RemoveMarks();
     if (!figure) return;
     figure->SetGhostMode(false);
-    figure->EndRunningCommand();
+    figure->CancelCommands();
     figure->PlayIdleAnimation();
 }
 

@@ -22,7 +22,7 @@ public:
     }
 
     void Run(Renderer& renderer) override {
-        covered = renderer.FindCovered(HighlightLayer | SelectedLayer);
+        covered = renderer.FindCoveredArea(HighlightLayer | SelectedLayer);
         if (!HasFigures()) return;
         const Vec2 size = renderer.GetTargetSize();
         shapes = RenderTexture::Borrow(static_cast<int>(size.x), static_cast<int>(size.y));

@@ -66,7 +66,7 @@ void SpineFigureController::ReadAnimation(const SkeletonAnimation& animation) {
 void SpineFigureController::SetAnimation(int track, const std::string& animation, bool loops, float start) {
     if (!HasAnimation(animation)) return;
     AnimationState& state = spine->GetState();
-    if (track == 0) EndRunningCommand();
+    if (track == 0) CancelCommands();
     state.Play(track, animation, loops)->time = start;
     if (track == 0 && !loops) state.Queue(track, animations.idle, true);
 }

@@ -61,13 +61,14 @@ std::optional<AbilityCardId> AbilityCardId::Parse(std::string_view cardId) {
 
 bool AbilityCardInfoDictionary::IsLv2Card(std::string_view cardId) {
     const auto id = AbilityCardId::Parse(cardId);
-    return id && id->number > GenesDecoder::StageOffset;
+    return id && id->number > GenesDecoder::EvolvedPartOffset;
 }
 
 std::string AbilityCardInfoDictionary::NormalizeCard(std::string_view cardId) {
     if (!IsLv2Card(cardId)) return std::string(cardId);
     const auto id = *AbilityCardId::Parse(cardId);
-    return fmt::format("{}-{}-{:02}", id.partClass, id.partType, *id.number - GenesDecoder::StageOffset);
+    return fmt::format("{}-{}-{:02}", id.partClass, id.partType,
+                       *id.number - GenesDecoder::EvolvedPartOffset);
 }
 
 const AbilityCardInfo* AbilityCardInfoDictionary::GetCardInfo(const std::string& cardId) {

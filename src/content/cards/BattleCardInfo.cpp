@@ -18,7 +18,7 @@ struct PackedId {
         , partIndex((id >> 6) & 3)
         , partNumber((id & 7) * 2) {
         const bool isEvolved = id & (1 << 29);
-        if (isEvolved) partNumber += GenesDecoder::StageOffset;
+        if (isEvolved) partNumber += GenesDecoder::EvolvedPartOffset;
     }
 
     bool isSlime;

@@ -16,6 +16,6 @@ ActionPtr GuildVexosLoader::FluxAction(int offset, int limit) {
     return StoreActions::Guild_GetAllVexos(offset, limit);
 }
 
-bool GuildVexosLoader::BeginsAnew() {
+bool GuildVexosLoader::MustRestart() {
     return std::exchange(GuildVexosStateReducer::isGuildVexosDirty, false);
 }

@@ -8,5 +8,5 @@ class GuildVexosLoader : public LentVexosLoader<GuildVexosLoader, GuildVexosData
 protected:
     std::string GetSliceName() const override;
     ActionPtr FluxAction(int offset, int limit) override;
-    bool BeginsAnew() override;
+    bool MustRestart() override;
 };

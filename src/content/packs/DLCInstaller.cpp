@@ -56,7 +56,7 @@ Task<DynamicConfigManager::Text> FetchFile(std::string address, RemoteFileLoader
     const RemoteFileLoader::File loaded = co_await loading;
     if (loaded.error) {
         const std::string message = address + ": " + loaded.error->ToString();
-        if (loaded.error->IsSilence()) throw ConnectionLost(message);
+        if (loaded.error->IsUnanswered()) throw ConnectionLost(message);
         throw std::runtime_error(message);
     }
     co_return loaded.content;

@@ -42,7 +42,8 @@ void GearPanel::Send(const ActionPtr& gearAction, const Callback<const ActionPtr
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
         onDone(action);
     };
-    const auto rereadGears = [] { return GearsLoader::Instance()->FetchAnew(); };
-    change.Send({gearAction}, {this, finish},
-                {.reread = &StoreActions::GetCurrencies, .rereadMore = rereadGears, .rereadsRefused = true});
+    const auto rereadGears = [] { return GearsLoader::Instance()->Refetch(); };
+    change.Send(
+        {gearAction}, {this, finish},
+        {.reread = &StoreActions::GetCurrencies, .rereadMore = rereadGears, .rereadsAfterRefusal = true});
 }

@@ -65,7 +65,7 @@ void UpgradeArtifactView::OnPriceRead() {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::Artifact_Upgrade(data.id)}, {this, &UpgradeArtifactView::OnUpgraded},
-                {.reread = reread, .rereadsRefused = true});
+                {.reread = reread, .rereadsAfterRefusal = true});
 }
 
 void UpgradeArtifactView::OnUpgraded() {

@@ -67,7 +67,7 @@ void BoosterView::OnPriceRead(const CurrencyAmount& agreed) {
             {StoreActions::GetChestBooster(), StoreActions::GetChests(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::BuyChestBooster()}, {this, &BoosterView::OnBought},
-                {.reread = reread, .rereadsRefused = true});
+                {.reread = reread, .rereadsAfterRefusal = true});
 }
 
 void BoosterView::OnBought() {

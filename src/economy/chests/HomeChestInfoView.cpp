@@ -69,7 +69,7 @@ void HomeChestInfoView::OnClickClaim() {
     // Also called after a failure, since the chest may be open even if the response was lost.
     const Callback<const ActionPtr&> finish(this, &HomeChestInfoView::OnAnswered);
     RewardChangeMonitor::Send(change, StoreActions::ClaimChest(viewData.chestIndex, viewData.chestType),
-                              finish, {.reread = &Reread, .rereadsRefused = true, .onFailed = finish});
+                              finish, {.reread = &Reread, .rereadsAfterRefusal = true, .onFailed = finish});
 }
 
 static int CountBonusSpins(const Json& answer) {

@@ -78,7 +78,7 @@ Task<> MailButton::ShowHomeMail() {
     const UserBattlePass* pass = GameServerAPI::Store()->GetBattlePass()->GetPass(type);
     const BattlePassMilestone* step = pass ? pass->GetMilestoneByTier(GetArgument(*mail, "rank")) : nullptr;
     GameServerAPI::Dispatch(StoreActions::ReadMail(mail->id));
-    RewardPopupData reward{.title = mail->PutArguments(mail->title), .message = mail->GetContent()};
+    RewardPopupData reward{.title = mail->InsertArguments(mail->title), .message = mail->GetContent()};
     if (step) reward.others = UserBattlePassesData::GetRewards({*step});
     reward.onHidden = {this, [this] { ShowHomeMail(); }};
     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = reward});

@@ -29,7 +29,7 @@ using namespace CommonExtensions;
 void MailView::Setup(const MailItem& mail) {
     const bool isJustClaimed = mail.id == data.id && mail.isClaimed && !data.isClaimed;
     data = mail;
-    SetText(titleText, data.PutArguments(data.title));
+    SetText(titleText, data.InsertArguments(data.title));
     SetText(contentText, data.GetContent());
     SetText(timeText, FormatTimeAgo(Main::ServerUnixTimeS() - data.createdAt.Seconds()));
     SetActive(objectUnread, !data.isRead);
@@ -66,5 +66,5 @@ void MailView::OnClaim() {
         return StoreActions::ListActions(
             {StoreActions::GetMails(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
     };
-    change.Send({StoreActions::ClaimMail(data.id)}, {}, {.reread = reread, .rereadsRefused = true});
+    change.Send({StoreActions::ClaimMail(data.id)}, {}, {.reread = reread, .rereadsAfterRefusal = true});
 }

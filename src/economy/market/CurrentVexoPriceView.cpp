@@ -88,7 +88,7 @@ CurrentVexoPriceView::State CurrentVexoPriceView::FindState() const {
     // Vexos in the main wallet are traded outside the game, and players can't buy what is lent to them.
     const auto store = GameServerAPI::Store();
     const bool isPlayable = store->GetMyVexos()->FindById(*NumberText::Parse<int>(currentVexoId)) ||
-                            store->GetLoginData()->IsAnyOfMine(vexo->owner);
+                            store->GetLoginData()->IsMyIdOrAddress(vexo->owner);
     return isForSale && !isPlayable ? State::OnSale : State::Nothing;
 }
 

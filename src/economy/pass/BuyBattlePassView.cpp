@@ -71,7 +71,8 @@ void BuyBattlePassView::OnPriceRead(const CurrencyAmount& agreed) {
 
 void BuyBattlePassView::Buy() {
     change.Send({StoreActions::BattlePass_Buy(BattlePassType::premium, GetCode())},
-                {this, &BuyBattlePassView::OnBought}, {.reread = &PassClaim::Reread, .rereadsRefused = true});
+                {this, &BuyBattlePassView::OnBought},
+                {.reread = &PassClaim::Reread, .rereadsAfterRefusal = true});
 }
 
 void BuyBattlePassView::OnBought(const ActionPtr& answer) {

@@ -20,8 +20,9 @@ static void Send(ServerChange& change, const std::vector<ClaimableStep>& steps, 
     const auto onClaimed = [rewards](const ActionPtr&) {
         UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
     };
-    change.Send(claims, onClaimed,
-                {.reread = &PassClaim::Reread, .rereadsRefused = true, .secondsPerStep = secondsPerStep});
+    change.Send(
+        claims, onClaimed,
+        {.reread = &PassClaim::Reread, .rereadsAfterRefusal = true, .secondsPerStep = secondsPerStep});
 }
 
 void PassClaim::One(ServerChange& change, const ClaimableStep& step) {

@@ -24,7 +24,7 @@ static void ShowRewards(const RewardPopupData& rewards) {
 void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
     // RewardChangeMonitor finds new currencies and artifacts. It can't find gears and tickets, so take those
     // from the quest.
-    std::vector<RewardInfo> others = GameServerAPI::Store()->GetQuests()->GetRewardsLeft(quest);
+    std::vector<RewardInfo> others = GameServerAPI::Store()->GetQuests()->GetUnclaimedRewards(quest);
     std::erase_if(others, [](const RewardInfo& reward) {
         return reward.itemType == RewardItemType::currency || reward.itemType == RewardItemType::artifact;
     });
@@ -34,7 +34,7 @@ void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
         ShowRewards(rewards);
     };
     RewardChangeMonitor::Send(change, StoreActions::Quest_Claim({quest}), onClaimed,
-                              {.reread = &Reread, .rereadsRefused = true});
+                              {.reread = &Reread, .rereadsAfterRefusal = true});
 }
 
 void QuestClaim::All(ServerChange& change) {
@@ -44,9 +44,9 @@ void QuestClaim::All(ServerChange& change) {
     for (const QuestItem& quest : quests->items) {
         if (!quests->IsClaimable(quest)) continue;
         claimable.push_back(quest);
-        std::ranges::copy(quests->GetRewardsLeft(quest), std::back_inserter(rewards.others));
+        std::ranges::copy(quests->GetUnclaimedRewards(quest), std::back_inserter(rewards.others));
     }
     const auto onClaimed = [rewards](const ActionPtr&) { ShowRewards(rewards); };
     change.Send({StoreActions::Quest_Claim(claimable)}, onClaimed,
-                {.reread = &Reread, .rereadsRefused = true});
+                {.reread = &Reread, .rereadsAfterRefusal = true});
 }

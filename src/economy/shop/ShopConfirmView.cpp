@@ -67,7 +67,7 @@ void ShopConfirmView::CheckBalance() {
 void ShopConfirmView::OnSubmit() {
     const auto onAgreed = std::exchange(viewData.callback, {});
     Hide();
-    EventSystem::AskForRest(); // further taps aren't meant for the page below
+    EventSystem::BlockHastyInput(); // further taps aren't meant for the page below
     onAgreed(viewData.price);
 }
 

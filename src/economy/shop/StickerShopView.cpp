@@ -48,7 +48,7 @@ void StickerShopView::FillData() {
 void StickerShopView::AskToBuy(const ShopStickerData& sticker) {
     static constexpr LocText::Text desc{"locid.shop.sticker.desc",
                                         "Use Sticker to express your emotion in battles"};
-    const ShopConfirmData question{.title = sticker.GetTrigger(),
+    const ShopConfirmData question{.title = sticker.GetConditionText(),
                                    .desc = desc(),
                                    .rarity = sticker.rarity,
                                    .sprite = UIHelper::Assets().GetSticker(sticker),
@@ -75,7 +75,7 @@ void StickerShopView::OnPriceRead(const ShopStickerData& agreed) {
         return StoreActions::ListActions({StoreActions::GetOwnedStickers(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::BuySticker(agreed.condition, agreed.name)}, {this, &StickerShopView::OnBought},
-                {.reread = reread, .rereadsRefused = true});
+                {.reread = reread, .rereadsAfterRefusal = true});
 }
 
 void StickerShopView::OnBought() {

@@ -45,7 +45,7 @@ float StripTabs::GetScrollPosition(const Toggle& tab) const {
     if (!part) return shelves->GetValue().x;
     const Rect strip = shelves->content->GetWorldRect();
     const Rect target = part->GetRectTransform()->GetWorldRect();
-    const float hiddenWidth = strip.width - shelves->GetSeenShare().x * strip.width;
+    const float hiddenWidth = strip.width - shelves->GetVisibleShare().x * strip.width;
     return hiddenWidth > 0 ? std::clamp((target.x - strip.x) / hiddenWidth, 0.0f, 1.0f) : 0;
 }
 

@@ -46,7 +46,7 @@ Task<bool> MayReceive(std::string wallet) {
     const std::optional<WideInt> transactionCount = co_await asking;
     if (!transactionCount) co_return false;
     const bool isUsed = !transactionCount->IsZero();
-    if (!isUsed) ToastHelper::Show(LocText::Wallet::FreshWallet());
+    if (!isUsed) ToastHelper::Show(LocText::Wallet::UnusedWallet());
     co_return isUsed;
 }
 

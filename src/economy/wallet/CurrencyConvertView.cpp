@@ -82,7 +82,7 @@ bool CurrencyConvertView::IsSourceTyped() const {
 }
 
 std::int64_t CurrencyConvertView::GetSourceAmount(std::int64_t typed) const {
-    return IsSourceTyped() ? typed : FindRate()->FindSource(typed);
+    return IsSourceTyped() ? typed : FindRate()->FindSourceAmount(typed);
 }
 
 void CurrencyConvertView::Refresh(double amount) {
@@ -92,7 +92,7 @@ void CurrencyConvertView::Refresh(double amount) {
     ShowTexts();
 
     const CurrencyConfig::Rate* rate = FindRate();
-    maxTyped = rate ? GameServerAPI::Store()->GetCurrencies()->GetSendable(FromCurrencyId()) : 0;
+    maxTyped = rate ? GameServerAPI::Store()->GetCurrencies()->GetSendableAmount(FromCurrencyId()) : 0;
     if (rate && !IsSourceTyped()) maxTyped = rate->Convert(maxTyped);
     amountSelector->Setup({FromCurrencyId(), static_cast<double>(maxTyped)}, 0, 1, NumberText::Round(amount));
     OnAmountChanged();

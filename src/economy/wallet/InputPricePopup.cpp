@@ -30,7 +30,7 @@ double InputPricePopup::ReadPrice() const {
 void InputPricePopup::OnInputWethPriceChanged() {
     constexpr double sellersShare = 0.9575;
     const double price = ReadPrice();
-    const std::string proceeds = ChainContracts::Spell(price * sellersShare);
+    const std::string proceeds = ChainContracts::FormatAmount(price * sellersShare);
     noteText->SetText(price > 0 ? LocText::Wallet::PriceNote({proceeds}) : "");
     confirm->SetInteractable(price > 0);
 }

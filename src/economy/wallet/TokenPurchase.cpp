@@ -30,7 +30,7 @@
 
 namespace {
 
-using ChainContracts::Spell;
+using ChainContracts::FormatAmount;
 
 /// Digits after the decimal point in a USDC amount.
 constexpr int usdcDecimals = 6;
@@ -221,14 +221,16 @@ Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
     const double balance =
         balances->GetBalance(CurrencyId::weth, ChainContracts::GetTokenAddress(ChainToken::WETH));
     if (balance < price)
-        co_return ToastHelper::Show(LocText::Wallet::TooExpensive({Spell(price), Spell(balance)}));
+        co_return ToastHelper::Show(
+            LocText::Wallet::TooExpensive({FormatAmount(price), FormatAmount(balance)}));
     const std::string dollars = NumberText::Group(ChainContracts::ParseAmount(order.currentPriceUsd, 0), 2);
-    const std::string question = LocText::Wallet::BuyVexo({vexoId, Spell(price), dollars, Spell(balance)});
+    const std::string question =
+        LocText::Wallet::BuyVexo({vexoId, FormatAmount(price), dollars, FormatAmount(balance)});
     const auto onAnswer = [=](bool isBuying) {
         if (isBuying) PayForVexo(vexoId, order, onSent);
     };
-    UIManager::Instance()->ShowOptionConfirmPopup("", question, LocText::Wallet::BuyFor({Spell(price)}),
-                                                  LocText::Cancel(), onAnswer);
+    UIManager::Instance()->ShowOptionConfirmPopup(
+        "", question, LocText::Wallet::BuyFor({FormatAmount(price)}), LocText::Cancel(), onAnswer);
 }
 
 } // namespace

@@ -88,7 +88,7 @@ Task<> CreateOrder(std::string vexoId, WideInt price) {
 
     const Task<PostResult> posting = PostOrder(vexoId, NormalizeSignature(answer["data"].Text()), order);
     const PostResult result = co_await posting;
-    if (!WalletTurn::IsPlayers(wallet)) co_return;
+    if (!WalletTurn::IsPlayersWallet(wallet)) co_return;
     ToastHelper::Show(DescribeResult(result, vexoId));
     TransactionHelper::FinishPending(vexoId);
 }
@@ -121,7 +121,7 @@ Task<> PrepareSale(std::string vexoId, double priceInWeth) {
     const WideInt price = ChainContracts::ToTokenUnits(priceInWeth, 18);
     const std::string dollars = NumberText::Group(dollarsPerWeth.Number() * priceInWeth, 2);
     const std::string question =
-        LocText::Wallet::SellVexo({vexoId, ChainContracts::Spell(priceInWeth), dollars});
+        LocText::Wallet::SellVexo({vexoId, ChainContracts::FormatAmount(priceInWeth), dollars});
     Confirm(question, LocText::Wallet::Sell(), [vexoId, price] { CreateOrder(vexoId, price); });
 }
 

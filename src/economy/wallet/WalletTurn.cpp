@@ -37,6 +37,6 @@ WalletTurn::~WalletTurn() {
     if (UIManager::InstanceExists()) UIManager::Instance()->HideLoading(loadingTag);
 }
 
-bool WalletTurn::IsPlayers(const std::string& wallet) {
+bool WalletTurn::IsPlayersWallet(const std::string& wallet) {
     return !wallet.empty() && wallet == GetCurrentWallet();
 }

@@ -18,8 +18,8 @@ public:
     WalletTurn(const WalletTurn&) = delete;
 
     /// Whether the wallet is reserved, and still belongs to the player who is signed in.
-    bool IsMine() const { return IsPlayers(wallet); }
-    static bool IsPlayers(const std::string& wallet);
+    bool IsMine() const { return IsPlayersWallet(wallet); }
+    static bool IsPlayersWallet(const std::string& wallet);
     /// The address of the reserved wallet.
     const std::string& GetWallet() const { return wallet; }
 

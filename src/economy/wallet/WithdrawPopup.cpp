@@ -49,7 +49,7 @@ void WithdrawPopup::OnBeforeShow(const std::string& token) {
 }
 
 void WithdrawPopup::Refresh(double chosen) {
-    const int balance = GameServerAPI::Store()->GetCurrencies()->GetSendable(currency);
+    const int balance = GameServerAPI::Store()->GetCurrencies()->GetSendableAmount(currency);
     amountSelector->Setup({currency, static_cast<double>(balance)}, 0, 1, NumberText::Round(chosen));
     ShowAmount();
 }

@@ -32,7 +32,7 @@ float WheelView::GetSliceAngle() const {
 }
 
 void WheelView::Setup(const UserWheelData& wheel) {
-    const std::vector<WheelSlotData> unclaimed = wheel.GetWheelUnclaimed();
+    const std::vector<WheelSlotData> unclaimed = wheel.GetUnclaimedSlots();
     slotCount = static_cast<int>(unclaimed.size());
     selectedFan->GetObject()->SetActive(false);
     UIHelper::ResizeListEntries(slots, slotCount);

@@ -11,7 +11,7 @@
 template <class T>
 T& Inside(const SceneObject& object) {
     T* found = object.GetComponentInChildren<T>(true);
-    if (!found) throw NoneError(typeid(T));
+    if (!found) throw NullRefError(typeid(T));
     return *found;
 }
 template <class T>

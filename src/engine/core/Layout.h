@@ -50,7 +50,7 @@ public:
     void CreateScene() const;
 
     /// The inactive original that Create copies. Not to be changed.
-    const SceneObject& GetPattern() const { return *original; }
+    const SceneObject& GetTemplate() const { return *original; }
 
     /// Returns the paths of all layouts that this one uses, and its own as the last.
     static std::vector<std::string> GetParts(std::string_view path);

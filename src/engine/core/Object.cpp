@@ -33,7 +33,7 @@ std::string ReadableName(const std::type_info& type) {
     return name;
 }
 
-NoneError::NoneError(const std::type_info& type)
+NullRefError::NullRefError(const std::type_info& type)
     : std::logic_error("there is no " + ReadableName(type) + " here (never set, or destroyed)") {}
 
 Object::~Object() {

@@ -14,9 +14,9 @@ std::string ReadableName(const std::type_info& type);
 
 /// Thrown on access through a Ref that is null. The frame step, event or routine that called the code logs
 /// it, and the game continues.
-class NoneError : public std::logic_error {
+class NullRefError : public std::logic_error {
 public:
-    explicit NoneError(const std::type_info& type);
+    explicit NullRefError(const std::type_info& type);
 };
 
 /// Remembers whether an object still exists, even after its memory has been freed. Reference-counted: the
@@ -101,7 +101,7 @@ public:
     T* Get() const { return life.IsAlive() ? object : nullptr; }
     operator T*() const { return Get(); }
     T* operator->() const {
-        if (!life.IsAlive()) throw NoneError(typeid(T));
+        if (!life.IsAlive()) throw NullRefError(typeid(T));
         return object;
     }
     T& operator*() const { return *operator->(); }

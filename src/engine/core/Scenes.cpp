@@ -22,7 +22,7 @@ struct State {
     /// The scene that is loaded next. A later load replaces it.
     std::string nextName;
     std::shared_ptr<SceneLoad> nextLoad;
-    /// What LoadSlowly has to read before it creates the scene, one layout per frame.
+    /// What LoadAsync has to read before it creates the scene, one layout per frame.
     std::vector<std::string> layoutsToFetch;
     std::size_t fetchedCount = 0;
 };
@@ -86,12 +86,12 @@ void Add(std::string name, std::function<void()> build) {
 }
 
 bool Load(const std::string& name) {
-    if (!LoadSlowly(name)) return false;
+    if (!LoadAsync(name)) return false;
     Get().layoutsToFetch.clear(); // then everything is read in one frame
     return true;
 }
 
-std::shared_ptr<SceneLoad> LoadSlowly(const std::string& name) {
+std::shared_ptr<SceneLoad> LoadAsync(const std::string& name) {
     if (!Exists(name)) return nullptr;
     State& state = Get();
     state.nextName = name;

@@ -52,7 +52,7 @@ bool Exists(std::string_view name);
 bool Load(const std::string& name);
 /// Loads a scene over several frames while the old one keeps running. Returns null if there is no scene of
 /// this name. If another scene is loaded before this one is ready, this load is never done.
-std::shared_ptr<SceneLoad> LoadSlowly(const std::string& name);
+std::shared_ptr<SceneLoad> LoadAsync(const std::string& name);
 
 /// Creates the first scene, and runs the StartHooks before and after that.
 void Start(const std::string& name);

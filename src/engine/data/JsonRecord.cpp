@@ -117,13 +117,13 @@ private:
     bool IsLeftOut(const Type& type, const void* value) const {
         if (IsJson(type)) {
             const Json& json = *static_cast<const Json*>(value);
-            return json.IsAbsent() || (rules.skipNone && json.IsNull());
+            return json.IsAbsent() || (rules.skipNull && json.IsNull());
         }
         switch (type.kind) {
         case Type::Kind::Optional:
-            return rules.skipNone && !type.AsOptional()->Get(value);
+            return rules.skipNull && !type.AsOptional()->Get(value);
         case Type::Kind::Shared:
-            return rules.skipNone && !type.AsShared()->Get(value);
+            return rules.skipNull && !type.AsShared()->Get(value);
         default:
             return type.kind == Type::Kind::Opaque || type.kind == Type::Kind::Reference ||
                    type.kind == Type::Kind::Event;

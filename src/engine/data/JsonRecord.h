@@ -37,7 +37,7 @@ struct WriteRules {
     /// Writes enumerations as names instead of numbers.
     bool enumNames = false;
     /// Leaves out members that are null.
-    bool skipNone = false;
+    bool skipNull = false;
     std::span<const Converter> converters;
 };
 

@@ -116,7 +116,7 @@ std::size_t Letters::Utf16ToByteOffset(std::string_view text, std::size_t unit) 
     return text.size();
 }
 
-std::string_view Letters::Cut16(std::string_view text, std::size_t first, std::size_t count) {
+std::string_view Letters::Utf16Substring(std::string_view text, std::size_t first, std::size_t count) {
     const std::size_t end = count < SIZE_MAX - first ? Utf16ToByteOffset(text, first + count) : text.size();
     std::size_t begin = Utf16ToByteOffset(text, first);
     if (Utf16Length(text.substr(0, begin)) < first) begin = Utf16ToByteOffset(text, first + 1);

@@ -20,7 +20,7 @@ bool EqualIgnoringCase(std::string_view a, std::string_view b);
 std::size_t Utf16Length(std::string_view text);
 /// Returns up to `count` UTF-16 units, starting with number `first`. A character that is only half in this
 /// range is left out.
-std::string_view Cut16(std::string_view text, std::size_t first, std::size_t count);
+std::string_view Utf16Substring(std::string_view text, std::size_t first, std::size_t count);
 /// Returns the byte offset of the character with this UTF-16 unit, or the text's size if `unit` is too large.
 std::size_t Utf16ToByteOffset(std::string_view text, std::size_t unit);
 

@@ -228,7 +228,7 @@ void Renderer::DrawLayers(std::uint32_t layers, const std::shared_ptr<const Mate
     device->DrawCommands({.layers = layers, .material = material.get()});
 }
 
-Rect Renderer::FindCovered(std::uint32_t layers) const {
+Rect Renderer::FindCoveredArea(std::uint32_t layers) const {
     Vec2 low = GetTargetSize(), high;
     for (const Device::Command& command : device->commands) {
         const Device::ResolvedCommand piece = device->Resolve(command);

@@ -36,7 +36,7 @@ public:
     /// Draws everything recorded on these layers again, with `material` instead of its own if that is set.
     void DrawLayers(std::uint32_t layers, const std::shared_ptr<const Material>& material = {});
     /// The part of the target, in pixels, that these layers may cover; empty if there's nothing on them.
-    Rect FindCovered(std::uint32_t layers) const;
+    Rect FindCoveredArea(std::uint32_t layers) const;
     /// Draws a texture over the whole target, or only over `part` of it. Filling a whole screen is expensive,
     /// so limit it to what is covered.
     void Blit(const std::shared_ptr<Texture>& texture, const std::shared_ptr<const Material>& material = {},

@@ -154,7 +154,7 @@ bool Texture::IsReading() {
     return !arriving.empty();
 }
 
-void Texture::BringRead() {
+void Texture::UploadReadPictures() {
     if (!GraphicsContext::Current()) return;
     std::int64_t budget = 4 << 20; // in bytes, so that no frame takes long
     for (const auto& one : arriving) {
@@ -167,7 +167,7 @@ void Texture::BringRead() {
     });
 }
 
-const bool Texture::isPartOfFrame = (Frame::Add(Frame::Step::Input, &Texture::BringRead), true);
+const bool Texture::isPartOfFrame = (Frame::Add(Frame::Step::Input, &Texture::UploadReadPictures), true);
 
 void Texture::Bring(std::int64_t& budget) {
     Reading& read = *reading;

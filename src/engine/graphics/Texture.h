@@ -82,8 +82,9 @@ private:
     bool Reserve();
     void UploadPicture();
     /// Uploads the pictures that other threads have loaded, a part of them in each frame.
-    static void BringRead();
-    /// Uploads at most `budget` bytes, which is reduced accordingly. Resets `reading` when the picture is complete.
+    static void UploadReadPictures();
+    /// Uploads at most `budget` bytes, which is reduced accordingly. Resets `reading` when the picture is
+    /// complete.
     void Bring(std::int64_t& budget);
     static const bool isPartOfFrame;
     void Upload(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level = 0);

@@ -4,7 +4,7 @@
 #include "engine/graphics/GraphicsContext.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/RenderTexture.h"
-#include "engine/graphics/WindowEvents.h"
+#include "engine/graphics/SdlEventTranslator.h"
 
 #include <GLES3/gl3.h>
 #include <SDL.h>
@@ -62,7 +62,7 @@ struct Window::Device {
     float density = 1; ///< pixels per window coordinate
 
     std::vector<InputEvent> waiting, taken;
-    WindowEvents events;
+    SdlEventTranslator events;
 
     Time::duration frameTime = Seconds(1.0 / 60);
     Time::time_point frameBegin = Time::now();
@@ -189,7 +189,7 @@ const std::vector<InputEvent>& Window::TakeEvents() {
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
             device->UpdateArea();
-        const WindowEvents::Place place = {
+        const SdlEventTranslator::Place place = {
             .area = device->area, .density = device->density, .window = device->window};
         device->events.Translate(event, place, device->waiting);
     }

@@ -67,11 +67,11 @@ void GlyphAtlas::RestartIfFull() {
         // All of these glyphs are visible at once, so a restart would draw them again in every frame.
         pageLimit = int(pages.size());
     } else {
-        StartAnew();
+        Restart();
     }
 }
 
-void GlyphAtlas::StartAnew() {
+void GlyphAtlas::Restart() {
     ++generation;
     pageLimit = maxPages;
     Reset();

@@ -61,7 +61,7 @@ public:
     void RestartIfFull();
     /// Discards all glyphs and raises onRebuilt. Texts that have been laid out no longer match the pages,
     /// which may also have another size or kind now.
-    void StartAnew();
+    void Restart();
     /// Changes when the atlas restarts. TextLayout::Arrange checks it by itself.
     int Generation() const { return generation; }
     Event<> onRebuilt;

@@ -11,6 +11,6 @@ public:
     void Click();
 
     void OnPointerClick(const PointerEvent&) override { Click(); }
-    bool NeedsRest() const override { return needsRest; }
+    bool IgnoresHastyInput() const override { return needsRest; }
     void OnSubmit() override { Click(); }
 };

@@ -168,7 +168,7 @@ void Canvas::Arrange() {
     itemOrder.clear();
     graphics.clear();
     steps.clear();
-    Collect(*GetObject(), {.alpha = CanvasGroup::GetWholeAlpha(GetObject()->GetParent())});
+    Collect(*GetObject(), {.alpha = CanvasGroup::GetTotalAlpha(GetObject()->GetParent())});
     isArranged = true;
 }
 

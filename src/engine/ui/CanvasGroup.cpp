@@ -56,7 +56,7 @@ bool CanvasGroup::AllowsUse(const SceneObject* object) {
 bool CanvasGroup::AllowsPointer(const SceneObject* object) {
     return VisitGroups(object, [](const CanvasGroup& group) { return group.blocksPointer; });
 }
-float CanvasGroup::GetWholeAlpha(const SceneObject* object) {
+float CanvasGroup::GetTotalAlpha(const SceneObject* object) {
     float total = 1;
     VisitGroups(object, [&](const CanvasGroup& group) {
         total *= group.alpha;

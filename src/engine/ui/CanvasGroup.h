@@ -19,7 +19,7 @@ public:
     /// The combined effect of all groups on the object and its parents.
     static bool AllowsUse(const SceneObject* object);
     static bool AllowsPointer(const SceneObject* object);
-    static float GetWholeAlpha(const SceneObject* object);
+    static float GetTotalAlpha(const SceneObject* object);
 
 protected:
     void OnEnabled() override;

@@ -132,7 +132,7 @@ void Dropdown::FillList(SceneObject& opened) {
         SceneObject* entry = i == 0 ? &entryTemplate : entryTemplate.Copy(content.GetObject());
         entry->GetRectTransform()->SetAnchoredPosition({0, -entryHeight * static_cast<float>(i)});
         Inside<Label>(*entry).SetText(options[static_cast<std::size_t>(i)]);
-        OnEntryMade(i, *entry);
+        OnEntryCreated(i, *entry);
         auto* toggle = entry->GetComponent<Toggle>();
         toggle->onValueChanged.Add(this, [this, i](bool) { Pick(i); });
     }
@@ -161,7 +161,7 @@ void Dropdown::Highlight(int index) {
     const auto entries = view.GetComponentsInChildren<Toggle>();
     for (int i = 0; i <= last; ++i) entries[static_cast<std::size_t>(i)]->SetValueSilently(i == highlighted);
     // Setting the value of a list that fits would move it out of place.
-    if (view.GetSeenShare().y < 1)
+    if (view.GetVisibleShare().y < 1)
         view.SetValueSilently({0, 1 - static_cast<float>(highlighted) / static_cast<float>(last)});
 }
 

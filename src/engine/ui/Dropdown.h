@@ -37,7 +37,7 @@ public:
     bool IsOpen() const { return overlay; }
 
     void OnPointerClick(const PointerEvent&) override { Open(); }
-    bool NeedsRest() const override { return false; }
+    bool IgnoresHastyInput() const override { return false; }
     void OnSubmit() override { Open(); }
     bool OnKeyInput(const InputEvent& event) override;
 
@@ -45,7 +45,7 @@ protected:
     void OnFieldsSet() override;
     void OnDisabled() override;
     /// Called for each entry of the open list once its label is set.
-    virtual void OnEntryMade([[maybe_unused]] int index, [[maybe_unused]] SceneObject& entry) {}
+    virtual void OnEntryCreated([[maybe_unused]] int index, [[maybe_unused]] SceneObject& entry) {}
 
 private:
     friend Reflection;

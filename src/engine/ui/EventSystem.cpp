@@ -15,7 +15,7 @@
 #include <algorithm>
 #include <map>
 
-Vec2 PointerEvent::GetPlaceIn(const Component& component) const {
+Vec2 PointerEvent::GetPositionIn(const Component& component) const {
     const Canvas* canvas = Canvas::Of(component.GetObject());
     return component.GetTransform()->ToLocal(canvas ? canvas->ScreenToWorld(position) : position);
 }
@@ -81,7 +81,7 @@ void Handle(const InputEvent& event) {
     case Type::KeyUp:
     case Type::Text:
     case Type::Composition:
-        keys.Handle(event, queue.DoKeysLackRest());
+        keys.Handle(event, queue.IsKeyHasty());
         break;
     case Type::FocusLost:
         for (auto& [finger, pointer] : pointers) pointer.Cancel();
@@ -152,12 +152,12 @@ void RemoveBackHandler(const Callback<>& action) {
 void Pause(double seconds) {
     queue.Pause(seconds);
 }
-void AskForRest() {
-    queue.AskForRest();
+void BlockHastyInput() {
+    queue.BlockHastyInput();
     for (auto& [finger, pointer] : pointers) pointer.DropHastyClick();
 }
-bool DoKeysLackRest() {
-    return queue.DoKeysLackRest();
+bool IsKeyHasty() {
+    return queue.IsKeyHasty();
 }
 bool IsPaused() {
     return queue.IsPaused();

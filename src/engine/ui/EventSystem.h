@@ -46,10 +46,10 @@ void Pause(double seconds);
 /// Call when there's new information to read, such as a price, to ignore hasty input. Further clicks at the
 /// place of the last press don't count until the player waits for a moment, and neither do repeated keys. If
 /// the information appeared by itself, no click counts in its first moments. Harmless buttons still work (see
-/// IPointerClick::NeedsRest), and lists can still be dragged.
-void AskForRest();
+/// IPointerClick::IgnoresHastyInput), and lists can still be dragged.
+void BlockHastyInput();
 /// Whether the last key came too soon to press a button; for code that lets keys press buttons.
-bool DoKeysLackRest();
+bool IsKeyHasty();
 /// Whether clicks are ignored now, at least at the place of the last press.
 bool IsPaused();
 

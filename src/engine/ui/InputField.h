@@ -82,7 +82,7 @@ public:
     void OnPointerDown(const PointerEvent& event) override;
     /// Handles clicks, so that objects behind the field don't get them.
     void OnPointerClick(const PointerEvent&) override {}
-    bool NeedsRest() const override { return false; }
+    bool IgnoresHastyInput() const override { return false; }
     /// Other drags are left to the list around the field.
     bool WantsDrag(const PointerEvent&) const override { return isSelecting; }
     void OnBeginDrag(const PointerEvent& event) override;

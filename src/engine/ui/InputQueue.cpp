@@ -40,7 +40,7 @@ std::optional<InputEvent> InputQueue::Take() {
     return next;
 }
 
-void InputQueue::AskForRest() {
+void InputQueue::BlockHastyInput() {
     constexpr double firstMoments = 0.3;
     blocksHastyPresses = true;
     if (!isHandlingInput) readingTime.Start(firstMoments); // it appeared by itself

@@ -15,11 +15,11 @@ public:
     std::optional<InputEvent> Take();
 
     void Pause(double seconds) { pause.Start(seconds); }
-    void AskForRest();
-    /// Whether the press that was just taken came too soon; see EventSystem::AskForRest.
+    void BlockHastyInput();
+    /// Whether the press that was just taken came too soon; see EventSystem::BlockHastyInput.
     bool IsPressHasty() const { return blocksHastyPresses; }
-    /// The same for the last key. Also true if AskForRest was called after it.
-    bool DoKeysLackRest() const { return blocksHastyKeys; }
+    /// The same for the last key. Also true if BlockHastyInput was called after it.
+    bool IsKeyHasty() const { return blocksHastyKeys; }
     bool IsPaused() const;
 
 private:
@@ -51,6 +51,7 @@ private:
     double hastyUntil = 0;  ///< until then, another press at the same place is hasty
 
     bool blocksHastyKeys = false;
-    FrameTimer keyCooldown; ///< until then, the last key is hasty if repeated; after AskForRest any key is
+    FrameTimer
+        keyCooldown; ///< until then, the last key is hasty if repeated; after BlockHastyInput any key is
     Key lastKey = Key::None;
 };

@@ -88,7 +88,7 @@ int InputView::FindIndex(const PointerEvent& event) const {
 Vec2 InputView::FindSide(const PointerEvent& event) const {
     const RectTransform* window = GetObject()->GetParent()->GetRectTransform();
     const Rect seen = window->GetRect();
-    const Vec2 point = event.GetPlaceIn(*window);
+    const Vec2 point = event.GetPositionIn(*window);
     const auto side = [](float at, float from, float to) {
         if (at < from) return -1.f;
         return at > to ? 1.f : 0.f;

@@ -29,7 +29,7 @@ void KeyFocus::RemoveBackHandler(const Callback<>& action) {
 
 /// Calls the last handler for "back", or raises EventSystem::onBack if there is none. Returns whether one of
 /// them has used the key.
-bool KeyFocus::TellOfBack() {
+bool KeyFocus::HandleBack() {
     std::erase_if(backHandlers, [](const Callback<>& handler) { return !handler; });
     if (!backHandlers.empty()) {
         const Callback<> last = backHandlers.back();
@@ -42,14 +42,14 @@ bool KeyFocus::TellOfBack() {
 }
 
 /// Whether the object ignores hasty clicks. Then it ignores hasty keys too.
-static bool NeedsRest(SceneObject& object) {
+static bool IgnoresHastyInput(SceneObject& object) {
     bool needsRest = false;
     EventSystem::CallHandlers<IPointerClick>(
-        object, [&](const IPointerClick& handler) { needsRest = handler.NeedsRest() || needsRest; });
+        object, [&](const IPointerClick& handler) { needsRest = handler.IgnoresHastyInput() || needsRest; });
     return needsRest;
 }
 
-void KeyFocus::Handle(const InputEvent& event, bool lacksRest) {
+void KeyFocus::Handle(const InputEvent& event, bool isHasty) {
     bool isUsed = false;
     if (SceneObject* object = GetSelected()) {
         EventSystem::CallHandlers<IKeyInput>(
@@ -57,10 +57,10 @@ void KeyFocus::Handle(const InputEvent& event, bool lacksRest) {
     }
     if (event.type != InputEvent::Type::KeyDown || event.repeated) return;
     if (event.key == Key::Escape || event.key == Key::Back) {
-        if (isUsed || TellOfBack()) InputState::Hide(event.key);
+        if (isUsed || HandleBack()) InputState::Hide(event.key);
     } else if (event.key == Key::Return && !isUsed && GetSelected()) {
         isUsed =
-            (lacksRest && NeedsRest(*GetSelected())) ||
+            (isHasty && IgnoresHastyInput(*GetSelected())) ||
             EventSystem::CallHandlers<ISubmit>(*GetSelected(), [](ISubmit& handler) { handler.OnSubmit(); });
     }
     if (isUsed) InputState::MarkUsed(event.key);

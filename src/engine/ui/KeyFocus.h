@@ -18,12 +18,12 @@ public:
     void PushBackHandler(Callback<> action);
     void RemoveBackHandler(const Callback<>& action);
 
-    /// Delivers a key or text. `lacksRest` tells whether it came too soon to press a button that ignores
-    /// hasty input; see EventSystem::AskForRest.
-    void Handle(const InputEvent& event, bool lacksRest);
+    /// Delivers a key or text. `isHasty` tells whether it came too soon to press a button that ignores
+    /// hasty input; see EventSystem::BlockHastyInput.
+    void Handle(const InputEvent& event, bool isHasty);
 
 private:
-    bool TellOfBack();
+    bool HandleBack();
 
     Ref<SceneObject> selected;
     std::vector<Callback<>> backHandlers;

@@ -37,7 +37,7 @@ const TextLayout& Label::GetLayout() {
 }
 
 Vec2 Label::GetPlace(const PointerEvent& event) const {
-    return event.GetPlaceIn(*this) - GetRectTransform()->GetRect().Min();
+    return event.GetPositionIn(*this) - GetRectTransform()->GetRect().Min();
 }
 
 float Label::MeasureAxis(int axis) {

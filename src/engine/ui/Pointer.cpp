@@ -35,7 +35,7 @@ SceneObject* FindHandler(SceneObject* object) {
 /// The object that would get a click there, but only if it ignores hasty clicks; otherwise null.
 SceneObject* FindTargetIgnoringHaste(SceneObject* hit) {
     SceneObject* target = FindHandler<IPointerClick>(hit);
-    const auto needsRest = [](const IPointerClick& handler) { return handler.NeedsRest(); };
+    const auto needsRest = [](const IPointerClick& handler) { return handler.IgnoresHastyInput(); };
     const bool ignoresHaste = target && FindHandler<IPointerClick>(target, needsRest) == target;
     return ignoresHaste ? target : nullptr;
 }
@@ -130,7 +130,7 @@ void Pointer::Move(Vec2 position) {
     if (event.isDragging) Notify(event.dragged, &IDrag::OnDrag, event);
 }
 
-void Pointer::Press(Vec2 position, bool lacksRest) {
+void Pointer::Press(Vec2 position, bool isHasty) {
     event.position = position;
     event.pressPosition = position;
     event.delta = {};
@@ -138,7 +138,7 @@ void Pointer::Press(Vec2 position, bool lacksRest) {
     Enter(EventSystem::Hit(position));
     isDown = true;
     hasMovedAway = false;
-    SceneObject* const ignoring = lacksRest ? FindTargetIgnoringHaste(event.hit) : nullptr;
+    SceneObject* const ignoring = isHasty ? FindTargetIgnoringHaste(event.hit) : nullptr;
     if (!ignoring) EventSystem::Select(FindHandler<ISelect>(event.hit));
 
     clickTarget = ignoring ? nullptr : FindHandler<IPointerClick>(event.hit);

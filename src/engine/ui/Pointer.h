@@ -10,9 +10,9 @@ class Pointer {
 public:
     explicit Pointer(int number) { event.pointer = number; }
 
-    /// `lacksRest` tells whether the press came too soon. Then it doesn't click objects that ignore hasty
-    /// clicks; see EventSystem::AskForRest.
-    void Press(Vec2 position, bool lacksRest);
+    /// `isHasty` tells whether the press came too soon. Then it doesn't click objects that ignore hasty
+    /// clicks; see EventSystem::BlockHastyInput.
+    void Press(Vec2 position, bool isHasty);
     void Move(Vec2 position);
     void Release();
     void TurnWheel(Vec2 wheel);
@@ -23,7 +23,7 @@ public:
     void Cancel();
     /// The current press won't become a click on this object.
     void DropClick(const SceneObject& object);
-    /// The same for any object that ignores hasty clicks; see IPointerClick::NeedsRest.
+    /// The same for any object that ignores hasty clicks; see IPointerClick::IgnoresHastyInput.
     void DropHastyClick();
 
 private:

@@ -20,7 +20,7 @@ struct PointerEvent {
     Ref<SceneObject> dragged; ///< the object that handles the drag
 
     /// The position in the coordinates of a component's object, which has to be on a canvas.
-    Vec2 GetPlaceIn(const Component& component) const;
+    Vec2 GetPositionIn(const Component& component) const;
 };
 
 // Components implement these to handle events. Enter and exit reach every object from the one under the
@@ -40,8 +40,9 @@ struct IPointerUp {
 /// A press that was released on the same object, without a drag in between.
 struct IPointerClick {
     virtual void OnPointerClick(const PointerEvent& event) = 0;
-    /// Whether hasty clicks are ignored, because the player might regret them; see EventSystem::AskForRest.
-    virtual bool NeedsRest() const { return true; }
+    /// Whether hasty clicks are ignored, because the player might regret them; see
+    /// EventSystem::BlockHastyInput.
+    virtual bool IgnoresHastyInput() const { return true; }
 };
 /// A press that may become a drag. Like enter and exit, it reaches every object up to the root; `pressed` is
 /// the object that handles the press.

@@ -153,7 +153,7 @@ void ScrollView::OnFieldsSet() {
     content = children.empty() ? nullptr : children.front()->GetRectTransform();
 }
 
-Vec2 ScrollView::GetSeenShare() const {
+Vec2 ScrollView::GetVisibleShare() const {
     Vec2 share = {1, 1};
     if (!content) return share;
     for (const auto direction : directions) {
@@ -232,13 +232,13 @@ bool ScrollView::WantsDrag(const PointerEvent& event) const {
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (IsDragged() || !content) return;
     draggingPointer = event.pointer;
-    lastFingerPosition = event.GetPlaceIn(GetWindow());
+    lastFingerPosition = event.GetPositionIn(GetWindow());
     lastCorner = GetScrollMetrics().corner;
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
     if (event.pointer != draggingPointer || !content) return;
-    const Vec2 position = event.GetPlaceIn(GetWindow());
+    const Vec2 position = event.GetPositionIn(GetWindow());
     const Vec2 way = position - lastFingerPosition;
     lastFingerPosition = position;
     Vec2 corner;

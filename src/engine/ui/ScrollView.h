@@ -46,7 +46,7 @@ public:
     bool IsDragged() const { return draggingPointer >= 0; }
 
     /// The visible share of the content on each axis, at most 1.
-    Vec2 GetSeenShare() const;
+    Vec2 GetVisibleShare() const;
 
     void OnPotentialDrag(const PointerEvent& event) override;
     bool WantsDrag(const PointerEvent& event) const override;

@@ -43,7 +43,7 @@ void Scrollbar::OnDisabled() {
 void Scrollbar::FollowView() {
     const ScrollView* view = GetView();
     if (!view) return;
-    const Vec2 seen = view->GetSeenShare();
+    const Vec2 seen = view->GetVisibleShare();
     const Vec2 place = view->GetValue();
     SetHandleShare(std::max(IsHorizontal() ? seen.x : seen.y, minThumbShare));
     SetValueSilently(IsHorizontal() ? place.x : place.y);

@@ -37,8 +37,8 @@ public:
     Color selectedTint;
     Color disabledTint = {0.78f, 0.78f, 0.78f, 0.6f};
 
-    /// Whether clicks are ignored if they come too soon; see IPointerClick::NeedsRest. False for buttons that
-    /// only close, show more or retry.
+    /// Whether clicks are ignored if they come too soon; see IPointerClick::IgnoresHastyInput. False for
+    /// buttons that only close, show more or retry.
     bool needsRest = true;
 
     /// Whether the arrow keys move the selection from here to the nearest other widget that follows them.

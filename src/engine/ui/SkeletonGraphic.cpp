@@ -5,9 +5,9 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/graphics/PicturePlace.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/TextureSlot.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
 
@@ -98,7 +98,7 @@ void SkeletonGraphic::TakeSnapshot(Renderer& renderer, const Affine& toScreen) {
     const Rect area = {pixels.x / scale, pixels.y / scale, pixels.width / scale, pixels.height / scale};
     snapshot.picture = nullptr; // frees its place, which may fit the new one
     snapshot = {
-        .picture = PicturePlace::Borrow(pixels.Size()), .area = area, .toScreen = toScreen, .isOld = false};
+        .picture = TextureSlot::Borrow(pixels.Size()), .area = area, .toScreen = toScreen, .isOld = false};
     MarkChanged();
     if (!snapshot.picture) return;
     const Rect& place = snapshot.picture->GetArea();

@@ -3,7 +3,7 @@
 #include "engine/stage/SkeletonFigure.h"
 #include "engine/ui/Graphic.h"
 
-class PicturePlace;
+class TextureSlot;
 
 /// A skeletal figure on a canvas. Its root is at the rectangle's pivot, and one unit of the asset is one
 /// layout unit, so figures made for the world have to be scaled up. A material set here replaces those of the
@@ -32,9 +32,9 @@ private:
 
     /// The picture that is shown while the figure is frozen.
     struct Snapshot {
-        std::shared_ptr<const PicturePlace> picture; ///< null if the pieces themselves are shown
-        Rect area;                                   ///< of the figure, in its own units
-        Affine toScreen;                             ///< when the snapshot was taken
+        std::shared_ptr<const TextureSlot> picture; ///< null if the pieces themselves are shown
+        Rect area;                                  ///< of the figure, in its own units
+        Affine toScreen;                            ///< when the snapshot was taken
         bool isOld = true;
 
         bool Fits(const Affine& now) const;

@@ -112,7 +112,7 @@ float Slider::GetPlaceOnTrack(const PointerEvent& event) const {
     const SceneObject* above = part ? part->GetObject()->GetParent() : nullptr;
     const RectTransform* track = above ? above->GetRectTransform() : GetRectTransform();
     if (!track) return GetHandleMiddle(); // so it can't be dragged
-    const Vec2 place = (event.GetPlaceIn(*track) - track->GetRect().Min()) / track->GetSize();
+    const Vec2 place = (event.GetPositionIn(*track) - track->GetRect().Min()) / track->GetSize();
     const float along = IsHorizontal() ? place.x : place.y;
     return IsReversed() ? 1 - along : along;
 }
@@ -132,7 +132,7 @@ void Slider::OnPointerDown(const PointerEvent& event) {
     if (!IsUsable()) return;
     const float before = GetShare() + glideOffset;
     StopGliding();
-    const bool isOnHandle = handle && handle->GetRect().Contains(event.GetPlaceIn(*handle));
+    const bool isOnHandle = handle && handle->GetRect().Contains(event.GetPositionIn(*handle));
     gripOffset = isOnHandle ? GetPlaceOnTrack(event) - GetHandleMiddle() : 0;
     MoveTo(event);
     GlideFrom(before);

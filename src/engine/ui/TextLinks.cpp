@@ -18,10 +18,10 @@ void TextLinks::OnPointerClick(const PointerEvent& event) {
         const std::string link(label->GetLayout().LinkAt(label->GetPlace(event)));
         if (!link.empty()) return onLink(link);
     }
-    HandUp(event);
+    PassToParent(event);
 }
 
-void TextLinks::HandUp(const PointerEvent& event) {
+void TextLinks::PassToParent(const PointerEvent& event) {
     EventSystem::Send<IPointerClick>(GetObject()->GetParent(),
                                      [&](IPointerClick& above) { above.OnPointerClick(event); });
 }

@@ -17,5 +17,5 @@ public:
 protected:
     void OnCreated() override;
     /// Passes the click to the nearest object above that handles clicks.
-    void HandUp(const PointerEvent& event);
+    void PassToParent(const PointerEvent& event);
 };

@@ -29,7 +29,7 @@ public:
 
     void OnPointerClick(const PointerEvent&) override { Click(); }
     /// In a group, further clicks on the chosen toggle do nothing, so hasty ones are harmless.
-    bool NeedsRest() const override { return needsRest && !GetGroup(); }
+    bool IgnoresHastyInput() const override { return needsRest && !GetGroup(); }
     void OnSubmit() override { Click(); }
 
 protected:

@@ -48,7 +48,7 @@ std::string Send(const Token& token, const WideInt& units, const std::string& re
 }
 
 /// "1.5" for 1500000 units of dollars.
-std::string Spell(const WideInt& units, int decimals) {
+std::string FormatAmount(const WideInt& units, int decimals) {
     std::string text = units.ToDecimal();
     if (decimals == 0) return text;
     const auto places = static_cast<std::size_t>(decimals);
@@ -67,9 +67,9 @@ Task<> Ask(Token token, WideInt units, std::string receiver, Callback<const std:
     if (!co_await checking || !turn.IsMine()) co_return;
     static constexpr LocText::Text question{"locid.pocket.send", "Send {N} to this wallet?"},
         verb{"locid.pocket.send.verb", "Send {N}"};
-    const std::string sum = Spell(units, token.decimals) + " " + Letters::Upper(token.name);
+    const std::string sum = FormatAmount(units, token.decimals) + " " + Letters::Upper(token.name);
     const auto send = [=](bool isSure) {
-        if (isSure && WalletTurn::IsPlayers(wallet)) onSent(Send(token, units, receiver, wallet));
+        if (isSure && WalletTurn::IsPlayersWallet(wallet)) onSent(Send(token, units, receiver, wallet));
     };
     UIManager::Instance()->ShowConfirmPopup("", question({sum}) + "\n" + receiver, send,
                                             {.confirmText = verb({sum}), .cancelText = LocText::Cancel()});

@@ -36,8 +36,8 @@ inline constexpr Text PriceChanged{"locid.wallet.price_changed", "The price has 
 inline constexpr Text OfferChanged{"locid.wallet.offer_changed", "The offer has changed. Nothing was paid."};
 inline constexpr Text FaultyOffer{"locid.wallet.faulty",
                                   "Something is wrong with this offer. Nothing was paid."};
-inline constexpr Text FreshWallet{"locid.wallet.fresh",
-                                  "That wallet has never sent anything. Use it once, then try again."};
+inline constexpr Text UnusedWallet{"locid.wallet.fresh",
+                                   "That wallet has never sent anything. Use it once, then try again."};
 
 // Vexos on the market
 inline constexpr Text BuyVexo{"locid.wallet.buy_vexo",

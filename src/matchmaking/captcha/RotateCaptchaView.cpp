@@ -75,7 +75,7 @@ void RotateCaptchaView::ShowRemaining(int remain) {
 
 Vec2 RotateCaptchaView::GetPointer() const {
     const PointerEvent pointer{.position = Input::GetPointer()};
-    return (pointer.GetPlaceIn(*mainArea) - mainArea->GetRect().Center()) / mainArea->GetSize();
+    return (pointer.GetPositionIn(*mainArea) - mainArea->GetRect().Center()) / mainArea->GetSize();
 }
 
 void RotateCaptchaView::OnFrame() {

@@ -88,7 +88,7 @@ MatchMakingStateType ConnectedMatchMakingState::BecomeIdle() {
     const auto profile = LocalPlayerProfile::Instance();
     sharedData->ResetRetryCheckMyStates();
     AppFlags::LowNetworkDetected = false; // the lost connection belonged to a finished battle
-    const bool isBanned = profile->IsLocalBan();
+    const bool isBanned = profile->IsDeviceBanned();
     if (isBanned) sharedData->bannedExpireUnixTimeS = profile->GetHeaderData().deviceBanSecExpired;
     sharedData->myRemotePlayerState = isBanned ? Banned : Idle;
     return isBanned ? State::Banned : State::Idle;

@@ -33,7 +33,8 @@ std::vector<const PartData*> ListAbilityParts(const VexoData& vexo) {
 std::string GrowCard(const std::string& abilityId) {
     const auto id = AbilityCardId::Parse(abilityId);
     if (!id || !id->number) return abilityId;
-    return fmt::format("{}-{}-{:02}", id->partClass, id->partType, *id->number + GenesDecoder::StageOffset);
+    return fmt::format("{}-{}-{:02}", id->partClass, id->partType,
+                       *id->number + GenesDecoder::EvolvedPartOffset);
 }
 
 Json CreateTeam(const std::string& id, const std::string& name, const std::string& owner) {

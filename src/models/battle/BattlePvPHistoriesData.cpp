@@ -183,10 +183,10 @@ void BattlePvPHistoriesData::MergeOld(const BattlePvPHistoriesData& old) {
     for (const Battle& battle : old.battles) {
         if (battle->isLocal && !GetBattleHistotyState(battle->uuid)) battles.push_back(battle);
     }
-    SortAndCut();
+    SortAndTrim();
 }
 
-void BattlePvPHistoriesData::SortAndCut() {
+void BattlePvPHistoriesData::SortAndTrim() {
     const auto creationTime = [](const Battle& battle) { return battle->createdAt; };
     std::ranges::stable_sort(battles, std::greater(), creationTime);
     if (battles.size() > maxBattles) battles.resize(maxBattles);

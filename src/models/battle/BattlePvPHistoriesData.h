@@ -58,7 +58,7 @@ public:
     /// Adds the battles that this device recorded and the server doesn't list yet.
     void MergeOld(const BattlePvPHistoriesData& old);
     /// Sorts the battles, newest first, and removes the oldest if there are more than a hundred.
-    void SortAndCut();
+    void SortAndTrim();
     /// Null for an unknown battle.
     Battle GetBattleHistotyState(std::string_view uuid) const;
 };

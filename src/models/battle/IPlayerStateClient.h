@@ -78,7 +78,7 @@ public:
     virtual void OnAbortChallenge() {}
     virtual void OnAbortEnqueue() {}
     /// Whether the player has cancelled the last request.
-    virtual bool HasGivenUp() const { return false; }
+    virtual bool HasCancelledRequest() const { return false; }
     virtual void PopError() {}
     virtual void OnCaptchaFinish() {}
 

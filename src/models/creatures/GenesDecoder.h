@@ -20,7 +20,7 @@ VexoBodyStructure GetBodyStructure(const WideInt& genes);
 std::vector<CharacterClass> GetClasses(const VexoBodyStructure& body);
 
 /// Evolved parts have a number that is higher by this: "beast-horn-02" becomes "beast-horn-14".
-inline constexpr int StageOffset = 12;
+inline constexpr int EvolvedPartOffset = 12;
 /// The id of a part and its card, such as "aquatic-back-04".
 std::string GetAbilityId(CharacterClass characterClass, std::string_view type, int number);
 

@@ -15,10 +15,10 @@ std::optional<PartGene> PartGene::Parse(std::string_view text) {
     const auto type = TypeOf<VexoPartType>().AsEnum()->Parse(fields[1]);
     const auto number = NumberText::Parse<std::int32_t>(fields[2]);
     if (!characterClass || !type || !number) return std::nullopt;
-    const bool isGrown = *number > GenesDecoder::StageOffset;
+    const bool isGrown = *number > GenesDecoder::EvolvedPartOffset;
     PartGene gene{.characterClass = static_cast<CharacterClass>(*characterClass),
                   .type = static_cast<VexoPartType>(*type),
-                  .index = isGrown ? *number - GenesDecoder::StageOffset : *number,
+                  .index = isGrown ? *number - GenesDecoder::EvolvedPartOffset : *number,
                   .stage = isGrown ? 1 : 0};
     if (fields.size() > 3) gene.stage = NumberText::Parse<std::int32_t>(fields[3]).value_or(gene.stage);
     return gene;

@@ -42,6 +42,6 @@ std::int64_t PartData::Encode(int value) const {
 }
 
 std::int64_t PartData::GetEncodedLV2() const {
-    constexpr int grown = GenesDecoder::StageOffset;
+    constexpr int grown = GenesDecoder::EvolvedPartOffset;
     return Encode(IsAbility() && partValue <= grown ? partValue + grown : partValue);
 }

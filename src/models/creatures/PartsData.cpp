@@ -27,7 +27,7 @@ struct Catalogue {
         if (part.skin != 0) return;
         byAbilityId[part.GetAbilityId()] = part;
         part.level = 2;
-        part.partValue += GenesDecoder::StageOffset;
+        part.partValue += GenesDecoder::EvolvedPartOffset;
         const std::string grown = part.GetAbilityId();
         byAbilityId[grown] = std::move(part);
     }

@@ -35,7 +35,7 @@ VexoData VexoData::FromGenes(const std::string& genes, int id) {
 /// if none of them is in the catalogue.
 static const PartData* FindKnownPart(const VexoPartStructure& part, VexoPartType type) {
     for (const auto& [characterClass, value] : part.groups) {
-        const int number = part.stage == 1 ? value + GenesDecoder::StageOffset : value;
+        const int number = part.stage == 1 ? value + GenesDecoder::EvolvedPartOffset : value;
         const std::string abilityId = GenesDecoder::GetAbilityId(characterClass, NameOf(type), number);
         if (const PartData* known = PartsData::GetByAbilityId(abilityId)) return known;
     }
@@ -94,7 +94,7 @@ std::vector<std::string> VexoData::GetCollections() const {
     return Collect(*this, contributions, [](std::string_view name) { return std::string(name); });
 }
 
-std::vector<std::string> VexoData::GetCollections2() const {
+std::vector<std::string> VexoData::GetCollectionTags() const {
     constexpr const char* contributions[] = {"origin", "meo", "meo_2"};
     return Collect(*this, contributions, &Letters::Lower);
 }

@@ -44,7 +44,7 @@ struct VexoData {
     /// The names of the collections to which it and its parts belong, for filters.
     std::vector<std::string> GetCollections() const;
     /// The same names in the form that servers use.
-    std::vector<std::string> GetCollections2() const;
+    std::vector<std::string> GetCollectionTags() const;
 
 private:
     mutable std::shared_ptr<const VexoLooks> looks;

@@ -43,6 +43,6 @@ int CurrencyData::GetAmountInt(std::string_view id) const {
     return CurrencyAmount{.id = "", .amount = GetAmount(id)}.AmountInt();
 }
 
-int CurrencyData::GetSendable(std::string_view id) const {
+int CurrencyData::GetSendableAmount(std::string_view id) const {
     return CurrencyAmount{.id = "", .amount = std::floor(GetAmount(id))}.AmountInt();
 }

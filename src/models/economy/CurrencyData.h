@@ -26,5 +26,5 @@ public:
     double GetAmount(std::string_view id) const;
     int GetAmountInt(std::string_view id) const;
     /// The largest amount that a request can send, which is the balance rounded down to an integer.
-    int GetSendable(std::string_view id) const;
+    int GetSendableAmount(std::string_view id) const;
 };

@@ -21,7 +21,7 @@ REFLECT(MailsData) {
     FIELDS(items, updatedAt);
 }
 
-std::string MailItem::PutArguments(std::string text) const {
+std::string MailItem::InsertArguments(std::string text) const {
     text = LocText::Get(text);
     for (const auto& [key, value] : args) {
         text = Letters::Replace(std::move(text), "{{" + key + "}}",

@@ -28,8 +28,8 @@ struct MailItem {
 
     /// Translates a text and replaces its placeholders. Tags are removed from the arguments, so that players'
     /// names can't change how the text looks.
-    std::string PutArguments(std::string text) const;
-    std::string GetContent() const { return PutArguments(content); }
+    std::string InsertArguments(std::string text) const;
+    std::string GetContent() const { return InsertArguments(content); }
     bool HasRewards() const { return !rewardsV2.empty(); }
     std::vector<RewardItem> GetRewards() const;
     bool HasBadge() const { return !isRead || (HasRewards() && !isClaimed); }

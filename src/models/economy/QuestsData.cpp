@@ -38,7 +38,7 @@ int QuestsData::CountClaimable(std::string_view category) const {
     }));
 }
 
-std::vector<RewardInfo> QuestsData::GetRewardsLeft(const QuestItem& quest) const {
+std::vector<RewardInfo> QuestsData::GetUnclaimedRewards(const QuestItem& quest) const {
     std::vector<RewardInfo> left;
     if (!quest.isClaimed)
         std::ranges::transform(quest.rewards, std::back_inserter(left), &RewardItem::ToRewardInfo);

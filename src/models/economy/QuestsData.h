@@ -45,5 +45,5 @@ public:
     /// Counts the claimable quests in `category` or, if that is empty, in all categories.
     int CountClaimable(std::string_view category = {}) const;
     /// The rewards that haven't been claimed yet. The quest may not be reached yet.
-    std::vector<RewardInfo> GetRewardsLeft(const QuestItem& quest) const;
+    std::vector<RewardInfo> GetUnclaimedRewards(const QuestItem& quest) const;
 };

@@ -14,7 +14,7 @@ REFLECT(UserWheelData) {
     FIELDS(wheel, costs, readyToSpin, todaySpins, maxTodaySpins);
 }
 
-std::vector<WheelSlotData> UserWheelData::GetWheelUnclaimed() const {
+std::vector<WheelSlotData> UserWheelData::GetUnclaimedSlots() const {
     std::vector<WheelSlotData> slots = wheel;
     std::erase_if(slots, [](const WheelSlotData& slot) { return slot.claimed; });
     std::ranges::stable_sort(slots, {}, &WheelSlotData::index);

@@ -28,5 +28,5 @@ struct UserWheelData {
     int maxTodaySpins = 5;
 
     /// The rewards that can still be won, in their order on the wheel.
-    std::vector<WheelSlotData> GetWheelUnclaimed() const;
+    std::vector<WheelSlotData> GetUnclaimedSlots() const;
 };

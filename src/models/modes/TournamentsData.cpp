@@ -28,7 +28,7 @@ REFLECT(TournamentsData) {
     FIELDS(joinedTours, loaded);
 }
 
-void SetShares(std::vector<RewardSchema>& rows) {
+void CalculatePercentages(std::vector<RewardSchema>& rows) {
     float total = 0;
     for (const RewardSchema& row : rows) total += static_cast<float>(row.amount);
     for (RewardSchema& row : rows) {
@@ -37,7 +37,7 @@ void SetShares(std::vector<RewardSchema>& rows) {
     }
 }
 
-void CompleteShares(std::vector<RewardSchema>& rows) {
+void MakePercentagesAddUp(std::vector<RewardSchema>& rows) {
     const auto first = std::ranges::min_element(rows, {}, &RewardSchema::fromTop);
     int total = 0;
     for (const RewardSchema& row : rows) total += row.percentage;

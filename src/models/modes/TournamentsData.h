@@ -24,10 +24,10 @@ struct RewardSchema {
 };
 
 /// Calculates the percentages from the amounts, and rounds them. They are 0 if nothing is paid.
-void SetShares(std::vector<RewardSchema>& rows);
+void CalculatePercentages(std::vector<RewardSchema>& rows);
 /// Adds the rounding difference to the percentage of the first rank. The percentages have to add up to 100 so
 /// that they can be paid.
-void CompleteShares(std::vector<RewardSchema>& rows);
+void MakePercentagesAddUp(std::vector<RewardSchema>& rows);
 
 /// A tournament that a player made for others.
 struct Tournament {

@@ -21,7 +21,7 @@ struct UserGuild {
     bool CanChangeRole() const { return GuildRole::IsLeader(role); }
     bool CanMute() const { return GuildRole::IsLeader(role); }
     bool CanAssign() const { return GuildRole::IsLeader(role); }
-    bool CanSetting() const { return role == GuildRole::owner; }
+    bool CanEditGuild() const { return role == GuildRole::owner; }
     bool CanDelete() const { return role == GuildRole::owner; }
     bool CanManageTreasury() const { return role == GuildRole::owner; }
     bool CanLeave() const { return role != GuildRole::owner; }

@@ -20,7 +20,7 @@ struct FriendEntry {
 
     bool IsFriend() const { return status == 1; }
     /// Whether the other player has sent a request and is waiting for an answer.
-    bool IsRequest() const { return status == 0 && !isMineRequest; }
+    bool IsReceivedRequest() const { return status == 0 && !isMineRequest; }
     bool IsSent() const { return status == 0 && isMineRequest; }
 
     /// Servers name both players of a friendship; `me` is the id of this client's player. Empty if there is

@@ -26,7 +26,7 @@ GuildVexo GuildDelegatedVexo::ToGuildVexo() const {
 }
 
 bool GuildDelegatedVexo::IsAssignedToMe(const LoginData& me) const {
-    return me.IsAnyOfMine(assignedTo);
+    return me.IsMyIdOrAddress(assignedTo);
 }
 
 const GuildDelegatedVexo* GuildDelegatedVexosData::Get(int id) const {

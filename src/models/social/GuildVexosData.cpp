@@ -29,10 +29,10 @@ std::string GuildVexo::GetUiStatus(const LoginData& me) const {
 }
 
 bool GuildVexo::IsBorrowedByMe(const LoginData& me) const {
-    return me.IsAnyOfMine(borrowerID);
+    return me.IsMyIdOrAddress(borrowerID);
 }
 bool GuildVexo::IsLendingByMe(const LoginData& me) const {
-    return me.IsAnyOfMine(ownerID);
+    return me.IsMyIdOrAddress(ownerID);
 }
 
 const GuildVexo* GuildVexosData::Get(int id) const {

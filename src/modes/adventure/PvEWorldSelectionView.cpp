@@ -64,12 +64,12 @@ void PvEWorldSelectionView::OnPreviousButtonClicked() {
 }
 
 void PvEWorldSelectionView::OnBeginDrag(const PointerEvent& event) {
-    dragStartX = event.GetPlaceIn(*this).x;
+    dragStartX = event.GetPositionIn(*this).x;
     dragStartPosition = worldCellView->GetRectTransform()->GetAnchoredPosition();
 }
 
 void PvEWorldSelectionView::OnDrag(const PointerEvent& event) {
-    deltaChange = event.GetPlaceIn(*this).x - dragStartX;
+    deltaChange = event.GetPositionIn(*this).x - dragStartX;
     worldCellView->GetRectTransform()->SetAnchoredPosition(dragStartPosition + Vec2{deltaChange, 0});
 }
 

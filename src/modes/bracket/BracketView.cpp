@@ -137,7 +137,7 @@ void BracketView::CenterOn(Vec2 point) {
     rectContent->SetAnchoredPosition(rectContent->GetAnchoredPosition() + window.GetRect().Center() -
                                      toWindow * point);
     const Vec2 value = scroll->GetValue();
-    const Vec2 visibleShare = scroll->GetSeenShare();
+    const Vec2 visibleShare = scroll->GetVisibleShare();
     const float x = visibleShare.x < 1 ? std::clamp(value.x, 0.0f, 1.0f) : 0;
     const float y = visibleShare.y < 1 ? std::clamp(value.y, 0.0f, 1.0f) : 1;
     scroll->SetValueSilently({x, y});

@@ -56,7 +56,7 @@ void CCTeamDetailView::OnCreated() {
 
 void CCTeamDetailView::OnEnabled() {
     FillDataColiseum();
-    if (follower) follower->FillSoon(); // closes the view if a link led here without a session
+    if (follower) follower->ScheduleFill(); // closes the view if a link led here without a session
 }
 
 void CCTeamDetailView::OnFirstFrame() {

@@ -92,7 +92,7 @@ void TournamentView::ShowShares() {
     std::vector<RewardSchema> rows = data->rewardSchema;
     const int lastRank = rows.empty() ? 0 : std::ranges::max(rows, {}, &RewardSchema::toTop).toTop;
     SetText(tmpSchema, rows.empty() ? "" : TournamentService::GetTopText(lastRank));
-    SetShares(rows);
+    CalculatePercentages(rows);
     CommonUtil::ShowCachedViews(
         schemaTemplate, rows, schemaViews,
         [](SchemaLine& line, const RewardSchema& row) { line.Setup(row.toTop, row.percentage); });

@@ -37,7 +37,7 @@ static void OpenAddressIfConfirmed(const std::string& address) {
     static constexpr LocText::Text question{"locid.chat.link.msg", "Do you want to open this link?"},
         open{"locid.chat.link.open", "Open"};
     constexpr std::size_t longest = 100;
-    const std::string_view shown = Letters::Cut16(address, 0, longest);
+    const std::string_view shown = Letters::Utf16Substring(address, 0, longest);
     const std::string ellipsis = shown.size() < address.size() ? "…" : "";
     const std::string message = question() + "\n" + RichText::StripTags(shown) + ellipsis;
     const auto onAnswer = [address](bool isSure) {

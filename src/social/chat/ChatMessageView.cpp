@@ -71,7 +71,8 @@ void ChatMessageView::UpdateHeader(const ChatConfig& config, const std::string& 
     using namespace CommonExtensions;
     constexpr std::size_t longest = 24;
     std::string name = ChatTextHelper::GetName(*message);
-    if (Letters::Utf16Length(name) > longest) name = std::string(Letters::Cut16(name, 0, longest)) + "…";
+    if (Letters::Utf16Length(name) > longest)
+        name = std::string(Letters::Utf16Substring(name, 0, longest)) + "…";
     SetText(nameText, config.debugIndex ? fmt::format("{} -- {}", message->index, name) : name);
     if (config.hashNameColor) SetColor(nameText, ChatTextHelper::NameColor(message->sender));
     SetText(roleText, role);

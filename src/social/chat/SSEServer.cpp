@@ -63,7 +63,7 @@ void SSEServer::EnsureSeeded() {
 
 void SSEServer::Answer(StoreAction& action) {
     EnsureSeeded();
-    action.ForgetOutcome();
+    action.ClearOutcome();
     if (action.Is(StoreActionType::GuildChat_Send)) {
         const auto message = AddMessage(action);
         action.TakeResponse(JsonRecord::ToText(*message));

@@ -53,7 +53,8 @@ void FriendHUB::OnBeforeShow(const Any&) {
 void FriendHUB::FillData() {
     const auto& entries = GameServerAPI::Store()->GetFriends()->entries;
     // Counts no more requests than the page lists.
-    const auto requests = static_cast<std::size_t>(std::ranges::count_if(entries, &FriendEntry::IsRequest));
+    const auto requests =
+        static_cast<std::size_t>(std::ranges::count_if(entries, &FriendEntry::IsReceivedRequest));
     badgeRequest->SetNumber(static_cast<int>(std::min(requests, FriendChanges::MaxShown)));
 }
 

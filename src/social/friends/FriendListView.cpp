@@ -26,13 +26,13 @@ void FriendListView::OnFirstFrame() {
 void FriendListView::OnEnabled() {
     hasLoaded = false;
     hasFailed = false;
-    FillSoon();
+    ScheduleFill();
     FetchTiers();
     StartRoutine(RefreshRoutine());
 }
 
-void FriendListView::FillSoon() const {
-    if (follower) follower->FillSoon(); // Otherwise OnFirstFrame will fill it.
+void FriendListView::ScheduleFill() const {
+    if (follower) follower->ScheduleFill(); // Otherwise OnFirstFrame will fill it.
 }
 
 Routine FriendListView::RefreshRoutine() {
@@ -57,13 +57,13 @@ void FriendListView::OnFriendsLoaded(const ActionPtr& action) {
     if (hasLoaded) FetchTiers();
     if (isManualRefresh && hasFailed) list->SetMode(LoadingScrollerMode::Failed);
     isManualRefresh = false;
-    FillSoon();
+    ScheduleFill();
 }
 
 void FriendListView::Refresh() {
     hasFailed = false;
     isManualRefresh = true;
-    FillSoon();
+    ScheduleFill();
     RequestFriends();
 }
 
@@ -99,7 +99,7 @@ const LocText::Text& FriendListView::GetTitle() const {
 }
 
 void FriendListView::OnOnlineUsersChanged() {
-    FillSoon();
+    ScheduleFill();
     // Only friends have a state. If a player with a pending request has one, the request was accepted.
     const IPlayerStateClient& client = *Locator<IPlayerStateClient>::Instance();
     const auto hasAccepted = [&](const FriendEntry& entry) {

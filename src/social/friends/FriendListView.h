@@ -31,7 +31,7 @@ protected:
 private:
     friend Reflection;
 
-    void FillSoon() const;
+    void ScheduleFill() const;
     void FetchTiers() const;
     Routine RefreshRoutine();
     void RequestFriends();

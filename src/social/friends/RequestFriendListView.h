@@ -14,7 +14,7 @@ public:
 
 protected:
     void Show() override;
-    bool IsListed(const FriendEntry& entry) const override { return entry.IsRequest(); }
+    bool IsListed(const FriendEntry& entry) const override { return entry.IsReceivedRequest(); }
     const LocText::Text& GetTitle() const override;
 
 private:

@@ -33,7 +33,7 @@ void SuggestFriendListView::Refresh() {
         source->wasRequested = false;
         source->hasFailed = false;
     }
-    if (follower) follower->FillSoon();
+    if (follower) follower->ScheduleFill();
 }
 
 /// Whether a request can be sent to this player: not to computer players, the player, friends, blocked
@@ -86,7 +86,7 @@ void SuggestFriendListView::RequestOnce(Source& source, const ActionPtr& request
     const auto onAnswer = [this, &source](const ActionPtr& action) {
         source.isLoading = false;
         source.hasFailed = action->error.has_value();
-        follower->FillSoon();
+        follower->ScheduleFill();
     };
     GameServerAPI::Dispatch(request, {this, onAnswer});
 }

@@ -16,6 +16,6 @@ void GuildChange::Send(const ActionPtr& action, Callback<const ActionPtr&> onDon
     ServerChange::Send({action}, std::move(onDone),
                        {.reread = &Reread,
                         .rereadMore = std::move(rereadMore),
-                        .rereadsRefused = true,
+                        .rereadsAfterRefusal = true,
                         .onBusyChanged = onBusyChanged});
 }

@@ -158,7 +158,7 @@ void GuildView::UpdateRights() {
     for (Button* join : {buttonJoin.Get(), buttonJoinPass.Get()})
         join->SetInteractable(shownGuild->memberCounts < shownGuild->memberLimits);
     buttonExit->GetObject()->SetActive(isMine && mine.CanLeave());
-    buttonSetting->GetObject()->SetActive(isMine && mine.CanSetting());
+    buttonSetting->GetObject()->SetActive(isMine && mine.CanEditGuild());
 
     static constexpr LocText::Text members{"locid.guild.members", "Members"},
         online{"locid.guild.members_online", "Members <color=positive-dark>({N})</color>"};

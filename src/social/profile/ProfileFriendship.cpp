@@ -40,7 +40,7 @@ void ProfileFriendship::Fill() {
     const auto friends = store->GetFriends();
     const FriendEntry* entry = friends->Get(userId);
     const bool isBlocked = store->GetBlockedFriends()->Contains(userId);
-    const bool isReceivedRequest = entry && entry->IsRequest();
+    const bool isReceivedRequest = entry && entry->IsReceivedRequest();
     const bool isSentRequest = entry && entry->IsSent();
     const bool isBusy = changes->IsBusy(userId);
     const auto offer = [isBusy](const Ref<Button>& button, bool isPossible) {

@@ -121,7 +121,7 @@ ActionPtr GetGameProfileByAddress(const std::string& address) {
 ActionPtr UpdateGameProfile(ProfileChoice choice) {
     if (choice.banner == "custom") choice.banner = "beast";
     return ServerAction(Type::UpdateGameProfile, StatePrefix + "/profile")
-        .Post(JsonRecord::ToJson(choice, {.enumNames = true, .converters = JsonUtil::NoneForEmpty()}))
+        .Post(JsonRecord::ToJson(choice, {.enumNames = true, .converters = JsonUtil::EmptyTextsAsNull()}))
         .PlainSuccessSuffices()
         .With("choice", choice)
         .Then(Persist<GameProfilesReducer>());

@@ -100,7 +100,7 @@ ActionPtr Guild_GetMembers(const std::string& guildID) {
 ActionPtr Guild_CheckUserGuild(const std::string& address) {
     return MyGuildAction(Type::Guild_CheckUserGuild, Address::Fill("/guild/users/{}", {address}))
         .With("address", address)
-        .MayBeNone();
+        .MayBeMissing();
 }
 
 ActionPtr Guild_Join(const std::string& guildID, const std::string& password) {

@@ -133,7 +133,7 @@ ActionPtr FriendsStates() {
 
 static ServerAction HistoryAction(Type type, const char* list, int offset, int limit) {
     const std::string path = fmt::format("/users/me/{}?limit={}&offset={}", list, limit, offset);
-    return ServerAction(type, MatchMakerPrefix + path).MayBeNone();
+    return ServerAction(type, MatchMakerPrefix + path).MayBeMissing();
 }
 
 ActionPtr GetPvPBattlesHistory(int offset, int limit) {

@@ -74,7 +74,7 @@ ActionPtr Tour_KickMember(int id, const std::string& address, bool ban) {
 }
 
 ActionPtr GetMiniTournament() {
-    return ModeAction(Type::GetMiniTournament, "/user-mini-tournament").MayBeNone();
+    return ModeAction(Type::GetMiniTournament, "/user-mini-tournament").MayBeMissing();
 }
 
 ActionPtr Bracket_GetTournament(const std::string& tournamentId, const std::string& authorization) {
@@ -105,7 +105,7 @@ ActionPtr GetUserTowers(const std::vector<std::string>& towerIDs) {
     for (const std::string& id : towerIDs) query.emplace_back("towerID", id);
     return ModeAction(Type::GetUserTowers, "/user-towers?" + Address::Query(query))
         .With("towerIDs", towerIDs)
-        .MayBeNone();
+        .MayBeMissing();
 }
 
 static ServerAction SessionAction(Type type, const char* subpath = "") {
@@ -150,7 +150,7 @@ ActionPtr GetTiersConfig() {
 ActionPtr GetUserHighestTier() {
     return ModeAction(Type::GetUserHighestTier,
                       Address::Fill("/season/user-highest-scores/{}", {ServerAction::MyId()}))
-        .MayBeNone()
+        .MayBeMissing()
         .Then(Persist<PassStateReducer>());
 }
 

@@ -23,7 +23,7 @@ ServerAction& ServerAction::Delete(const Json& body) {
     return Send(StoreAction::ContentType::Delete, body);
 }
 
-ServerAction& ServerAction::MayBeNone() {
+ServerAction& ServerAction::MayBeMissing() {
     action->mayBeMissing = true;
     return *this;
 }

@@ -33,7 +33,7 @@ public:
 
     /// For records that the player may not have, such as a guild. The answer is then an empty record instead
     /// of an error.
-    ServerAction& MayBeNone();
+    ServerAction& MayBeMissing();
     /// For changes that the reducers can apply without details from the answer, such as removing a friend.
     ServerAction& PlainSuccessSuffices();
     /// For public data, signing in, and external services.

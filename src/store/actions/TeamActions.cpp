@@ -32,7 +32,7 @@ ActionPtr GetTeamDetail(const std::string& teamId) {
 }
 
 static Json ToBody(const SaveTeamPayload& team) {
-    return JsonRecord::ToJson(team, {.converters = JsonUtil::NoneForEmpty()});
+    return JsonRecord::ToJson(team, {.converters = JsonUtil::EmptyTextsAsNull()});
 }
 
 ActionPtr CreateTeam(const SaveTeamPayload& team) {

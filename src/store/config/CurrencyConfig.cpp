@@ -19,7 +19,7 @@ std::int64_t CurrencyConfig::Rate::Convert(std::int64_t amount) const {
     return amount * rateInMillionths / million;
 }
 
-std::int64_t CurrencyConfig::Rate::FindSource(std::int64_t wanted) const {
+std::int64_t CurrencyConfig::Rate::FindSourceAmount(std::int64_t wanted) const {
     const std::int64_t rateInMillionths = NumberText::Round(rate * million);
     return (wanted * million + rateInMillionths - 1) / rateInMillionths; // rounded up
 }

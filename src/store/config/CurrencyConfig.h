@@ -16,7 +16,7 @@ struct CurrencyConfig {
         /// Converts an amount, rounding down.
         std::int64_t Convert(std::int64_t amount) const;
         /// Returns the smallest amount that converts to at least `wanted`.
-        std::int64_t FindSource(std::int64_t wanted) const;
+        std::int64_t FindSourceAmount(std::int64_t wanted) const;
     };
 
     std::vector<Rate> convertRates = {{"zlt_in", "zlt_ex", 1},

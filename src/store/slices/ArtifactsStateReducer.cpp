@@ -91,7 +91,7 @@ ArtifactsStateReducer::Value ArtifactsStateReducer::Next(const Value& old, Store
     }
     case StoreActionType::Artifact_Upgrade:
     case StoreActionType::Artifact_Recharge:
-        action.saysTooLittle = action.answer["artifact"].IsNone();
+        action.needsReread = action.answer["artifact"].IsNone();
         return ReplaceArtifact(old, action);
     case StoreActionType::SpinWheel: {
         const auto won = JsonRecord::Read<RewardInfo>(action.answer["slot"]);

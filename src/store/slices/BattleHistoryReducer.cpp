@@ -24,7 +24,7 @@ BattleHistoryReducer::Value BattleHistoryReducer::Next(const Value& old, StoreAc
         const auto battle = PvPHistoryData::FromLocal(info, action.Get<int>("result"));
         const auto next = std::make_shared<BattlePvPHistoriesData>(*old);
         next->battles.push_back(std::make_shared<PvPHistoryData>(battle));
-        next->SortAndCut();
+        next->SortAndTrim();
         return next;
     }
     return old;

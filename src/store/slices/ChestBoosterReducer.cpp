@@ -7,7 +7,7 @@ ChestBoosterReducer::Value ChestBoosterReducer::Next(const Value& old, StoreActi
     if (action.Is(StoreActionType::GetChestBooster)) next = Parse(action.answer);
     if (action.Is(StoreActionType::BuyChestBooster)) {
         next = Parse(action.answer["booster"], *old);
-        action.saysTooLittle = !next;
+        action.needsReread = !next;
     }
     if (!next) return old;
     next->updatedAt = Date::Now();

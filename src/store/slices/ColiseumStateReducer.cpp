@@ -21,7 +21,7 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
     case StoreActionType::ColiseumCreateSession:
     case StoreActionType::ColiseumSolveCursed:
     case StoreActionType::ColiseumUpdateTeamPosition: {
-        if (action.IsChange() && !ContainsChange(action)) action.saysTooLittle = true;
+        if (action.IsChange() && !ContainsChange(action)) action.needsReread = true;
         // A new session replaces everything. The answers to later changes may contain only a part of it.
         const bool isNewSession = action.Is(StoreActionType::ColiseumCreateSession);
         if (isNewSession && action.answer["team"].IsNone()) return old;

@@ -35,7 +35,7 @@ CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAc
         next->updatedAt = Date::Now();
         return next;
     }
-    if (!ContainsGoods(action)) action.saysTooLittle = true;
+    if (!ContainsGoods(action)) action.needsReread = true;
     const auto& currencies = action.answer["currencies"].Items();
     const auto& rewards = action.answer["rewards"].Items();
     if (currencies.empty() && rewards.empty()) return old;

@@ -42,7 +42,7 @@ GearReducer::Value GearReducer::TakePage(const Value& old, const StoreAction& ac
 GearReducer::Value GearReducer::TakeNewGear(const Value& old, StoreAction& action) {
     const auto reply = JsonRecord::Read<GearReply>(action.answer);
     if (!reply || !reply->userGear) {
-        action.saysTooLittle = true;
+        action.needsReread = true;
         return old;
     }
     const auto next = std::make_shared<GearsData>(*old);

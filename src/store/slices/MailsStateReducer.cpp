@@ -45,7 +45,7 @@ MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& 
     } else if (action.Is(StoreActionType::ClaimMail) || action.Is(StoreActionType::ReadMail)) {
         const auto mail = ReadChange(*old, action);
         if (!mail) {
-            action.saysTooLittle = true;
+            action.needsReread = true;
             return old;
         }
         next = std::make_shared<MailsData>(*old);

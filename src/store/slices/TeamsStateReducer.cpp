@@ -41,7 +41,7 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
         const auto team = std::make_shared<TeamData>();
         const bool isRead = JsonRecord::Fill(*team, action.answer);
         if (!isRead || team->id.empty() || team->fighters.empty()) {
-            action.saysTooLittle = true; // the answer may contain only a new team's id
+            action.needsReread = true; // the answer may contain only a new team's id
             return old;
         }
         if (!action.Is(StoreActionType::GetTeamDetail)) CompleteGear(*team, action);

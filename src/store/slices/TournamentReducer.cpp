@@ -85,7 +85,7 @@ Value TournamentReducer::Next(const Value& old, StoreAction& action) {
         const bool isNew = action.Is(StoreActionType::Tour_Create);
         const auto read = TournamentPlayers::FromJson(action.answer);
         // An answer with only the new tournament's id isn't enough.
-        if (isNew && (!read || read->tournament.name.empty())) action.saysTooLittle = true;
+        if (isNew && (!read || read->tournament.name.empty())) action.needsReread = true;
         if (!read) return old;
         const auto next = std::make_shared<TournamentsData>(*old);
         next->Upsert(read->tournament);

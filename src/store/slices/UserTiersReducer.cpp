@@ -20,6 +20,6 @@ UserTiersReducer::Value UserTiersReducer::Next(const Value& old, StoreAction& ac
     const Date now = Date::Now();
     for (UserTier& tier : tiers) tier.updatedAt = now;
     const auto next = std::make_shared<UserTiersData>(*old);
-    StateModel::PutAll(next->items, std::move(tiers), &UserTier::clientID);
+    StateModel::UpsertAll(next->items, std::move(tiers), &UserTier::clientID);
     return next;
 }

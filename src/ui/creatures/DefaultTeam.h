@@ -19,7 +19,7 @@ template <class... Slices, class Owner, class F>
 void Follow(Owner* owner, F fill) {
     const Ref<StoreFollower> follower = ::Follow<TeamsData, Slices...>(owner, std::move(fill));
     HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, follower.Get(),
-                            [follower] { follower->FillSoon(); });
+                            [follower] { follower->ScheduleFill(); });
 }
 
 } // namespace DefaultTeam

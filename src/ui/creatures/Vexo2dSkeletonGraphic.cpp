@@ -56,7 +56,7 @@ void Vexo2dSkeletonGraphic::BuildFigure(bool keepsOldFigure) {
     if (genes.IsZero()) return Show(Content::LoadingCircle);
 
     const auto known = GameServerAPI::Store()->GetGenes();
-    pendingBuild = Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
+    pendingBuild = Vexo2dBuildCache::GetOrBuildAsync(vexoId, genes, known->GetVexoEquipments(vexoId));
     if (Vexo2dBuildCache::IsReady(*pendingBuild)) return ShowBuiltFigure();
     // Most figures are ready in the next frame, so a loading circle would only flash.
     if (!keepsOldFigure) Show(loadingCircle->IsActive() ? Content::LoadingCircle : Content::Nothing);

@@ -12,7 +12,7 @@ class StoreFollower : public Component {
 public:
     void Start(std::vector<const std::type_info*> slicesToFollow, Callback<> onChange);
     /// Calls the function in the next frame, as if the store had changed.
-    void FillSoon() { SetEnabled(true); }
+    void ScheduleFill() { SetEnabled(true); }
 
 protected:
     void OnFrame() override;

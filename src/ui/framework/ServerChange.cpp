@@ -106,14 +106,14 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
     }
     ActionPtr last;
     bool hasPlayerChanged = false;
-    bool saysTooLittle = false;
+    bool needsReread = false;
     for (const ActionPtr& step : steps) {
         const double end = Clock::RealTime() + options.secondsPerStep;
         const auto sending = GameServerAPI::DispatchReducedAsync(step, -1);
         last = co_await sending;
         hasPlayerChanged = last->isOfEarlierPlayer;
         if (last->error || hasPlayerChanged) break;
-        saysTooLittle |= last->saysTooLittle;
+        needsReread |= last->needsReread;
         if (Clock::RealTime() >= end) continue;
         const Wait pause = Until([end] { return Clock::RealTime() >= end; });
         co_await pause;
@@ -125,7 +125,7 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
         Release();
         co_return;
     }
-    if (options.reread && (saysTooLittle || IsLost(*last))) {
+    if (options.reread && (needsReread || IsLost(*last))) {
         const auto change = std::make_shared<Unconfirmed>(last, std::move(onDone), player, options);
         const bool hasCertainlyFailed = last->error && !IsLost(*last);
         if (MustNotRepeat(steps) && !hasCertainlyFailed) unconfirmed = change;
@@ -164,7 +164,7 @@ static std::string ExplainFailure(const StoreAction& failed, bool isOutcomeKnown
 void ServerChange::ReportFailure(const ActionPtr& failed, const Options& how, bool isOutcomeKnown) {
     const bool isRefused = failed->error->IsRefusal();
     if (isRefused && how.onRefused) return how.onRefused(Explain(*failed->error));
-    const auto onClosed = [failed, how, rereads = isRefused && how.rereadsRefused] {
+    const auto onClosed = [failed, how, rereads = isRefused && how.rereadsAfterRefusal] {
         if (rereads) Reread(how);
         how.onFailed(failed);
     };

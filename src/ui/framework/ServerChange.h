@@ -18,7 +18,7 @@ struct ServerChangeOptions {
     /// server has responded; see ServerChange::Ask.
     std::function<Task<bool>()> rereadMore = {};
     /// Whether to reread after a refusal as well, since it may mean that the screen is out of date.
-    bool rereadsRefused = false;
+    bool rereadsAfterRefusal = false;
     /// Disables only this button and shows a small loading circle on it, instead of blocking the whole
     /// screen. For small elements, such as those in a list.
     Selectable* button = nullptr;
@@ -46,7 +46,7 @@ struct ServerChangeOptions {
 /// There are four outcomes:
 /// - The server refuses. A message shows its reason.
 /// - The response says what has changed. `onDone` is called.
-/// - The response is incomplete (StoreAction::saysTooLittle). `onDone` is called after `reread` has read the
+/// - The response is incomplete (StoreAction::needsReread). `onDone` is called after `reread` has read the
 ///   rest.
 /// - The response is lost, and the server may or may not have acted. `reread` updates the screen first; then
 ///   a message tells the player that the screen is right.

@@ -106,7 +106,7 @@ void UIHelper::ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::t
             entries.push_back(copy->GetComponent<T>());
         }
     }
-    if (entries.size() < wanted) throw NoneError(typeid(T));
+    if (entries.size() < wanted) throw NullRefError(typeid(T));
     for (std::size_t i = 0; i < entries.size(); ++i) objectOf(*entries[i])->SetActive(i < wanted);
 }
 

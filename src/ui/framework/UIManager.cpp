@@ -274,7 +274,7 @@ void UIManager::UpdateFront() {
     // If the previous view had nothing to click, the next tap can't have been meant for it.
     if (!before || TakesClicks(*before)) EventSystem::Pause(inputPause);
     // Rapid taps mustn't answer a question about money that opens under them.
-    if (now && now->GetComponentInChildren<IMoneyQuestion>(true)) EventSystem::AskForRest();
+    if (now && now->GetComponentInChildren<IMoneyQuestion>(true)) EventSystem::BlockHastyInput();
 }
 
 void UIManager::OnFrame() {

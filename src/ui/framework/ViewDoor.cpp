@@ -8,7 +8,7 @@
 bool ViewDoor::Open(const std::string& viewName, const ShowOptions& options, bool showsToastIfMissing) {
     const auto layout = Layout::Exists("views/" + viewName) ? Layout::Get("views/" + viewName) : nullptr;
     // Links can contain any name, and a layout that isn't a view mustn't cover the screen.
-    if (layout && layout->GetPattern().GetComponent<BaseUIView>()) {
+    if (layout && layout->GetTemplate().GetComponent<BaseUIView>()) {
         UIManager::Instance()->Show(viewName, options);
         return true;
     }

@@ -131,5 +131,5 @@ void ArtifactView::Recharge(const std::string& id) {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::Artifact_Recharge(id)}, {this, onRecharged},
-                {.reread = reread, .rereadsRefused = true});
+                {.reread = reread, .rereadsAfterRefusal = true});
 }

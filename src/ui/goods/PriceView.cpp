@@ -21,7 +21,7 @@ void PriceView::OnFirstFrame() {
 
 void PriceView::SetPrice(const CurrencyAmount& shown) {
     // The price may change right before the player taps to pay. Ignore hasty taps, so that it can be read.
-    if (IsActiveAndEnabled() && !price.id.empty() && price != shown) EventSystem::AskForRest();
+    if (IsActiveAndEnabled() && !price.id.empty() && price != shown) EventSystem::BlockHastyInput();
     price = shown;
 }
 

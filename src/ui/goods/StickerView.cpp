@@ -21,7 +21,7 @@ REFLECT(StickerView, Component) {
 void StickerView::Setup(const ShopStickerData& sticker) {
     data = sticker;
     icon->SetSprite(UIHelper::Assets().GetSticker(sticker));
-    CommonExtensions::SetText(triggerText, sticker.GetTrigger());
+    CommonExtensions::SetText(triggerText, sticker.GetConditionText());
     if (rarityView) rarityView->Setup(sticker.rarity);
     if (costView) costView->Setup(CurrencyId::gold, sticker.price);
     CommonExtensions::SetActive(activeGO, !sticker.isActive);

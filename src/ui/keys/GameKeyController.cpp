@@ -103,7 +103,7 @@ void GameKeyController::OnKeyListener(GameKeyType type, GameKeyPosition position
     if (!observer || observer->moment != position) return;
     const Ref<Button> button = observer->button;
     if (!button || !IsPressable(*button)) return;
-    if (button->NeedsRest() && EventSystem::DoKeysLackRest()) return;
+    if (button->IgnoresHastyInput() && EventSystem::IsKeyHasty()) return;
     timer = 0.3;
     button->Click();
 }

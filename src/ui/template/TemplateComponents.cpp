@@ -53,7 +53,7 @@ std::string_view BtnBase::GetPage() const {
     return isOver ? "over" : "up";
 }
 
-void ComboBoxBase::OnEntryMade(int index, SceneObject& entry) {
+void ComboBoxBase::OnEntryCreated(int index, SceneObject& entry) {
     itemRenderer(index, entry);
 }
 

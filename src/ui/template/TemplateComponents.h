@@ -42,7 +42,7 @@ public:
     Callback<int, SceneObject&> itemRenderer;
 
 protected:
-    void OnEntryMade(int index, SceneObject& entry) override;
+    void OnEntryCreated(int index, SceneObject& entry) override;
 };
 
 class ProgressBarBase : public Component {

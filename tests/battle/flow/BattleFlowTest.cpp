@@ -183,7 +183,7 @@ protected:
             << testing::PrintToString(servers);
     }
 
-    const PassingFolder folder;
+    const TemporaryDataFolder folder;
     const PracticeServer server;
     Object listener;
     PlayerPhase phase = Count;

@@ -80,7 +80,7 @@ TEST_F(LoadingTest, StopsWaitingForAFileAfterATimeout) {
     const auto assets = std::make_shared<Assets>(std::make_unique<SilentHost>());
     Locator<Assets>::Set(assets);
     const Task<> catalog = assets->LoadCatalog("catalog");
-    ASSERT_TRUE(LiveUntil([&] { return catalog.IsDone(); }));
+    ASSERT_TRUE(RunFramesUntil([&] { return catalog.IsDone(); }));
     EXPECT_NEAR(Load(), 20 + 1.5, 2);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::CardBattle);
     Locator<Assets>::Set(nullptr);

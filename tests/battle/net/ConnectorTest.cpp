@@ -16,7 +16,7 @@ void RunFrames(int count, double seconds) {
 }
 
 TEST_F(ConnectorTest, TheRetryDelayGrowsUntilAConnectionOpens) {
-    const auto fail = [] { return LiveUntil([] { return Connector().IsTerminated(); }); };
+    const auto fail = [] { return RunFramesUntil([] { return Connector().IsTerminated(); }); };
     const auto isWaiting = [] {
         RunFrames(5, 0);
         return !Connector().IsTerminated();
@@ -44,7 +44,7 @@ TEST_F(ConnectorTest, TheRetryDelayGrowsUntilAConnectionOpens) {
     ASSERT_TRUE(fail());
     Connector().Reconnect();
     Frame::Run(6.1);
-    ASSERT_TRUE(LiveUntil([] { return Connector().IsAuthorized(); }));
+    ASSERT_TRUE(RunFramesUntil([] { return Connector().IsAuthorized(); }));
     EXPECT_EQ(Connector().GetConnectionID(), line + 1);
 }
 
@@ -67,7 +67,7 @@ TEST_F(ConnectorTest, AClosingConnectionDoesntAffectTheNext) {
     EXPECT_TRUE(Connector().IsAuthorized());
 
     Connector().Disconnect();
-    EXPECT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+    EXPECT_TRUE(RunFramesUntil([] { return Connector().IsTerminated(); }));
     EXPECT_FALSE(Connector().IsConnected());
 
     Connector().Reconnect();
@@ -82,17 +82,17 @@ TEST_F(ConnectorTest, DisconnectsIfTheSignInIsntAnswered) {
     Frame::Run(0.02);
     while (server.Ask("/practice/log").body.find("/battle") == std::string::npos) continue;
     server.Command("silence", R"({"path": "/battle"})"); // before the next frame signs in
-    ASSERT_TRUE(LiveUntil([] { return Connector().IsConnected(); }));
+    ASSERT_TRUE(RunFramesUntil([] { return Connector().IsConnected(); }));
     Frame::Run(9);
     EXPECT_TRUE(Connector().IsConnected());
     Frame::Run(2);
-    EXPECT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+    EXPECT_TRUE(RunFramesUntil([] { return Connector().IsTerminated(); }));
 }
 
 TEST_F(ConnectorTest, ReportsWhyTheSignInWasRefused) {
     const Account me = SignIn();
     Connector().Initialize(Address(), "somebody else", me.token);
-    ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+    ASSERT_TRUE(RunFramesUntil([] { return Connector().IsTerminated(); }));
     const auto answer = Connector().PopJson();
     ASSERT_TRUE(answer && answer->Is(BattleRequestType::authenticate));
     EXPECT_EQ(answer->error, "The token belongs to somebody else");

@@ -71,7 +71,7 @@ protected:
     }
     /// Runs the battle, but the player does nothing.
     static bool StepsUntil(Player& player, const std::function<bool()>& condition) {
-        return LiveUntil([&] {
+        return RunFramesUntil([&] {
             player.course.Step();
             return condition();
         });
@@ -82,7 +82,7 @@ protected:
     static bool PlaysToEnd(Player& player) {
         // The server needs some real time for each round.
         for (int i = 0; i < 5 && !player.IsOver(); i++) {
-            LiveUntil([&] {
+            RunFramesUntil([&] {
                 player.Act();
                 return player.IsOver();
             });
@@ -134,11 +134,11 @@ TEST_F(LiveBattleTest, PlaysWholeBattlesAndTheirReplays) {
 
         ASSERT_TRUE(PlaysToEnd(player)) << mode;
         EXPECT_EQ(battle->GetResultStatus(), GetServerBattle()["winner"].Integer());
-        EXPECT_TRUE(LiveUntil(
+        EXPECT_TRUE(RunFramesUntil(
             [] { return LocalPlayerProfile::Instance()->jLastBattleReward["reward_item"].IsObject(); }));
         EXPECT_EQ(Replay(DownloadBattle()), player.rounds);
         Connector().Disconnect();
-        ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+        ASSERT_TRUE(RunFramesUntil([] { return Connector().IsTerminated(); }));
     }
 }
 
@@ -193,7 +193,7 @@ TEST_F(LiveBattleTest, PlayersCanQuitWhileDisconnected) {
     BreakConnection();
     ASSERT_TRUE(StepsUntil(player, [] { return FindPopup() != nullptr; }));
     FindPopup()->OnQuitBattle();
-    ASSERT_TRUE(LiveUntil([&] { return aborts > 0; }));
+    ASSERT_TRUE(RunFramesUntil([&] { return aborts > 0; }));
     for (int i = 0; i < 50; i++) Frame::Run(0.02);
     EXPECT_EQ(aborts, 1);
     EXPECT_EQ(FindPopup(), nullptr);
@@ -210,11 +210,11 @@ TEST_F(LiveBattleTest, AnotherClientOfThePlayerTakesOver) {
             BreakConnection();
         } else {
             other.socket.Connect(Address());
-            ASSERT_TRUE(LiveUntil([&] { return other.socket.IsOpen(); }));
+            ASSERT_TRUE(RunFramesUntil([&] { return other.socket.IsOpen(); }));
             const Json hello{{"id", 257}, {"data", BattleRequestFactory::Authenticate(me.id, me.token).data}};
             other.socket.SendText(hello.ToText());
         }
-        ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+        ASSERT_TRUE(RunFramesUntil([] { return Connector().IsTerminated(); }));
         for (int i = 0; i < 500; i++) Frame::Run(0.05);
         EXPECT_TRUE(Connector().IsTerminated());
         EXPECT_EQ(FindPopup(), nullptr);
@@ -268,9 +268,9 @@ TEST_F(LiveBattleTest, JoinsASceneThatBeganWhileDisconnected) {
     ASSERT_TRUE(
         StepsUntil(player, [&] { return player.course.GetPhase() == BattleCourse::Phase::RequestScene; }));
     dropper->state = MessageDropper::DropsAll;
-    ASSERT_TRUE(LiveUntil([&] { return GetServerBattle()["scene"].Integer() == 1; }));
+    ASSERT_TRUE(RunFramesUntil([&] { return GetServerBattle()["scene"].Integer() == 1; }));
     BreakConnection();
-    ASSERT_TRUE(LiveUntil([] { return !Connector().IsConnected(); }));
+    ASSERT_TRUE(RunFramesUntil([] { return !Connector().IsConnected(); }));
     dropper->state = MessageDropper::DropsNothing;
     ASSERT_TRUE(ReachesInput(player));
     EXPECT_THAT(player.Hand(), ElementsAreArray(GetServerHand()));
@@ -295,11 +295,11 @@ TEST_F(LiveBattleTest, CountsUnplayedCards) {
             battle.SubmitRoundReady();
             ASSERT_TRUE(StepsUntil(player, [&] { return hasPlayed; }));
             // The server announces the next round right after the turns.
-            EXPECT_TRUE(LiveUntil([&] { return battle.GetRemainingHandCount(0) == hand - 1; })) << round;
+            EXPECT_TRUE(RunFramesUntil([&] { return battle.GetRemainingHandCount(0) == hand - 1; })) << round;
         }
         server.Command("battle", R"({"do": "end", "winner": 2})");
         Connector().Disconnect();
-        ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+        ASSERT_TRUE(RunFramesUntil([] { return Connector().IsTerminated(); }));
     }
 }
 
@@ -313,7 +313,7 @@ TEST_F(LiveBattleTest, KnowsTheHandCountsAfterReconnecting) {
     const auto returns = [&, &battle = battle, &player = player] {
         const auto before = battle.CurrentBattleData();
         BreakConnection();
-        EXPECT_TRUE(LiveUntil([] { return !Connector().IsConnected(); }));
+        EXPECT_TRUE(RunFramesUntil([] { return !Connector().IsConnected(); }));
         dropper->state = MessageDropper::DropsNothing;
         return StepsUntil(player, [&] { return battle.CurrentBattleData() != before; }) &&
                ReachesInput(player);
@@ -329,7 +329,7 @@ TEST_F(LiveBattleTest, KnowsTheHandCountsAfterReconnecting) {
     battle.SubmitRoundReady();
     ASSERT_TRUE(StepsUntil(player, [&] { return battle.CanSubmitInput(); }));
     dropper->state = MessageDropper::DropsAll;
-    ASSERT_TRUE(LiveUntil([&] { return GetServerBattle()["rounds"].Integer() == 2; }));
+    ASSERT_TRUE(RunFramesUntil([&] { return GetServerBattle()["rounds"].Integer() == 2; }));
     ASSERT_TRUE(returns());
     EXPECT_EQ(battle.GetActiveCardCount(0), GetServerHand().size());
 }
@@ -357,7 +357,7 @@ TEST_F(LiveBattleTest, SignalsCaptchaRequests) {
     SignalHub::Bind<BattleCaptchaSignal>(
         &duel->battle, [&](const BattleCaptchaSignal& signal) { token = signal.battleToken; });
     server.Command("battle", R"({"do": "captcha"})");
-    EXPECT_TRUE(LiveUntil([&] { return !token.empty(); }));
+    EXPECT_TRUE(RunFramesUntil([&] { return !token.empty(); }));
 }
 
 TEST_F(LiveBattleTest, UnansweredInputIsResentButCountsOnce) {
@@ -369,7 +369,7 @@ TEST_F(LiveBattleTest, UnansweredInputIsResentButCountsOnce) {
     server.Command("battle", R"({"do": "energy"})"); // Enough for any two cards.
     const auto hand = GetServerHand();
     battle.SubmitCard(hand[0]);
-    ASSERT_TRUE(LiveUntil([&] { return dropper->droppedAnswers > 0; }));
+    ASSERT_TRUE(RunFramesUntil([&] { return dropper->droppedAnswers > 0; }));
     EXPECT_EQ(GetServerHand().size(), hand.size() - 1);
     battle.SubmitCard(hand[1]);
     Frame::Run(1);
@@ -377,11 +377,11 @@ TEST_F(LiveBattleTest, UnansweredInputIsResentButCountsOnce) {
     dropper->GetObject()->DestroyNow();
     const Json earlier{{"id", static_cast<int>(BattleRequestType::round_input_card)}, {"success", true}};
     server.Command("say", Json{{"path", "/battle"}, {"text", earlier.ToText()}}.ToText());
-    const double before = Connector().GetLastNewsTime();
-    ASSERT_TRUE(LiveUntil([&] { return Connector().GetLastNewsTime() > before; }));
+    const double before = Connector().GetLastMessageTime();
+    ASSERT_TRUE(RunFramesUntil([&] { return Connector().GetLastMessageTime() > before; }));
     EXPECT_FALSE(battle.CanSubmitInput()) << "the answer was for the first of two identical requests";
     Frame::Run(4.5);
-    ASSERT_TRUE(LiveUntil([&] { return GetServerHand().size() == hand.size() - 2; }));
+    ASSERT_TRUE(RunFramesUntil([&] { return GetServerHand().size() == hand.size() - 2; }));
 }
 
 } // namespace

@@ -33,7 +33,7 @@ void OnlineTest::TearDown() {
     Clock::UseDeviceTime();
 }
 
-bool OnlineTest::LiveUntil(const std::function<bool()>& condition) {
+bool OnlineTest::RunFramesUntil(const std::function<bool()>& condition) {
     return RunUntil([&] {
         Frame::Run(0.02);
         return condition();
@@ -61,13 +61,13 @@ Json OnlineTest::Ask(const Account& who, const std::string& path, const Json& bo
 
 void OnlineTest::Connect(const Account& who) {
     Connector().Initialize(Address(), who.id, who.token);
-    ASSERT_TRUE(LiveUntil([] { return Connector().IsAuthorized(); }));
+    ASSERT_TRUE(RunFramesUntil([] { return Connector().IsAuthorized(); }));
 }
 
 std::shared_ptr<BattleJsonResponse> OnlineTest::SendAndWait(const BattleRequestMessage& request) {
     const std::int64_t id = Connector().SendRequest(request);
     std::shared_ptr<BattleJsonResponse> answer;
-    EXPECT_TRUE(LiveUntil([&] {
+    EXPECT_TRUE(RunFramesUntil([&] {
         answer = Connector().PopJson();
         return answer && answer->requestId == id;
     }));
@@ -83,7 +83,7 @@ void OnlineTest::Enter(const Account& who, const std::string& mode) {
     TakeTicket(who, mode);
     ASSERT_NO_FATAL_FAILURE(Connect(who));
     Connector().SendRequest(BattleRequestFactory::StartGame(mode));
-    ASSERT_TRUE(LiveUntil([] { return Connector().PeekBinary(); }));
+    ASSERT_TRUE(RunFramesUntil([] { return Connector().PeekBinary(); }));
     PushStage(BattleGameInfo::FromJson(SendAndWait(BattleRequestFactory::GetGameInfo())->jData));
 }
 

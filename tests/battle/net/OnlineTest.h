@@ -26,7 +26,7 @@ protected:
     void SetUp() override;
     void TearDown() override;
 
-    static bool LiveUntil(const std::function<bool()>& condition);
+    static bool RunFramesUntil(const std::function<bool()>& condition);
     static BattleConnectorV2& Connector() { return *BattleConnectorV2::Instance(); }
 
     /// `player` is the end of a player id in accounts.json.

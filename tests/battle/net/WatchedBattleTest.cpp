@@ -21,17 +21,17 @@ TYPED_TEST(WatchedBattleTest, ShowsEveryTurnDespiteDisconnects) {
     this->TakeTicket(idler, "pvp");
     Idler player(this->Address(), idler.id, idler.token);
     player.Play(2);
-    ASSERT_TRUE(this->LiveUntil([&] { return player.GetRound() == 3; }));
+    ASSERT_TRUE(this->RunFramesUntil([&] { return player.GetRound() == 3; }));
 
     ASSERT_NO_FATAL_FAILURE(this->Connect(me));
     EXPECT_TRUE(this->SendAndWait(BattleRequestFactory::RequestView(idler.id))->succeeded);
     const auto info = BattleGameInfo::FromJson(this->SendAndWait(BattleRequestFactory::GetGameInfo())->jData);
     EXPECT_TRUE(this->SendAndWait(BattleRequestFactory::GetRoundLog(3))->succeeded);
-    ASSERT_TRUE(this->LiveUntil([&] { return this->Connector().PeekBinary(); }));
+    ASSERT_TRUE(this->RunFramesUntil([&] { return this->Connector().PeekBinary(); }));
     this->PushStage(info);
     const auto breakLine = [&] {
         this->Connector().Disconnect();
-        return this->LiveUntil([&] { return !this->Connector().IsConnected(); });
+        return this->RunFramesUntil([&] { return !this->Connector().IsConnected(); });
     };
     ASSERT_TRUE(breakLine()) << "while the battle's scene loads";
 
@@ -40,7 +40,7 @@ TYPED_TEST(WatchedBattleTest, ShowsEveryTurnDespiteDisconnects) {
     std::vector<int> dealt;
     battle.events.onDrawCard = [&](int card, int) { dealt.push_back(card); };
     const auto watchUntil = [&](const std::function<bool()>& condition) {
-        return this->LiveUntil([&] {
+        return this->RunFramesUntil([&] {
             watcher.course.Step();
             return condition();
         });
@@ -53,9 +53,9 @@ TYPED_TEST(WatchedBattleTest, ShowsEveryTurnDespiteDisconnects) {
 
     // The processor for moderators polls all the time. Wait until it has just got an empty answer, so that it
     // pauses before the next request.
-    const double before = this->Connector().GetLastNewsTime(), end = Clock::RealTime() + 2;
-    EXPECT_TRUE(
-        watchUntil([&] { return this->Connector().GetLastNewsTime() != before || Clock::RealTime() > end; }));
+    const double before = this->Connector().GetLastMessageTime(), end = Clock::RealTime() + 2;
+    EXPECT_TRUE(watchUntil(
+        [&] { return this->Connector().GetLastMessageTime() != before || Clock::RealTime() > end; }));
     const double begin = Clock::RealTime();
     player.Play(1);
     EXPECT_TRUE(this->RunUntil([&] {
@@ -82,21 +82,21 @@ protected:
         TakeTicket(idler, "pvp");
         Idler player(Address(), idler.id, idler.token);
         player.Play(2);
-        ASSERT_TRUE(LiveUntil([&] { return player.GetRound() == 3; }));
+        ASSERT_TRUE(RunFramesUntil([&] { return player.GetRound() == 3; }));
 
         ASSERT_NO_FATAL_FAILURE(Connect(me));
         EXPECT_TRUE(SendAndWait(BattleRequestFactory::RequestView(idler.id))->succeeded);
         const auto info = BattleGameInfo::FromJson(SendAndWait(BattleRequestFactory::GetGameInfo())->jData);
         EXPECT_TRUE(SendAndWait(BattleRequestFactory::GetRoundLog(round))->succeeded);
         const auto hasFrame = [] { return Connector().PeekBinary() != nullptr; };
-        ASSERT_TRUE(LiveUntil(hasFrame));
+        ASSERT_TRUE(RunFramesUntil(hasFrame));
         if (isDamaged) {
             std::string frame = Connector().PopBinary()->data;
             frame.pop_back();
             Json bytes = Json::List();
             for (const char byte : frame) bytes.Add(static_cast<unsigned char>(byte));
             server.Ask("/practice/say", Json{{"path", "/battle"}, {"bytes", bytes}}.ToText());
-            ASSERT_TRUE(LiveUntil(hasFrame));
+            ASSERT_TRUE(RunFramesUntil(hasFrame));
         }
         PushStage(info);
 
@@ -104,7 +104,7 @@ protected:
         Player watcher(battle);
         player.Play(100);
         int dropped = 0;
-        ASSERT_TRUE(LiveUntil([&] {
+        ASSERT_TRUE(RunFramesUntil([&] {
             try {
                 watcher.course.Step();
             } catch (const std::out_of_range&) {

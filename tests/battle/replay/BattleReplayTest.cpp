@@ -114,7 +114,7 @@ TEST_F(BattleReplayTest, DoesntInterruptALiveBattle) {
     const auto live = std::make_shared<PvPBattleStage>(
         std::make_shared<RustBattleState>(std::make_shared<BattleState>()), BattleGameInfo());
     LocalPlayerProfile::Instance()->PushCardBattleStage(live);
-    ASSERT_TRUE(LiveUntil([&] { return isAnswered; }));
+    ASSERT_TRUE(RunFramesUntil([&] { return isAnswered; }));
     EXPECT_EQ(&LocalPlayerProfile::Instance()->GetPlayingStage(), live.get());
 }
 

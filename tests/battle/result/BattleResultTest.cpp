@@ -76,12 +76,12 @@ protected:
     static void EnterScene(const char* name, int result) {
         Profile().GetCardBattleStage<CardBattleStage>()->resultStatus = result;
         Main::LoadScene(name);
-        ASSERT_TRUE(LiveUntil([&] { return Scenes::GetActiveName() == name; }));
+        ASSERT_TRUE(RunFramesUntil([&] { return Scenes::GetActiveName() == name; }));
         Live(0.1);
     }
     static void Live(double seconds) {
         const double end = Clock::Time() + seconds;
-        LiveUntil([&] { return Clock::Time() >= end; });
+        RunFramesUntil([&] { return Clock::Time() >= end; });
     }
     /// Returns the names of the visible parts.
     static std::string Seen() {
@@ -128,7 +128,7 @@ TEST_F(BattleResultTest, ShowsAStagesExtraRewardInAPopup) {
         {"itemId": "gold", "amount": 100, "source": "extra"}]}})");
     Confirm();
     const auto text = [](const char* name) { return Scenes::Find(name)->GetComponent<Label>()->GetText(); };
-    ASSERT_TRUE(LiveUntil([] { return Scenes::Find("btnClaim"); }));
+    ASSERT_TRUE(RunFramesUntil([] { return Scenes::Find("btnClaim"); }));
     EXPECT_EQ(text("msgText"), "You found something extra at Puddle Gate!");
     EXPECT_EQ(text("zlt/rewardAmountText"), "x 3");
     Scenes::Find("btnClaim")->GetComponent<Button>()->Click();
@@ -136,7 +136,7 @@ TEST_F(BattleResultTest, ShowsAStagesExtraRewardInAPopup) {
     EXPECT_TRUE(Scenes::Find("rewardHolder") && !Scenes::Find("btnClaim"));
     Locator<MorvaleCampaignData>::Set(nullptr);
     Confirm();
-    EXPECT_TRUE(LiveUntil(&IsHome));
+    EXPECT_TRUE(RunFramesUntil(&IsHome));
 }
 
 TEST_F(BattleResultTest, ShowsLateRewardsPageByPage) {
@@ -149,7 +149,7 @@ TEST_F(BattleResultTest, ShowsLateRewardsPageByPage) {
     EXPECT_EQ(Seen(), "winBg teamHolder ");
 
     server.Command("battle", R"({"do": "end", "winner": 0})");
-    ASSERT_TRUE(LiveUntil([] { return Seen() == "winBg teamHolder eloHolder "; }));
+    ASSERT_TRUE(RunFramesUntil([] { return Seen() == "winBg teamHolder eloHolder "; }));
     EXPECT_EQ(Scenes::Find("eloGainText")->GetComponent<Label>()->GetText(), "(+12)");
     EXPECT_TRUE(Profile().jLastBattleReward.IsNone());
 
@@ -161,10 +161,10 @@ TEST_F(BattleResultTest, ShowsLateRewardsPageByPage) {
     EXPECT_EQ(Seen(), "winBg eloHolder chestHolder ");
     Confirm();
     EXPECT_EQ(Seen(), "winBg eloHolder chestHolder ") << "the chest is still opening";
-    ASSERT_TRUE(LiveUntil([] { return Seen() == "winBg eloHolder chestHolder content "; }));
+    ASSERT_TRUE(RunFramesUntil([] { return Seen() == "winBg eloHolder chestHolder content "; }));
     EXPECT_EQ(Scenes::Find("amountText")->GetComponent<Label>()->GetText(), "+2");
     Confirm();
-    ASSERT_TRUE(LiveUntil(&IsHome));
+    ASSERT_TRUE(RunFramesUntil(&IsHome));
     EXPECT_EQ(Profile().GetLastStage(), battle);
 }
 
@@ -173,7 +173,7 @@ TEST_F(BattleResultTest, StopsWaitingForRewardsAfterATimeout) {
     ASSERT_NO_FATAL_FAILURE(EnterScene(SceneNames::BattleResultPvP, 0));
     EXPECT_TRUE(Scenes::Find("countingCircle"));
     server.Command("silence", R"({"path": "/battle"})");
-    EXPECT_TRUE(LiveUntil([] { return !Scenes::Find("countingCircle"); }));
+    EXPECT_TRUE(RunFramesUntil([] { return !Scenes::Find("countingCircle"); }));
 }
 
 TEST_F(BattleResultTest, EachResultHasItsOwnBackground) {
@@ -197,7 +197,7 @@ TEST_F(BattleResultTest, EachResultHasItsOwnBackground) {
     }
     EXPECT_TRUE(AppFlags::RequestSyncCurrentTeam);
     Confirm();
-    EXPECT_TRUE(LiveUntil(&IsHome)) << "there are no rewards";
+    EXPECT_TRUE(RunFramesUntil(&IsHome)) << "there are no rewards";
 }
 
 TEST_F(BattleResultTest, PlayersCanLeaveIfTheFirstPageFails) {
@@ -208,12 +208,12 @@ TEST_F(BattleResultTest, PlayersCanLeaveIfTheFirstPageFails) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     ASSERT_NO_FATAL_FAILURE(EnterScene(SceneNames::BattleResultPvP, 0));
     Confirm();
-    EXPECT_TRUE(LiveUntil(&IsHome));
+    EXPECT_TRUE(RunFramesUntil(&IsHome));
 }
 
 TEST_F(BattleResultTest, GoesHomeWithoutABattle) {
     Main::LoadScene(SceneNames::BattleResultPvE);
-    EXPECT_TRUE(LiveUntil(&IsHome));
+    EXPECT_TRUE(RunFramesUntil(&IsHome));
 }
 
 } // namespace

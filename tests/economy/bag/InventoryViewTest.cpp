@@ -86,7 +86,7 @@ TEST_F(InventoryViewTest, CraftsOnlyOnceForTheDisplayedPrice) {
     TapOften("buttonCraft");
     ASSERT_TRUE(Sees(ViewNames::RewardPopup));
     EXPECT_EQ(TextOf("messageText"), "New in your bag: Warm Scarf, level 1");
-    EXPECT_EQ(CountAsked(craftPath), 1);
+    EXPECT_EQ(CountRequests(craftPath), 1);
     EXPECT_EQ(Gears().size(), 4U);
     EXPECT_EQ(Balance("dust"), 1300);
     EXPECT_EQ(TrueBalance("dust"), 1300);
@@ -145,7 +145,7 @@ TEST_F(InventoryViewTest, UpgradingMergesTwoGears) {
         EXPECT_EQ(TrueBalance("gem"), 100);
         UIManager::Instance()->HideAll(LayerType::Panel, true);
     }
-    EXPECT_EQ(CountAsked(upgradePath), 1); // each reset clears the log
+    EXPECT_EQ(CountRequests(upgradePath), 1); // each reset clears the log
 }
 
 TEST_F(InventoryViewTest, ASecondTapReadsTheOutcomeOfAnUpgrade) {
@@ -166,7 +166,7 @@ TEST_F(InventoryViewTest, ASecondTapReadsTheOutcomeOfAnUpgrade) {
         Tap("ok");
     }
     EXPECT_TRUE(RunUntil([] { return !FindGear("gear-2"); }));
-    EXPECT_EQ(CountAsked(upgradePath), 1);
+    EXPECT_EQ(CountRequests(upgradePath), 1);
     EXPECT_EQ(notice, "") << "the message is enough";
 }
 
@@ -302,7 +302,7 @@ TEST_F(InventoryViewTest, ArtifactsCanBeRechargedAndUpgraded) {
     TapOften("buttonUpgrade");
     EXPECT_TRUE(RunUntil([] { return Toast() == "Your artifact has become stronger!"; }));
     EXPECT_TRUE(Sees(ViewNames::Inventory));
-    EXPECT_EQ(CountAsked("/v1/user-artifacts/upgrade"), 1);
+    EXPECT_EQ(CountRequests("/v1/user-artifacts/upgrade"), 1);
     EXPECT_TRUE(RunUntil([] { return TextOf("fullLevelText") == "Level 2"; }));
     EXPECT_EQ(TrueBalance("gold"), 1150);
 }
@@ -331,7 +331,7 @@ TEST_F(InventoryViewTest, ChangedPricesAreNotPaid) {
         Finish(StoreActions::Artifact_GetList());
         UIManager::Instance()->Hide(Seen());
     }
-    EXPECT_EQ(CountAsked("/v1/user-artifacts/upgrade") + CountAsked("/v1/user-artifacts/recharge"), 0);
+    EXPECT_EQ(CountRequests("/v1/user-artifacts/upgrade") + CountRequests("/v1/user-artifacts/recharge"), 0);
 }
 
 TEST_F(InventoryViewTest, ReportsTheOutcomeOfAFailedUpgrade) {
@@ -403,7 +403,7 @@ TEST_F(InventoryViewTest, StickersCanBeSwitchedOnAndOff) {
     tap("activeGO", true);
     RunUntil([] { return !EventSystem::IsPaused(); });
     EXPECT_TRUE(isOn());
-    EXPECT_EQ(CountAsked("/v1/shop/stickers/players/me/select-active-sticker"), 2);
+    EXPECT_EQ(CountRequests("/v1/shop/stickers/players/me/select-active-sticker"), 2);
 }
 
 } // namespace

@@ -56,8 +56,8 @@ TEST_F(MailTest, MailsAreReadAndClaimedOnce) {
     EXPECT_TRUE(RunUntil([] { return !Find("buttonClaim"); }));
     EXPECT_TRUE(Find("objectClaimed"));
     EXPECT_EQ(Gold(), 1300);
-    EXPECT_EQ(CountAsked(claimPath), 1);
-    EXPECT_EQ(CountAsked(readPath), 1);
+    EXPECT_EQ(CountRequests(claimPath), 1);
+    EXPECT_EQ(CountRequests(readPath), 1);
 }
 
 TEST_F(MailTest, ClaimsDespiteAnIncompleteResponse) {
@@ -128,7 +128,7 @@ TEST_F(MailTest, AClosedMailboxMarksNothingAsRead) {
     server.Command("release", "{}");
     EXPECT_TRUE(RunUntil([] { return !State().GetMails()->items.empty(); }));
     Finish(StoreActions::GetCurrencies()); // this response arrives after those of earlier requests
-    EXPECT_EQ(CountAsked(readPath), 0);
+    EXPECT_EQ(CountRequests(readPath), 0);
 }
 
 TEST_F(MailTest, PlayersOnlySeeTheirOwnMails) {

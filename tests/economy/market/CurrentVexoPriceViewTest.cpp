@@ -64,13 +64,13 @@ TEST_F(CurrentVexoPriceViewTest, VexosCanBeOfferedAndWithdrawn) {
     EXPECT_TRUE(IsOffered("buttonDelist, Your offer $340"));
 
     const Ref movement = Find("avatar")->GetComponentInChildren<AutoBlendAnimController>();
-    const long lists = CountAsked("/v1/vexos");
+    const long lists = CountRequests("/v1/vexos");
     Tap("buttonDelist");
     EXPECT_TRUE(IsOffered("onItsWay"));
     EXPECT_TRUE(HasSent(2));
     PassChain();
     EXPECT_TRUE(IsOffered("buttonSell"));
-    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/vexos") > lists; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests("/v1/vexos") > lists; }));
     Pass(1);
     EXPECT_TRUE(movement) << "reloading the list mustn't restart the Vexo's animation";
 }
@@ -165,13 +165,13 @@ TEST_F(CurrentVexoPriceViewTest, CachesMarketDataForAMinute) {
         EXPECT_TRUE(IsOffered("buttonSell"));
     };
     choose("102");
-    const long known = CountAsked(genes);
+    const long known = CountRequests(genes);
     choose("101");
     choose("102");
-    EXPECT_EQ(CountAsked(genes), known);
+    EXPECT_EQ(CountRequests(genes), known);
     Pass(61);
     choose("101");
-    EXPECT_EQ(CountAsked(genes), known + 1);
+    EXPECT_EQ(CountRequests(genes), known + 1);
 }
 
 TEST_F(CurrentVexoPriceViewTest, FailedMarketRequestsCanBeRetried) {

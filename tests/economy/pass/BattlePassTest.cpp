@@ -105,7 +105,7 @@ TEST_F(BattlePassTest, RapidTapsClaimAStepOnce) {
     const Vec2 claim = PlaceOf(*Find("panelReady"));
     for (int i = 0; i < 3; ++i) Hands::Tap(claim);
     Close(ViewNames::RewardPopup);
-    EXPECT_EQ(CountAsked(claimPath), 1);
+    EXPECT_EQ(CountRequests(claimPath), 1);
     EXPECT_THAT(ClaimedOf(BattlePassType::normal), testing::ElementsAre(0));
     EXPECT_EQ(Balance("gold"), 1280);
     EXPECT_FALSE(Find("buttonClaimAll")) << "three steps can be claimed one by one";
@@ -118,7 +118,7 @@ TEST_F(BattlePassTest, ClaimsAllStepsInTurnAndShowsThemOnce) {
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::RewardPopup; }));
     EXPECT_GE(Clock::RealTime() - begin, 4);
     Close(ViewNames::RewardPopup);
-    EXPECT_EQ(CountAsked(claimPath), 4);
+    EXPECT_EQ(CountRequests(claimPath), 4);
     EXPECT_THAT(ClaimedOf(BattlePassType::normal), testing::ElementsAre(0, 1, 2, 3));
     EXPECT_EQ(Balance("gold"), 1340);
     EXPECT_FALSE(Find("panelReady"));
@@ -129,10 +129,10 @@ TEST_F(BattlePassTest, ClaimingStopsWhenThePlayerChanges) {
     Tap("buttonClaimAll");
     EXPECT_TRUE(RunUntil([] { return ClaimedOf(BattlePassType::normal).size() == 1; }));
     SignIn("careful@practice.test");
-    const long asked = CountAsked(claimPath);
+    const long asked = CountRequests(claimPath);
     const double end = Clock::RealTime() + 1.5;
     EXPECT_TRUE(RunUntil([&] { return Clock::RealTime() > end; }));
-    EXPECT_EQ(CountAsked(claimPath), asked);
+    EXPECT_EQ(CountRequests(claimPath), asked);
     EXPECT_EQ(Seen(), "");
 }
 
@@ -141,11 +141,11 @@ TEST_F(BattlePassTest, ALostResponseStopsClaimingTheRest) {
     for (const auto& [fault, claimed] : {std::pair("close", 0), {"cut", 1}}) {
         SCOPED_TRACE(fault);
         Break(claimPath, fault);
-        const long asked = CountAsked(claimPath);
+        const long asked = CountRequests(claimPath);
         Tap("buttonClaimAll");
         ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
         EXPECT_THAT(TextOf("messageText"), testing::HasSubstr("answer got lost"));
-        EXPECT_EQ(CountAsked(claimPath), asked + 1);
+        EXPECT_EQ(CountRequests(claimPath), asked + 1);
         Tap("ok");
         const int gold = 1250 + 30 * claimed;
         EXPECT_TRUE(RunUntil([&, count = claimed] {
@@ -164,10 +164,10 @@ TEST_F(BattlePassTest, ThePremiumPassIsPaidOnceAndClaimsFreeSteps) {
     Type("  "); // blanks aren't a code
     EXPECT_EQ(TextOf("priceView"), "30");
     const Vec2 buy = PlaceOf(*Find("buttonSubmit"));
-    const long asked = CountAsked(buyPath);
+    const long asked = CountRequests(buyPath);
     for (int i = 0; i < 3; ++i) Hands::Tap(buy);
     Close(ViewNames::RewardPopup);
-    EXPECT_EQ(CountAsked(buyPath), asked + 1);
+    EXPECT_EQ(CountRequests(buyPath), asked + 1);
     EXPECT_EQ(Seen(), ViewNames::BattlePass);
     EXPECT_EQ(Balance("gem"), 120 - 30 + 5);
     EXPECT_EQ(Balance("gold"), 1340);
@@ -185,7 +185,7 @@ TEST_F(BattlePassTest, ChangedPricesAreNotPaid) {
     Tap("buttonSubmit");
     EXPECT_TRUE(RunUntil([] { return Toast() == "The price has changed. Nothing was paid."; }));
     EXPECT_TRUE(RunUntil([] { return TextOf("priceView") == "40"; }));
-    EXPECT_EQ(CountAsked(buyPath), 0);
+    EXPECT_EQ(CountRequests(buyPath), 0);
     Tap("buttonSubmit");
     EXPECT_TRUE(RunUntil([] { return Balance("gem") == 80; }));
 }
@@ -229,9 +229,9 @@ TEST_F(BattlePassTest, LoadsTheNextSeasonWhenOneEnds) {
     Change(
         {{"season", {{"season", {{"id", 5}, {"startAt", "2021-01-01T00:00:00Z"}, {"endAt", next.ToText()}}}}},
          {"players", {{mila, {{"passes", {{"normal", nullptr}}}}}}}});
-    const long asked = CountAsked(listPath);
+    const long asked = CountRequests(listPath);
     EXPECT_TRUE(RunUntil([] { return State().GetSeason()->id == 5; }));
-    EXPECT_TRUE(RunUntil([&] { return CountAsked(listPath) > asked; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests(listPath) > asked; }));
     EXPECT_TRUE(RunUntil([] { return State().GetBattlePass()->HasClaimable(); }))
         << "the new free pass must be activated";
 }
@@ -243,7 +243,7 @@ TEST_F(BattlePassTest, FindsTheFreePassAfterALostResponse) {
     EXPECT_TRUE(RunUntil([] { return Toast().starts_with("We can't reach the server."); }));
     Tap("buttonActivate");
     EXPECT_TRUE(RunUntil([] { return Find("panelReady") != nullptr; }));
-    EXPECT_EQ(CountAsked(buyPath), 1);
+    EXPECT_EQ(CountRequests(buyPath), 1);
     EXPECT_FALSE(Find("buttonActivate"));
 }
 

@@ -82,7 +82,7 @@ TEST_F(QuestHubTest, RapidTapsClaimOnceAndShowTheReward) {
         Hands::Tap(all);
     }
     EXPECT_THAT(TakeRewards(), testing::UnorderedElementsAre("+1 Squeaky Shoes"));
-    EXPECT_EQ(CountAsked(claimPath), 1);
+    EXPECT_EQ(CountRequests(claimPath), 1);
     EXPECT_TRUE(Get(15).isClaimed);
     EXPECT_FALSE(Get(12).isClaimed);
     EXPECT_FALSE(Find("buttonClaim"));
@@ -164,27 +164,27 @@ TEST_F(QuestHubTest, LoadsNewQuestsAtMidnight) {
     Tap("buttonClaim");
     EXPECT_THAT(TakeRewards(), testing::UnorderedElementsAre("+10 Gold"));
     Change({{"today", {{"day", 0}}}}); // a new day begins on the server
-    const long asked = CountAsked(listPath);
+    const long asked = CountRequests(listPath);
     const Date midnight = Date::FromSeconds(Main::ServerUnixTimeS()).NextDay();
     Main::RecordServerTime(midnight.Seconds() - 1);
     EXPECT_TRUE(RunUntil([] { return !Get(1).isClaimed; }));
     EXPECT_TRUE(RunUntil([] { return Chosen("textProgress") == "0/1"; }));
-    EXPECT_EQ(CountAsked(listPath), asked + 1);
+    EXPECT_EQ(CountRequests(listPath), asked + 1);
 }
 
 TEST_F(QuestHubTest, MidnightWaitsForAPendingClaim) {
     Finish(StoreActions::Quest_CheckIn());
     Open("daily");
-    const long asked = CountAsked(listPath);
+    const long asked = CountRequests(listPath);
     Break(claimPath, "hold");
     Tap("buttonClaim");
     Main::RecordServerTime(Date::FromSeconds(Main::ServerUnixTimeS()).NextDay().Seconds());
     const double later = Clock::RealTime() + 0.4;
     RunUntil([&] { return Clock::RealTime() > later; });
-    EXPECT_EQ(CountAsked(listPath), asked);
+    EXPECT_EQ(CountRequests(listPath), asked);
     server.Command("release", "{}");
     EXPECT_THAT(TakeRewards(), testing::UnorderedElementsAre("+10 Gold"));
-    EXPECT_TRUE(RunUntil([&] { return CountAsked(listPath) == asked + 2; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests(listPath) == asked + 2; }));
 }
 
 TEST_F(QuestHubTest, GroupsShowTheirResetAndFinishedOnesComeLast) {

@@ -79,7 +79,7 @@ TEST_F(ShopViewTest, StickersAreBoughtOnceForTheDisplayedPrice) {
     const std::size_t count = Cards<StickerView>().size();
     const ShopStickerData wanted = Cards<StickerView>().front()->GetData();
     TapFirst<StickerView>("Stickers");
-    EXPECT_EQ(TextOf("title"), wanted.GetTrigger());
+    EXPECT_EQ(TextOf("title"), wanted.GetConditionText());
     EXPECT_EQ(Price().amount, wanted.price);
 
     RaiseStickerPrices();
@@ -87,14 +87,14 @@ TEST_F(ShopViewTest, StickersAreBoughtOnceForTheDisplayedPrice) {
     EXPECT_TRUE(IsTold(priceChanged));
     ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
     EXPECT_EQ(Price().amount, wanted.price + 10);
-    EXPECT_EQ(CountAsked(buyStickerPath), 0);
+    EXPECT_EQ(CountRequests(buyStickerPath), 0);
 
     const Vec2 pay = PlaceOf(*Find("buttonPay"));
     Tap("buttonPay");
     Hands::Tap(pay);
     EXPECT_TRUE(RunUntil([&] { return Cards<StickerView>().size() == count - 1; }));
     EXPECT_TRUE(RunUntil([&] { return Gold() == gold - wanted.price - 10; }));
-    EXPECT_EQ(CountAsked(buyStickerPath), 1);
+    EXPECT_EQ(CountRequests(buyStickerPath), 1);
     EXPECT_TRUE(State().GetShopStickers()->ownedEntries.Contains(wanted.GetUuid()));
 }
 
@@ -116,7 +116,7 @@ TEST_F(ShopViewTest, RemovedStickersCantBeBought) {
     Change({{"economy", {{"stickers", Json::List()}}}});
     Tap("buttonPay");
     EXPECT_TRUE(IsTold("Something is wrong with this offer. Nothing was paid."));
-    EXPECT_EQ(CountAsked(buyStickerPath), 0);
+    EXPECT_EQ(CountRequests(buyStickerPath), 0);
 }
 
 TEST_F(ShopViewTest, ReloadsStickersAfterALostResponse) {
@@ -240,7 +240,7 @@ TEST_F(ShopViewTest, TheQuestionClosesWhenThePlayerChanges) {
     TapFirst<StoreItemView>("Resources");
     SignIn("careful@practice.test");
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
-    EXPECT_EQ(CountAsked(orderPath), 0);
+    EXPECT_EQ(CountRequests(orderPath), 0);
 }
 
 TEST_F(ShopViewTest, TabsAndStripStayInSync) {

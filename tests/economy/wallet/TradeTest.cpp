@@ -60,7 +60,7 @@ TEST_F(TradeTest, ArticlesCanBeBoughtOnceAllowed) {
     Buy(article);
     EXPECT_EQ(Question(), "Allow the Zembo store to spend your USDC?\nThe amount has no limit.\n"
                           "Once that's done, buy again.");
-    EXPECT_EQ(CountAsked("/v1/user-store/orders"), 1) << "a double tap orders once";
+    EXPECT_EQ(CountRequests("/v1/user-store/orders"), 1) << "a double tap orders once";
     Confirm();
     EXPECT_TRUE(HasSent(1));
     EXPECT_EQ(Gems(), gems);
@@ -107,7 +107,7 @@ TEST_F(TradeTest, RefusesPurchasesWhileTheWalletIsAsking) {
     ASSERT_TRUE(RunUntil(&SeesSign));
     Buy(article);
     EXPECT_TRUE(IsTold("Your wallet is waiting for an answer. Look there first."));
-    EXPECT_EQ(CountAsked("/v1/user-store/orders"), 1);
+    EXPECT_EQ(CountRequests("/v1/user-store/orders"), 1);
 }
 
 TEST_F(TradeTest, ReportsWhyAPurchaseFailed) {

@@ -28,11 +28,11 @@ TEST_F(TransactionHelperTest, SendsDoubleTapsOnceAndRefreshesAfterwards) {
     EXPECT_TRUE(HasSent(1));
     EXPECT_TRUE(IsAllowed());
 
-    const long known = CountAsked("/v1/players/" + mila + "/currencies");
+    const long known = CountRequests("/v1/players/" + mila + "/currencies");
     EXPECT_EQ(looks, 0);
     Pass(6);
     EXPECT_EQ(looks, 1);
-    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/players/" + mila + "/currencies") > known; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests("/v1/players/" + mila + "/currencies") > known; }));
     EXPECT_EQ(CountSent(), 1);
 }
 

@@ -88,13 +88,13 @@ TEST_F(WheelPopupTest, RapidTapsSpinOnceUntilNoSpinIsLeft) {
                                                       Wheel()->maxTodaySpins - spins));
         EXPECT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
         const Vec2 place = PlaceOf(*spin);
-        const long asked = CountAsked(path), isPaid = spins > 0;
+        const long asked = CountRequests(path), isPaid = spins > 0;
         for (int i = 0; i < 3; ++i) Hands::Tap(place);
         Press(Key::Escape);
         TakePrize();
         ++spins;
         EXPECT_EQ(CountClaimed(), spins);
-        EXPECT_EQ(CountAsked(path), asked + 2 + isPaid)
+        EXPECT_EQ(CountRequests(path), asked + 2 + isPaid)
             << "the spin and the new wheel; before a paid spin also the price";
     }
     EXPECT_GE(spins, 5);

@@ -110,7 +110,7 @@ TEST(Ref, IsNullAfterTheObjectsEnd) {
     EXPECT_FALSE(byClass);
     EXPECT_EQ(byInterface, nullptr);
     EXPECT_TRUE(byInterface.WasSet());
-    EXPECT_THROW(byInterface->Name(), NoneError);
+    EXPECT_THROW(byInterface->Name(), NullRefError);
 }
 
 } // namespace

@@ -217,7 +217,7 @@ TEST_F(LayoutTest, BuildsScenesFromFiles) {
     Write(
         "scenes/Home.xml",
         R"xml(<scene><object id="Light"/><object id="Canvas"><use layout="views/Row"/></object></scene>)xml");
-    const auto load = Scenes::LoadSlowly("Home");
+    const auto load = Scenes::LoadAsync("Home");
     ASSERT_TRUE(load);
     std::vector<float> progress;
     while (!load->IsDone()) {
@@ -235,7 +235,7 @@ TEST_F(LayoutTest, KeepsTheSceneIfTheNextIsBroken) {
     Write("scenes/Bad.xml", "<scene>\n<swich/></scene>");
     Scenes::Start("Home");
     const Log::Capture log;
-    const auto load = Scenes::LoadSlowly("Bad");
+    const auto load = Scenes::LoadAsync("Bad");
     ASSERT_TRUE(load);
     for (int i = 0; i < 3; ++i) Frame::Run(0.1);
     EXPECT_TRUE(load->IsDone()) << "or callers would wait for it forever";

@@ -62,7 +62,7 @@ TEST_F(SceneTest, LoadReplacesTheSceneButNotKeptObjects) {
 
 TEST_F(SceneTest, WaitsUntilActivationIsAllowed) {
     Scenes::Start("Home");
-    const auto load = Scenes::LoadSlowly("Battle");
+    const auto load = Scenes::LoadAsync("Battle");
     load->allowActivation = false;
     for (int i = 0; i < 5; ++i) Frame::Run(0.1);
     EXPECT_FALSE(load->IsDone());

@@ -187,7 +187,7 @@ TEST(JsonRecord, UsesConverters) {
              return from.IsText();
          },
          [](const void* value) { return Json(static_cast<const Prize*>(value)->id); }}};
-    const JsonRecord::WriteRules rules{.enumNames = true, .skipNone = true, .converters = converters};
+    const JsonRecord::WriteRules rules{.enumNames = true, .skipNull = true, .converters = converters};
     Tour tour;
     tour.prizes[1] = {"gem", 1};
     const std::string text = JsonRecord::ToText(tour, rules);

@@ -62,13 +62,13 @@ TEST(Letters, AreSplitAtEachMark) {
 TEST(Letters, AreNeverCutInHalf) {
     const std::string text = "aé😀b";
     EXPECT_EQ(Letters::Utf16Length(text), 5u);
-    EXPECT_EQ(Letters::Cut16(text, 0, 2), "aé");
-    EXPECT_EQ(Letters::Cut16(text, 0, 3), "aé");
-    EXPECT_EQ(Letters::Cut16(text, 0, 4), "aé😀");
-    EXPECT_EQ(Letters::Cut16(text, 3, 9), "b");
-    EXPECT_EQ(Letters::Cut16(text, 3, 1), "");
-    EXPECT_EQ(Letters::Cut16(text, 9, 1), "");
-    EXPECT_EQ(Letters::Cut16(text, 1, SIZE_MAX), "é😀b");
+    EXPECT_EQ(Letters::Utf16Substring(text, 0, 2), "aé");
+    EXPECT_EQ(Letters::Utf16Substring(text, 0, 3), "aé");
+    EXPECT_EQ(Letters::Utf16Substring(text, 0, 4), "aé😀");
+    EXPECT_EQ(Letters::Utf16Substring(text, 3, 9), "b");
+    EXPECT_EQ(Letters::Utf16Substring(text, 3, 1), "");
+    EXPECT_EQ(Letters::Utf16Substring(text, 9, 1), "");
+    EXPECT_EQ(Letters::Utf16Substring(text, 1, SIZE_MAX), "é😀b");
     using namespace std::string_view_literals;
     EXPECT_EQ(Letters::FromUtf16("a\0\xe9\0\x3d\xd8\0\xde\0\xde!"sv), "aé😀\xEF\xBF\xBD");
 }

@@ -58,7 +58,7 @@ public:
     MaskPass()
         : RenderPass(PassEvent::BeforeOpaque) {}
     void Run(Renderer& renderer) override {
-        covered = renderer.FindCovered(0b110);
+        covered = renderer.FindCoveredArea(0b110);
         const Vec2 size = renderer.GetTargetSize();
         mask = RenderTexture::Borrow(int(size.x), int(size.y));
         renderer.SetTarget(mask, Color(0, 0, 0, 0));

@@ -1,6 +1,6 @@
 #include "OffScreen.h"
 
-#include "engine/graphics/WindowEvents.h"
+#include "engine/graphics/SdlEventTranslator.h"
 
 #include <SDL.h>
 

@@ -325,11 +325,11 @@ TEST_F(PointerTest, RapidTapsAreIgnoredUntilThePlayerWaits) {
         return !Heard().empty();
     };
     EXPECT_TRUE(hits(buy, 1));
-    EventSystem::AskForRest();
+    EventSystem::BlockHastyInput();
     for (int i = 0; i < 9; ++i) EXPECT_FALSE(hits(buy + Vec2(i % 2 * 30, 0), 0.5)) << i;
     EXPECT_TRUE(EventSystem::IsPaused());
     EXPECT_TRUE(hits(buy, 0.7));
-    EventSystem::AskForRest();
+    EventSystem::BlockHastyInput();
     for (const double pause : {0.1, 0.3}) Frame::Run(pause); // enough time to read it
     for (int i = 0; i < 6; ++i) EXPECT_TRUE(hits(more, 0.1)) << "at another place";
 }
@@ -346,7 +346,7 @@ TEST_F(PointerTest, TapsRightAfterSomethingNewAreIgnored) {
         SCOPED_TRACE(hasPause);
         Frame::Run(1);
         Press({50, 50});
-        EventSystem::AskForRest();
+        EventSystem::BlockHastyInput();
         Release({50, 50});
         if (hasPause) EventSystem::Pause(0.3);
         tap(0.1);
@@ -373,7 +373,7 @@ TEST_F(PointerTest, RapidKeyPressesAreIgnoredUntilThePlayerWaits) {
     press(1);
     EXPECT_EQ(bought, 1);
     Frame::Run(0.5);
-    EventSystem::AskForRest();
+    EventSystem::BlockHastyInput();
     for (int i = 0; i < 5; ++i) press(0.5);
     EXPECT_EQ(bought, 1);
     EventSystem::Select(close);
@@ -385,7 +385,7 @@ TEST_F(PointerTest, RapidKeyPressesAreIgnoredUntilThePlayerWaits) {
     EXPECT_EQ(bought, 3) << "the player has waited long enough";
 
     // Players who use other keys in between aren't just repeating Return.
-    EventSystem::AskForRest();
+    EventSystem::BlockHastyInput();
     press(0.3, Key::Tab);
     press(0.1);
     EXPECT_EQ(bought, 4);
@@ -402,7 +402,7 @@ TEST_F(PointerTest, RapidTapsCanCloseAndScroll) {
     for (const Vec2 place : {Vec2(50, 50), Vec2(550, 50)}) {
         Frame::Run(1);
         Tap(place);
-        EventSystem::AskForRest();
+        EventSystem::BlockHastyInput();
         Tap(place);
     }
     EXPECT_EQ(closed, 2);
@@ -410,7 +410,7 @@ TEST_F(PointerTest, RapidTapsCanCloseAndScroll) {
 
     Frame::Run(1);
     Tap({50, 50});
-    EventSystem::AskForRest();
+    EventSystem::BlockHastyInput();
     Heard();
     Press({50, 50}, 1);
     Move({50, 90}, 1);

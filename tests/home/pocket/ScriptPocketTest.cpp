@@ -259,7 +259,7 @@ TEST_F(ScriptPocketTest, ItsPicturesAreFetchedOnce) {
         ScriptPocket::Instance()->SetCollapsed(true);
         EXPECT_TRUE(RunUntil([] { return !IsOpen(); }));
     }
-    EXPECT_EQ(CountAsked(path), 1);
+    EXPECT_EQ(CountRequests(path), 1);
 }
 
 TEST_F(ScriptPocketTest, ItCanShowTheClientsOwnPictures) {

@@ -43,7 +43,7 @@ protected:
             {"path", "/captcha/"}, {"do", "status"}, {"status", status}, {"body", body}, {"times", 9}};
         server.Command("faults", fault.ToText());
     }
-    long CountAsked() const {
+    long CountRequests() const {
         const Json log = Json::Parse(server.Ask("/practice/log").body);
         return std::ranges::count_if(log.Items(), [](const Json& one) {
             return one["path"].Text().starts_with("/tracking/captcha/");
@@ -87,7 +87,7 @@ TEST_F(IngameCaptchaJobsTest, ReportsWhetherThePlayerMayQueue) {
         std::make_shared<FetchCheckIngameJob>("token", [&](bool mayQueue) { result = mayQueue; })->Start();
         ASSERT_TRUE(RunUntil([&] { return result.has_value(); }));
         EXPECT_EQ(*result, one.mayQueue);
-        EXPECT_EQ(CountAsked(), one.requests);
+        EXPECT_EQ(CountRequests(), one.requests);
         EXPECT_THAT(Toast(), HasSubstr(one.toast));
         EXPECT_EQ(Toast().empty(), !*one.toast);
     }
@@ -125,7 +125,7 @@ TEST_F(IngameCaptchaJobsTest, ClosingThePuzzleOrARefusalEndsTheJob) {
     EXPECT_TRUE(RunUntil([&] { return job->GetState() == JobState::Complete; }));
     EXPECT_THAT(results, testing::ElementsAre(502))
         << "the battle server has to know that there is no puzzle";
-    EXPECT_EQ(CountAsked(), 1);
+    EXPECT_EQ(CountRequests(), 1);
 }
 
 } // namespace

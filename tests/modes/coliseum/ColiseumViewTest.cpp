@@ -120,7 +120,7 @@ TEST_F(ColiseumViewTest, IncompleteChoicesArentSentButTheOrderIs) {
     Tap("slot2");
     Tap("buttonSave");
     EXPECT_TRUE(Sees(ViewNames::Coliseum));
-    EXPECT_EQ(CountAsked("/v1/players/me/matches/new-arena/session/select-parts"), 0);
+    EXPECT_EQ(CountRequests("/v1/players/me/matches/new-arena/session/select-parts"), 0);
     EXPECT_EQ(Session().team->fighters.front().position, 1);
     EXPECT_EQ(Session().sessionStatus, ColiseumStatus::selecting_parts);
 

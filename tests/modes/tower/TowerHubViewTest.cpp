@@ -191,11 +191,11 @@ TEST_F(TowerHubViewTest, ReloadsTheTowersIfOneHasEnded) {
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     Press(Key::Escape);
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
-    EXPECT_EQ(CountAsked("/v1/towers"), 2) << "one request for the list and one for the floors";
+    EXPECT_EQ(CountRequests("/v1/towers"), 2) << "one request for the list and one for the floors";
 
     Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400); // by then, the belfry has closed
     Show(ViewNames::TowerHub);
-    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > 2; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests("/v1/towers") > 2; }));
 }
 
 TEST_F(TowerHubViewTest, ReloadsTheTowersWhenTheOpenOneEnds) {
@@ -203,9 +203,9 @@ TEST_F(TowerHubViewTest, ReloadsTheTowersWhenTheOpenOneEnds) {
     ASSERT_TRUE(ShowsFloor("Floor 3"));
     Tap("belfry");
     ASSERT_TRUE(ShowsFloor("Floor 1"));
-    const long before = CountAsked("/v1/towers");
+    const long before = CountRequests("/v1/towers");
     Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400);
-    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > before; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests("/v1/towers") > before; }));
     EXPECT_TRUE(RunUntil([] { return TextOf("timeLeft") == "Event ended"; }));
 }
 

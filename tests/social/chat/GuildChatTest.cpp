@@ -46,7 +46,7 @@ protected:
         server.Command("faults",
                        fmt::format(R"({{"path": "/guild/chat", "do": "{}", "times": {}}})", what, times));
     }
-    long CountAsked() const {
+    long CountRequests() const {
         const Json log = Json::Parse(server.Ask("/practice/log").body);
         return std::ranges::count_if(
             log.Items(), [](const Json& one) { return one["path"].Text().starts_with("/v1/guild/chat"); });
@@ -82,10 +82,10 @@ TEST_F(GuildChatTest, OpensWhereThePlayerStoppedReading) {
         GuildChat::Instance()->ReadOlder();
         EXPECT_TRUE(RunUntil([&] { return Numbers() == expected; })) << Numbers();
     }
-    const long asked = CountAsked();
+    const long asked = CountRequests();
     GuildChat::Instance()->ReadOlder();
     Frame::Run(0.1);
-    EXPECT_EQ(CountAsked(), asked) << "there's nothing before the first message";
+    EXPECT_EQ(CountRequests(), asked) << "there's nothing before the first message";
 }
 
 TEST_F(GuildChatTest, LoadsWhatItMissedWhileDisconnected) {
@@ -170,7 +170,7 @@ TEST_F(GuildChatTest, AnEarlierMessageWithTheSameTextDoesntConfirmANewOne) {
     chat.onRefused.Add(&chat, [&] { ++refused; });
     Break("close");
     EXPECT_TRUE(chat.Send("@OttoQuill#000b22 @Reply#15\nNumber 3 has changed my evening."));
-    EXPECT_TRUE(RunUntil([&] { return CountAsked() > 0; }))
+    EXPECT_TRUE(RunUntil([&] { return CountRequests() > 0; }))
         << "otherwise the fault hits the request for the history";
     Open();
     EXPECT_TRUE(RunUntil([&] { return !chat.IsSending(); }));
@@ -206,7 +206,7 @@ TEST_F(GuildChatTest, MessagesThatTheServerHasDeletedAreRequestedOnce) {
         Frame::Run(0.1);
         chat.ReadOlder();
     }
-    EXPECT_EQ(CountAsked(), 2);
+    EXPECT_EQ(CountRequests(), 2);
 }
 
 TEST_F(GuildChatTest, MessagesAreSavedOnTheDevice) {
@@ -214,12 +214,12 @@ TEST_F(GuildChatTest, MessagesAreSavedOnTheDevice) {
     Open().SetLastReadIndex(100);
     GuildChat::Instance()->ReadOlder();
     EXPECT_TRUE(RunUntil([] { return Numbers() == "1-100"; }));
-    long asked = CountAsked();
+    long asked = CountRequests();
     OpenAnew();
     EXPECT_EQ(Numbers(), "76-100");
     GuildChat::Instance()->ReadOlder();
     EXPECT_EQ(Numbers(), "26-100") << "from the files, so immediately";
-    EXPECT_EQ(CountAsked(), asked + 1) << "only for new messages";
+    EXPECT_EQ(CountRequests(), asked + 1) << "only for new messages";
 
     // Damaged files are ignored.
     GuildChat::DestroyInstance();
@@ -281,7 +281,7 @@ TEST_F(GuildChatTest, TheFakeServerReplacesTheRealOne) {
     server.Command("faults", R"({"path": "/content/vexo", "do": "status", "status": 200,
         "body": {"config": {"chat": {"fakeServer": true}}}})");
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo.json"));
-    const long asked = CountAsked();
+    const long asked = CountRequests();
     GuildChat& chat = Open();
     EXPECT_EQ(Numbers(), "451-500");
     chat.ReadOlder();
@@ -292,7 +292,7 @@ TEST_F(GuildChatTest, TheFakeServerReplacesTheRealOne) {
     EXPECT_EQ(CountSaid("Anybody there?"), 1);
     EXPECT_TRUE(RunUntil([&] { return heard == 1; }));
     EXPECT_EQ(Numbers(), "401-501");
-    EXPECT_EQ(CountAsked(), asked);
+    EXPECT_EQ(CountRequests(), asked);
     EXPECT_FALSE(Files::Exists(DataFolder::File("chat"))) << "its messages aren't saved";
 }
 

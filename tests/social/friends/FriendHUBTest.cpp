@@ -192,7 +192,7 @@ TEST_F(FriendHUBTest, APendingAnswerDoesntBlockOtherRequests) {
     EXPECT_TRUE(In("Basil Bramble", "waiting"));
     server.Command("release", "{}");
     EXPECT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
-    EXPECT_EQ(CountAsked("/v1/players/me/friends/" + basil), 1);
+    EXPECT_EQ(CountRequests("/v1/players/me/friends/" + basil), 1);
     EXPECT_FALSE(Find("badgeRequest"));
 }
 
@@ -213,7 +213,7 @@ TEST_F(FriendHUBTest, ADoubleTapAnswersOnlyOneRequest) {
         Hands::Tap(place); // where the next row is now
         RunUntil([until = Clock::RealTime() + 0.5] { return Clock::RealTime() > until; });
         ASSERT_TRUE(State().GetFriends()->Get(ines));
-        EXPECT_TRUE(State().GetFriends()->Get(ines)->IsRequest());
+        EXPECT_TRUE(State().GetFriends()->Get(ines)->IsReceivedRequest());
         EXPECT_TRUE(Sees(ViewNames::Friends)) << "a tap on the row itself would have opened a profile";
     }
 }
@@ -279,7 +279,7 @@ TEST_F(FriendHUBTest, SuggestedPlayersStayInPlaceAfterARequest) {
     TapIn("Clara Clockwork", "buttonAddFriend");
     EXPECT_TRUE(RunUntil([] { return In("Clara Clockwork", "requestSent"); }));
     // Mila has no opponents yet. The response updates the list, which mustn't request them again.
-    EXPECT_EQ(CountAsked("/v1/users/me/battle-histories"), 1);
+    EXPECT_EQ(CountRequests("/v1/users/me/battle-histories"), 1);
 }
 
 TEST_F(FriendHUBTest, ListsShowOnlyTheFirstTwenty) {

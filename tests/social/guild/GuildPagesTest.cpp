@@ -108,11 +108,11 @@ TEST_F(GuildPagesTest, TheOnlineCountIsAtMostAMinuteOld) {
 
     EXPECT_TRUE(RunUntil([] { return !State().GetAllGuildMembers()->Get("teapot")->IsOutdated(60); }));
     Break("/v1/guild/users", "status", 99);
-    const long asked = CountAsked("/v1/guild/users");
+    const long asked = CountRequests("/v1/guild/users");
     passTime();
-    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/guild/users") > asked; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests("/v1/guild/users") > asked; }));
     for (const char* page : {"chat", "members", "chat", "members"}) Tap(page);
-    EXPECT_EQ(CountAsked("/v1/guild/users"), asked + 1) << "after a failure, it waits a minute";
+    EXPECT_EQ(CountRequests("/v1/guild/users"), asked + 1) << "after a failure, it waits a minute";
 }
 
 TEST_F(GuildPagesTest, TheAvatarFolderMayEndInASlash) {
@@ -121,7 +121,7 @@ TEST_F(GuildPagesTest, TheAvatarFolderMayEndInASlash) {
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
     ChangeWorld(R"({"guilds": {"guilds": {"teapot": {"avatar": "kettle.png"}}}})");
     ShowGuild("teapot");
-    EXPECT_TRUE(RunUntil([&] { return CountAsked("/content/signs/kettle.png") > 0; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests("/content/signs/kettle.png") > 0; }));
 }
 
 TEST_F(GuildPagesTest, TheRightPasswordOpensAPrivateGuildOnce) {
@@ -142,7 +142,7 @@ TEST_F(GuildPagesTest, TheRightPasswordOpensAPrivateGuildOnce) {
     for (int i = 0; i < 3; ++i) Hands::Tap(submit);
     ASSERT_TRUE(Sees(ViewNames::Guild));
     EXPECT_TRUE(RunUntil([] { return Rights() == "buttonExit chat treasury vault"; })) << Rights();
-    EXPECT_EQ(CountAsked("/v1/guilds/umbrellas/join"), 2);
+    EXPECT_EQ(CountRequests("/v1/guilds/umbrellas/join"), 2);
 }
 
 TEST_F(GuildPagesTest, JoiningShowsTheOutcomeAfterALostResponse) {

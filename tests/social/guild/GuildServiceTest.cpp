@@ -35,7 +35,7 @@ TEST_F(GuildServiceTest, SimultaneousCallsShareOneRequest) {
     told.erase(told.begin());
     std::ranges::stable_sort(told, {}, [](const std::string& one) { return one[0] == 'c'; });
     EXPECT_THAT(told, ElementsAre("a The Teapot Order", "b The Teapot Order", "c Professional Nappers"));
-    EXPECT_EQ(CountAsked("/v1/guilds/teapot"), 1);
+    EXPECT_EQ(CountRequests("/v1/guilds/teapot"), 1);
 }
 
 TEST_F(GuildServiceTest, TheModeDecidesWhetherTheCopyIsUsed) {
@@ -51,11 +51,11 @@ TEST_F(GuildServiceTest, TheModeDecidesWhetherTheCopyIsUsed) {
         {FetchMode::Get, 1, 0}, {FetchMode::Auto, 1, 0}, {FetchMode::Twice, 1, 0}, {FetchMode::Fetch, 0, 1}};
     for (const auto& [mode, toldAtOnce, asked] : cases) {
         told.clear();
-        const long before = CountAsked("/v1/guilds/teapot");
+        const long before = CountRequests("/v1/guilds/teapot");
         GetGuild("teapot", Note(), mode);
         EXPECT_EQ(told.size(), toldAtOnce) << static_cast<int>(mode);
         ASSERT_TRUE(AreTold(1));
-        EXPECT_EQ(CountAsked("/v1/guilds/teapot") - before, asked) << static_cast<int>(mode);
+        EXPECT_EQ(CountRequests("/v1/guilds/teapot") - before, asked) << static_cast<int>(mode);
     }
 }
 
@@ -82,12 +82,12 @@ TEST_F(GuildServiceTest, TheOwnGuildsMembersHaveTheirOwnAddress) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     for (const auto& [guild, path] :
          {std::pair("teapot", "/v1/guild/users"), std::pair("nappers", "/v1/guilds/nappers/users")}) {
-        const long asked = CountAsked(path);
+        const long asked = CountRequests(path);
         std::size_t count = 0;
         const auto take = [&](const Members& members) { count = members->items.size(); };
         GetMembers(guild, Callback<const Members&>(take), FetchMode::Auto);
         EXPECT_TRUE(RunUntil([&] { return count > 0; })) << guild;
-        EXPECT_EQ(CountAsked(path) - asked, 1) << guild;
+        EXPECT_EQ(CountRequests(path) - asked, 1) << guild;
     }
 }
 
@@ -97,7 +97,7 @@ TEST_F(GuildServiceTest, DonationsCoverAllMembers) {
     GetDonations(take, FetchMode::Auto);
     GetDonations(take, FetchMode::Auto);
     EXPECT_TRUE(RunUntil([&] { return answers == 2; }));
-    EXPECT_EQ(CountAsked("/v1/players/donate-currency-status"), 1);
+    EXPECT_EQ(CountRequests("/v1/players/donate-currency-status"), 1);
     EXPECT_EQ(State().GetGuildDonations()->items.size(), 5);
 }
 
@@ -107,7 +107,7 @@ TEST_F(GuildServiceTest, ThePoolIsLoadedOnceAndAgainIfForced) {
     const auto read = [&](bool isForced) { GetVexos(take, isForced); };
     read(false);
     EXPECT_THAT(counts, ElementsAre(0)) << "without a guild";
-    EXPECT_EQ(CountAsked("/v1/guild/vexos"), 0);
+    EXPECT_EQ(CountRequests("/v1/guild/vexos"), 0);
 
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     read(false);
@@ -115,13 +115,13 @@ TEST_F(GuildServiceTest, ThePoolIsLoadedOnceAndAgainIfForced) {
     EXPECT_EQ(counts.size(), 2) << "the copy is returned during the request";
     ASSERT_TRUE(RunUntil([&] { return counts.size() == 3; }));
     EXPECT_GT(counts.back(), 0);
-    const long asked = CountAsked("/v1/guild/vexos");
+    const long asked = CountRequests("/v1/guild/vexos");
     read(false);
     EXPECT_EQ(counts.size(), 4);
-    EXPECT_EQ(CountAsked("/v1/guild/vexos"), asked);
+    EXPECT_EQ(CountRequests("/v1/guild/vexos"), asked);
     read(true);
     EXPECT_TRUE(RunUntil([&] { return counts.size() == 5; }));
-    EXPECT_GT(CountAsked("/v1/guild/vexos"), asked);
+    EXPECT_GT(CountRequests("/v1/guild/vexos"), asked);
 }
 
 TEST_F(GuildServiceTest, TheLastSeasonIsReturnedIfLoadingFails) {
@@ -131,9 +131,9 @@ TEST_F(GuildServiceTest, TheLastSeasonIsReturnedIfLoadingFails) {
         return reading.GetResult().season;
     };
     EXPECT_EQ(read(true), 5);
-    const long asked = CountAsked("/v1/guild-seasons");
+    const long asked = CountRequests("/v1/guild-seasons");
     EXPECT_EQ(read(false), 5);
-    EXPECT_EQ(CountAsked("/v1/guild-seasons"), asked);
+    EXPECT_EQ(CountRequests("/v1/guild-seasons"), asked);
     Break("/v1/guild-seasons", "status");
     EXPECT_EQ(read(true), 5);
     EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup));

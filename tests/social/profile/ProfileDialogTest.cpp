@@ -160,7 +160,7 @@ TEST_F(ProfileDialogTest, LinksOpenAProfile) {
 TEST_F(ProfileDialogTest, AMissingProfileCanBeLoadedWithRetry) {
     Show(ViewNames::Profile, {.initData = ProfileViewData{Player("b22"), true}});
     EXPECT_FALSE(Find("card"));
-    EXPECT_EQ(CountAsked("/v1/players/profile"), 0) << "battles request no profiles";
+    EXPECT_EQ(CountRequests("/v1/players/profile"), 0) << "battles request no profiles";
     Tap("retry");
     EXPECT_TRUE(RunUntil([] { return Find("card"); }));
     EXPECT_TRUE(RunUntil([] { return TextOf("textName") == "Otto Quill"; }));

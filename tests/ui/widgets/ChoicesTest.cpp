@@ -68,7 +68,7 @@ TEST_F(ChoicesTest, ArrowsCycleThroughTheOptions) {
     EXPECT_EQ(selector.GetValue(), 0);
     EXPECT_TRUE(selector.SetValue([](const OptionData& option) { return option.text == "two"; }));
     EXPECT_FALSE(selector.SetValue([](const OptionData& option) { return option.text == "four"; }));
-    EXPECT_EQ(selector.GetValueData().text, "two");
+    EXPECT_EQ(selector.GetSelectedOption().text, "two");
     selector.Setup({}, 0);
     selector.ClickRight();
     selector.Setup({}, 0);

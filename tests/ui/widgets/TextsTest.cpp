@@ -291,7 +291,7 @@ TEST_F(TextsTest, LockedWidgetsAreInvisibleAndIgnoreTouches) {
     button.AddComponent<LockedComponent>();
     Press(PlaceOf(button));
     Run(0.1);
-    EXPECT_EQ(CanvasGroup::GetWholeAlpha(&button), 0);
+    EXPECT_EQ(CanvasGroup::GetTotalAlpha(&button), 0);
     EXPECT_EQ(button.GetTransform()->GetLocalScale(), Vec2(1, 1));
     EXPECT_FALSE(CanvasGroup::AllowsPointer(&button));
 }

@@ -5,8 +5,8 @@
 #include "battle/presentation/BaseFigureController.h"
 #include "battle/presentation/BattleSpawnPoints.h"
 #include "battle/presentation/FighterMarks.h"
-#include "battle/presentation/FighterOrders.h"
 #include "battle/presentation/FighterProvider.h"
+#include "battle/presentation/FighterSortingOrders.h"
 #include "battle/presentation/FigureOutliner.h"
 #include "battle/presentation/GameViewMetrics.h"
 #include "battle/presentation/SpineAssetProvider.h"
@@ -180,8 +180,8 @@ void Rehearsal::ShowOutlines(bool isOn) const {
 void Rehearsal::Play() {
     if (playback.GetStateType() != AttackStateType::Idle) return;
     const auto combo = choice->MakeCombo();
-    SetOrder(combo->GetAttackerId(), FighterOrders::Attacker);
-    SetOrder(combo->GetDefenderId(), FighterOrders::Defender);
+    SetOrder(combo->GetAttackerId(), FighterSortingOrders::Attacker);
+    SetOrder(combo->GetDefenderId(), FighterSortingOrders::Defender);
     if (combo->attacks.size() == 1) {
         playback.SetAttackCommand(fighters, combo->attacks.front());
     } else {
@@ -204,7 +204,8 @@ void Rehearsal::SetOrder(const std::string& id, int order) const {
 
 void Rehearsal::RestoreOrders() {
     for (const auto& [id, figure] : fighters)
-        if (figure->IsAlive()) SetOrder(id, FighterOrders::ByPosition[figure->GetFighterState().position]);
+        if (figure->IsAlive())
+            SetOrder(id, FighterSortingOrders::ByPosition[figure->GetFighterState().position]);
 }
 
 void Rehearsal::OnHit() {

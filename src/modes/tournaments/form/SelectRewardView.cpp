@@ -38,7 +38,7 @@ void SelectRewardView::OnBeforeShow(const SelectRewardViewData& data) {
 }
 
 void SelectRewardView::OnCurrencyChanged() {
-    const auto& id = selectCurrency->GetValueData().data.Get<std::string>();
+    const auto& id = selectCurrency->GetSelectedOption().data.Get<std::string>();
     const TournamentConfig::RewardPool& pool = *viewData.currencies.Find(id);
     tmpPercentage->SetText(
         Letters::Replace(LocText::Tournament::RewardPercentage(), "{d}", std::to_string(pool.percent)));

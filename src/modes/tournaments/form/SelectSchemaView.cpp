@@ -20,8 +20,8 @@ void SelectSchemaView::OnBeforeShow(const SelectSchemaViewData& data) {
     viewData = data;
     std::vector<RewardSchema>& rows = viewData.schemas;
     if (std::ranges::all_of(rows, [](const RewardSchema& row) { return row.percentage == 0; })) {
-        SetShares(rows);
-        CompleteShares(rows);
+        CalculatePercentages(rows);
+        MakePercentagesAddUp(rows);
     }
     for (int rank = 1; rank <= lastRank; ++rank) {
         if (std::ranges::find(rows, rank, &RewardSchema::fromTop) == rows.end())

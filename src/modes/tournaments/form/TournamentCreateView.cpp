@@ -55,7 +55,7 @@ void Fill(EnumSelector& selector, const std::vector<int>& values, int chosen,
 }
 
 int GetNumber(const EnumSelector& selector) {
-    return selector.GetValueData().data.Get<int>();
+    return selector.GetSelectedOption().data.Get<int>();
 }
 
 int FindLastPaid(const std::vector<RewardSchema>& rows) {
@@ -97,8 +97,8 @@ Tournament TournamentCreateView::MakeCopy(const Tournament& source) {
     const auto* pool = RemoteConfigRoot::Current().tournament.rewardPools.Find(made.totalReward.id);
     if (pool && pool->percent > 0)
         made.totalReward.amount = std::nearbyint(made.totalReward.amount * 100 / pool->percent);
-    SetShares(made.rewardSchema);
-    CompleteShares(made.rewardSchema);
+    CalculatePercentages(made.rewardSchema);
+    MakePercentagesAddUp(made.rewardSchema);
     if (made.rewardSchema.empty()) made.rewardSchema = MakeNew().rewardSchema;
     return made;
 }

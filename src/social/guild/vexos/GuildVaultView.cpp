@@ -181,10 +181,10 @@ void GuildVaultView::StopLendingVexos(const GuildVexo& vexo) {
 void GuildVaultView::SendChange(const ActionPtr& action, const LocText::Text& success) {
     const auto onDone = [success](const ActionPtr& done) {
         ToastHelper::Show(success());
-        if (done->saysTooLittle) return; // Everything was reread already.
+        if (done->needsReread) return; // Everything was reread already.
         if (done->answer["currencies"].Items().empty())
             GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
         if (done->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();
     };
-    change.Send(action, {this, onDone}, [] { return GuildVexosLoader::Instance()->FetchAnew(); });
+    change.Send(action, {this, onDone}, [] { return GuildVexosLoader::Instance()->Refetch(); });
 }

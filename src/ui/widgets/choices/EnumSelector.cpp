@@ -62,7 +62,7 @@ void EnumSelector::OnClicked() {
 
 void EnumSelector::Refresh() {
     if (value < 0 || value >= GetCount()) return;
-    const OptionData& option = GetValueData();
+    const OptionData& option = GetSelectedOption();
     CommonExtensions::SetText(label, option.text);
     CommonExtensions::SetActive(sprite, option.image != nullptr);
     CommonExtensions::SetSprite(sprite, option.image);

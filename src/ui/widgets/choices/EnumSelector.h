@@ -24,7 +24,7 @@ public:
     /// Selects the first option that fits. Returns false if there is none.
     bool SetValue(const std::function<bool(const OptionData&)>& fits);
     /// The selected option. Throws std::out_of_range if the index is invalid.
-    const OptionData& GetValueData() const { return options.at(static_cast<std::size_t>(value)); }
+    const OptionData& GetSelectedOption() const { return options.at(static_cast<std::size_t>(value)); }
 
     void SetInteractable(bool isInteractable);
 

@@ -17,7 +17,7 @@ void CopyTextToClipboardOnClick::OnFieldsSet() {
 void CopyTextToClipboardOnClick::OnPointerClick(const PointerEvent& event) {
     if (!sourceText) return;
     CopyToClipboard(Utf16::ToUtf8(sourceText->GetLayout().Text()));
-    HandUp(event);
+    PassToParent(event);
 }
 
 void CopyTextToClipboardOnClick::CopyToClipboard(const std::string& text) {

@@ -50,7 +50,7 @@ void LinkOpener::GotoPath(const std::string& path) {
     for (const std::string_view call : Letters::Split(path, ';')) ShowView(Letters::Trim(call));
 }
 
-std::vector<std::string> LinkOpener::FindViews(std::string_view path) {
+std::vector<std::string> LinkOpener::FindViewNames(std::string_view path) {
     std::vector<std::string> names;
     for (const std::string_view call : Letters::Split(path, ';')) {
         const std::string_view name = call.substr(0, call.find('('));

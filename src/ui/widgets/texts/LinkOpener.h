@@ -14,7 +14,7 @@ public:
     /// std::out_of_range if a screen lacks brackets. The screens before it are open by then.
     static void GotoPath(const std::string& path);
     /// The names of the screens that GotoPath would open.
-    static std::vector<std::string> FindViews(std::string_view path);
+    static std::vector<std::string> FindViewNames(std::string_view path);
 
 protected:
     void OnCreated() override;

@@ -26,7 +26,7 @@ void LinkOpener_Legacy::OnFirstFrame() {
 
 void LinkOpener_Legacy::OnPointerClick(const PointerEvent& event) {
     const std::string link = target ? FindLink(target->GetPlace(event)) : std::string();
-    if (link.empty()) return HandUp(event);
+    if (link.empty()) return PassToParent(event);
     Log::Info("URL clicked: {}", link);
     if (overrideHandler) {
         handler(link);

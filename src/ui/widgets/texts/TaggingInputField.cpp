@@ -67,7 +67,7 @@ void TaggingInputField::ShowSuggestions(const std::string& query) {
     suggestionPanel->DestroyChildren();
     suggestionItems.clear();
     for (const auto& [id, name] : tagMap[currentTagChar]) {
-        const std::string_view beginning = Letters::Cut16(name, 0, Letters::Utf16Length(query));
+        const std::string_view beginning = Letters::Utf16Substring(name, 0, Letters::Utf16Length(query));
         if (!Letters::EqualIgnoringCase(beginning, query)) continue;
         SceneObject* line = suggestionTextPrefab->GetObject()->Copy(suggestionPanel);
         line->SetActive(true);

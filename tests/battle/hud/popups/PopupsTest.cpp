@@ -33,7 +33,7 @@ protected:
         battle = std::make_unique<TimedLiveBattleDataProcessor>();
         Locator<IBattleDataProcessor>::Set(Ref<IBattleDataProcessor>(battle.get()));
         player = std::make_unique<Player>(*battle);
-        ASSERT_TRUE(LiveUntil([&] {
+        ASSERT_TRUE(RunFramesUntil([&] {
             player->course.Step();
             return player->course.GetPhase() == BattleCourse::Phase::Inputing;
         }));
@@ -57,10 +57,10 @@ TEST_F(PopupsTest, SurrenderNeedsPermissionAndConfirmation) {
     EXPECT_FALSE(menu->Find("window/lockedSurrenderLayer")->IsActive());
     for (const bool isSure : {false, true}) {
         menu->Find("window/surrenderButton")->GetComponent<Button>()->Click();
-        ASSERT_TRUE(LiveUntil([] { return IsFront(ViewNames::CommonConfirmPopup); }));
+        ASSERT_TRUE(RunFramesUntil([] { return IsFront(ViewNames::CommonConfirmPopup); }));
         const SceneObject* question = UIManager::Instance()->GetCurrentView()->GetObject();
         question->Find("window/buttons")->Find(isSure ? "ok" : "cancel")->GetComponent<Button>()->Click();
-        EXPECT_TRUE(LiveUntil([&] { return IsFront(ViewNames::Battle::InGameMenu) != isSure; }));
+        EXPECT_TRUE(RunFramesUntil([&] { return IsFront(ViewNames::Battle::InGameMenu) != isSure; }));
         EXPECT_EQ(surrenders, isSure);
     }
 }
@@ -69,16 +69,16 @@ TEST_F(PopupsTest, ClosingTheMenuClosesOnlyItsOwnQuestion) {
     const auto ask = [] {
         const SceneObject* menu = Show(ViewNames::Battle::InGameMenu, true);
         menu->Find("window/surrenderButton")->GetComponent<Button>()->Click();
-        EXPECT_TRUE(LiveUntil([] { return IsFront(ViewNames::CommonConfirmPopup); }));
+        EXPECT_TRUE(RunFramesUntil([] { return IsFront(ViewNames::CommonConfirmPopup); }));
     };
     ask();
     UIManager::Instance()->Hide(ViewNames::Battle::InGameMenu);
-    EXPECT_TRUE(LiveUntil([] { return !UIManager::Instance()->GetCurrentView(); }));
+    EXPECT_TRUE(RunFramesUntil([] { return !UIManager::Instance()->GetCurrentView(); }));
 
     ask();
     const SceneObject* question = UIManager::Instance()->GetCurrentView()->GetObject();
     question->Find("window/buttons")->Find("cancel")->GetComponent<Button>()->Click();
-    ASSERT_TRUE(LiveUntil([] { return IsFront(ViewNames::Battle::InGameMenu); }));
+    ASSERT_TRUE(RunFramesUntil([] { return IsFront(ViewNames::Battle::InGameMenu); }));
     UIManager::Instance()->ShowConfirmPopup("", "Somebody else signed in.", {});
     UIManager::Instance()->Hide(ViewNames::Battle::InGameMenu);
     for (int i = 0; i < 20; ++i) Frame::Run(0.05);
@@ -119,7 +119,7 @@ TEST_F(PopupsTest, ReadyButtonIsHighlightedIfNoCardIsPlayable) {
                            ready->GetComponent<Button>()->IsInteractable() ? "can be pressed" : "waits");
     };
     EXPECT_EQ(look(PlayerPhase::Inputing), "can be pressed");
-    ASSERT_TRUE(LiveUntil([&] {
+    ASSERT_TRUE(RunFramesUntil([&] {
         player->Act();
         return look(PlayerPhase::Inputing) == "calls can be pressed";
     })) << "all energy is spent";

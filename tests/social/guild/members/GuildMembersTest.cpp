@@ -163,7 +163,7 @@ TEST_F(GuildMembersTest, MissingNamesArentRequestedForever) {
         Frame::Run(0.3);
         MainThread::WaitForPost(0.02);
     }
-    EXPECT_LE(CountAsked("/v1/players/profile"), 2);
+    EXPECT_LE(CountRequests("/v1/players/profile"), 2);
 }
 
 TEST_F(GuildMembersTest, TheMenuDependsOnThePlayersRole) {
@@ -276,7 +276,7 @@ TEST_F(GuildMembersTest, GiftsStopAtTheDailyLimit) {
     Hands::Tap(place);
     Hands::Tap(place);
     EXPECT_TRUE(RunUntil([] { return In(*RowOf(hugo), "tmpCap") == "10/150"; }));
-    EXPECT_EQ(CountAsked("/v1/players/me/donate-currency"), 1);
+    EXPECT_EQ(CountRequests("/v1/players/me/donate-currency"), 1);
 
     Break("/players/me/donate-currency", "status");
     TapRow(hugo, "buttonDonateMax");
@@ -310,9 +310,9 @@ TEST_F(GuildMembersTest, APendingGiftDoesntBlockOthers) {
     // The next gift can also be sent while the client still checks the outcome of the previous one.
     Break("/players/me/donate-currency", "cut");
     Break("/donate-currency-status", "hold", 9);
-    const long before = CountAsked("/v1/players/me/donate-currency");
+    const long before = CountRequests("/v1/players/me/donate-currency");
     TapRow(basil, "buttonDonate");
-    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/players/me/donate-currency") > before; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests("/v1/players/me/donate-currency") > before; }));
     RunUntil([end = Clock::RealTime() + 0.3] { return Clock::RealTime() > end; });
     TapRow(greta, "buttonDonate");
     EXPECT_TRUE(RunUntil([] { return In(*RowOf(greta), "tmpCap") == "20/150"; }));
@@ -388,10 +388,10 @@ TEST_F(GuildMembersTest, AFailedTransferKeepsWhatWasEntered) {
     Break("/guild/treasury/transfer", "close");
     Tap("buttonTransfer");
     EXPECT_TRUE(RunUntil([] { return Find("ok"); }));
-    const long before = CountAsked("/v1/guild/treasury");
+    const long before = CountRequests("/v1/guild/treasury");
     Tap("ok");
     EXPECT_TRUE(RunUntil([&] { return TextOf("messageText").starts_with("The server's answer got lost."); }));
-    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/guild/treasury") >= before + 2; }));
+    EXPECT_TRUE(RunUntil([&] { return CountRequests("/v1/guild/treasury") >= before + 2; }));
     Tap("ok");
     EXPECT_EQ(TextOf("tmpSelected"), "Selected: 1/5");
     EXPECT_NE(TextOf("tmpEachReceive").find("10 "), std::string::npos);
@@ -455,11 +455,11 @@ TEST_F(GuildMembersTest, OnlyVisibleRowsExist) {
     server.Command("fill", R"({"members": 300})");
     Change(greta, R"({"lastTimeOnline": "2020-01-01T00:00:00Z"})");
     FindGuild();
-    const long before = CountAsked("/v1/players/profile");
+    const long before = CountRequests("/v1/players/profile");
     ShowPanel();
     EXPECT_EQ(TextOf("tmpTitle"), "Members (305/305)");
     EXPECT_LT(Rows().size(), 20U);
-    EXPECT_LE(CountAsked("/v1/players/profile"), before + 2);
+    EXPECT_LE(CountRequests("/v1/players/profile"), before + 2);
 
     const std::string bruno = "0x0000000000000000000000000000000000020001";
     Tap("inputSearch");

@@ -91,7 +91,7 @@ TEST_F(GuildVaultViewTest, BorrowingShowsThePriceAndIsPaidOnce) {
     EXPECT_EQ(TextOf("leftView"), CommonExtensions::FormatShortNumber(before - 20));
     TapTwice("buttonSubmit");
     EXPECT_TRUE(Says("yours for a day"));
-    EXPECT_EQ(CountAsked("/v1/guild/vexos/support"), 1);
+    EXPECT_EQ(CountRequests("/v1/guild/vexos/support"), 1);
     EXPECT_EQ(Gold(), before - 20);
     Tap("borrowed");
     EXPECT_EQ(Cards(), (std::vector{401, 402}));

@@ -1,4 +1,4 @@
-#include "engine/graphics/PicturePlace.h"
+#include "engine/graphics/TextureSlot.h"
 
 #include "engine/graphics/GraphicsContext.h"
 #include "engine/graphics/RenderTexture.h"
@@ -8,7 +8,7 @@
 #include <vector>
 
 /// A texture divided into squares of one size.
-struct PicturePlace::Page {
+struct TextureSlot::Page {
     static constexpr std::size_t PageSide = 1024;
 
     explicit Page(std::size_t squareSide)
@@ -23,7 +23,7 @@ struct PicturePlace::Page {
     std::vector<bool> isTaken;
 };
 
-std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
+std::shared_ptr<const TextureSlot> TextureSlot::Borrow(Vec2 pixels) {
     const float longest = std::max(pixels.x, pixels.y);
     if (!(longest > 0 && longest <= Page::PageSide)) return nullptr;
     std::size_t side = 128; // few different sizes, so that many pictures share a texture
@@ -32,7 +32,7 @@ std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
     static std::vector<std::weak_ptr<Page>> pages;
     std::erase_if(pages, [](const auto& page) { return page.expired(); });
     const auto take = [](const std::shared_ptr<Page>& page, std::size_t number) {
-        return std::shared_ptr<PicturePlace>(new PicturePlace(page, number));
+        return std::shared_ptr<TextureSlot>(new TextureSlot(page, number));
     };
     for (const auto& one : pages) {
         const auto page = one.lock();
@@ -45,7 +45,7 @@ std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
     return take(page, 0);
 }
 
-PicturePlace::PicturePlace(std::shared_ptr<Page> on, std::size_t number)
+TextureSlot::TextureSlot(std::shared_ptr<Page> on, std::size_t number)
     : page(std::move(on))
     , number(number) {
     const std::size_t columns = Page::PageSide / page->squareSide;
@@ -55,19 +55,19 @@ PicturePlace::PicturePlace(std::shared_ptr<Page> on, std::size_t number)
     page->isTaken[number] = true;
 }
 
-PicturePlace::~PicturePlace() {
+TextureSlot::~TextureSlot() {
     page->isTaken[number] = false;
 }
 
-bool PicturePlace::IsLost() const {
+bool TextureSlot::IsLost() const {
     return page->IsLost();
 }
 
-const std::shared_ptr<RenderTexture>& PicturePlace::GetTarget() const {
+const std::shared_ptr<RenderTexture>& TextureSlot::GetTarget() const {
     return page->target;
 }
 
-Rect PicturePlace::GetUv(Vec2 pixels) const {
+Rect TextureSlot::GetUv(Vec2 pixels) const {
     constexpr float PageSide = Page::PageSide;
     return {area.x / PageSide, 1 - (area.y + pixels.y) / PageSide, pixels.x / PageSide, pixels.y / PageSide};
 }

@@ -8,14 +8,14 @@ class RenderTexture;
 
 /// A slot in a shared texture, for a small picture that is drawn once and then shown for long. Pictures on
 /// the same texture can be drawn in one call.
-class PicturePlace {
+class TextureSlot {
 public:
     /// Returns a free slot of at least this size in pixels; null if no texture is that large. The slot is
     /// free again once the last pointer to it is gone.
-    static std::shared_ptr<const PicturePlace> Borrow(Vec2 pixels);
+    static std::shared_ptr<const TextureSlot> Borrow(Vec2 pixels);
 
-    ~PicturePlace();
-    PicturePlace(const PicturePlace&) = delete;
+    ~TextureSlot();
+    TextureSlot(const TextureSlot&) = delete;
 
     /// Whether the picture was lost because its window has closed.
     bool IsLost() const;
@@ -29,7 +29,7 @@ public:
 
 private:
     struct Page;
-    PicturePlace(std::shared_ptr<Page> page, std::size_t number);
+    TextureSlot(std::shared_ptr<Page> page, std::size_t number);
 
     std::shared_ptr<Page> page;
     std::size_t number;

@@ -1,4 +1,4 @@
-#include "engine/graphics/WindowEvents.h"
+#include "engine/graphics/SdlEventTranslator.h"
 
 #include <SDL.h>
 
@@ -59,7 +59,7 @@ InputEvent KeyEvent(Type type, const SDL_KeyboardEvent& event) {
 }
 
 /// Converts window coordinates, counted from the upper left corner, to pixels of the picture.
-Vec2 ToPicture(const WindowEvents::Place& place, float x, float y) {
+Vec2 ToPicture(const SdlEventTranslator::Place& place, float x, float y) {
     int height = 0;
     SDL_GetWindowSize(place.window, nullptr, &height);
     return Vec2(x, float(height) - y) * place.density - place.area.Min();
@@ -67,7 +67,7 @@ Vec2 ToPicture(const WindowEvents::Place& place, float x, float y) {
 
 } // namespace
 
-int WindowEvents::GetFingerNumber(std::int64_t finger) {
+int SdlEventTranslator::GetFingerNumber(std::int64_t finger) {
     auto found = std::find(fingers.begin(), fingers.end(), finger);
     if (found == fingers.end()) found = std::find(fingers.begin(), fingers.end(), -1);
     if (found == fingers.end()) found = fingers.insert(found, -1);
@@ -75,7 +75,7 @@ int WindowEvents::GetFingerNumber(std::int64_t finger) {
     return int(found - fingers.begin()) + 1;
 }
 
-void WindowEvents::Translate(const SDL_Event& event, const Place& place, std::vector<InputEvent>& to) {
+void SdlEventTranslator::Translate(const SDL_Event& event, const Place& place, std::vector<InputEvent>& to) {
     const auto mouse = [&](Type type, int x, int y) {
         to.push_back({.type = type, .position = ToPicture(place, float(x), float(y))});
     };

@@ -9,7 +9,7 @@ struct SDL_Window;
 union SDL_Event;
 
 /// Translates SDL's events to InputEvents.
-class WindowEvents {
+class SdlEventTranslator {
 public:
     /// Where the picture is in the window.
     struct Place {
