@@ -13,7 +13,7 @@ REFLECT(ButtonLanguage, Component) {
 }
 
 void ButtonLanguage::OnCreated() {
-    usualColor = text->GetColor();
+    defaultColor = text->GetColor();
 }
 
 void ButtonLanguage::Init(const std::string& code, Callback<ButtonLanguage*> onSelect) {
@@ -26,5 +26,5 @@ void ButtonLanguage::Init(const std::string& code, Callback<ButtonLanguage*> onS
 
 void ButtonLanguage::Highlight(bool isOn) {
     bg->GetObject()->SetActive(isOn);
-    text->SetColor(isOn ? selectedColor : usualColor);
+    text->SetColor(isOn ? selectedColor : defaultColor);
 }

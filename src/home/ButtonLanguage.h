@@ -29,7 +29,7 @@ private:
 
     /// Of the chosen one's name.
     Color selectedColor;
-    Color usualColor;
+    Color defaultColor;
     Ref<Graphic> bg;
     Ref<Image> flag;
     Ref<Label> text;

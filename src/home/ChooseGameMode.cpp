@@ -10,22 +10,22 @@ REFLECT(ChooseGameMode, Component) {
     FIELDS(quickModes, pinButtons);
 }
 
-static constexpr const char* selected = "selectedQuickMode";
+static constexpr const char* selectedKey = "selectedQuickMode";
 
 Event<int> ChooseGameMode::OnCurrentChanged;
 
 void ChooseGameMode::PinQuickMode(int index) {
-    Preferences::SetInt(selected, index);
+    Preferences::SetInt(selectedKey, index);
     OnCurrentChanged(index);
 }
 
-static Toggle* ToggleOf(const Ref<SceneObject>& pin) {
+static Toggle* FindToggle(const Ref<SceneObject>& pin) {
     return pin ? pin->GetComponentInChildren<Toggle>(true) : nullptr;
 }
 
 void ChooseGameMode::OnCreated() {
     for (int i = 0; i < std::ssize(pinButtons); ++i) {
-        Toggle* toggle = ToggleOf(pinButtons[static_cast<std::size_t>(i)]);
+        Toggle* toggle = FindToggle(pinButtons[static_cast<std::size_t>(i)]);
         if (!toggle) continue;
         toggle->onValueChanged.Set(toggle, [i](bool isOn) {
             if (isOn) PinQuickMode(i);
@@ -35,7 +35,7 @@ void ChooseGameMode::OnCreated() {
 }
 
 void ChooseGameMode::OnEnabled() {
-    PinQuickMode(Preferences::GetInt(selected, 0));
+    PinQuickMode(Preferences::GetInt(selectedKey, 0));
 }
 
 void ChooseGameMode::OnPinChanged(int index) {
@@ -44,5 +44,5 @@ void ChooseGameMode::OnPinChanged(int index) {
     for (int i = 0; i < std::ssize(quickModes); ++i)
         CommonExtensions::SetActive(quickModes[static_cast<std::size_t>(i)], i == shown);
     for (int i = 0; i < std::ssize(pinButtons); ++i)
-        CommonExtensions::SetToggle(ToggleOf(pinButtons[static_cast<std::size_t>(i)]), i == shown, false);
+        CommonExtensions::SetToggle(FindToggle(pinButtons[static_cast<std::size_t>(i)]), i == shown, false);
 }

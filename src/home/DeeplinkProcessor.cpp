@@ -35,7 +35,7 @@ void ShowProfile(const std::string& userId) {
 }
 
 /// Whether a battle is looked for as soon as the view is shown.
-bool IsSearch(const std::string& view) {
+bool StartsSearch(const std::string& view) {
     const std::string path = "views/" + view;
     const auto layout = Layout::Exists(path) ? Layout::Get(path) : nullptr;
     return layout && layout->GetTemplate().GetComponent<HomeMatchMakingView>();
@@ -43,7 +43,7 @@ bool IsSearch(const std::string& view) {
 
 void ShowViews(const std::string& path) {
     // A stranger's link may not risk the player's rank.
-    if (std::ranges::any_of(LinkOpener::FindViewNames(path), &IsSearch))
+    if (std::ranges::any_of(LinkOpener::FindViews(path), &StartsSearch))
         return Log::Warning("Refused a link that leads into a battle");
     LinkOpener::GotoPath(path);
 }

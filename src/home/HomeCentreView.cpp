@@ -69,7 +69,6 @@ void HomeCentreView::ShowMainTeam(const TeamData* team) {
     noTeam->SetActive(!team && areTeamsKnown);
     const auto gears = team ? BaseGearView::AssignGearToTeam(*team) : std::map<std::size_t, GearRecord>();
     std::vector<std::string> members;
-    std::vector<int> unknown;
     for (std::size_t i = 0; i < figures.size(); ++i) {
         const bool isTaken = team && i < team->fighters.size();
         figures[i]->GetObject()->SetActive(isTaken);
@@ -79,12 +78,11 @@ void HomeCentreView::ShowMainTeam(const TeamData* team) {
         if (gear != gears.end()) vexoGears[i]->Setup(gear->second);
         if (i < guildVexos.size()) guildVexos[i]->Setup(isTaken ? team->fighters[i].fighterId : "");
         if (!isTaken) continue;
-        const std::string& id = members.emplace_back(team->fighters[i].fighterId);
-        ShowVexo(i, id);
-        if (cachedVexoGxps.insert(id).second) unknown.push_back(FormatUtil::ParseInt(id));
+        members.push_back(team->fighters[i].fighterId);
+        ShowVexo(i, members.back());
     }
-    if (!unknown.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(unknown));
     if (!team) return;
+    FetchNewGxps(members);
     CreatureStatusRegistry::ReplaceStatus(CreatureStatus::Locked, CreatureStatus::SecondChance);
     CreatureStatusRegistry::SetStatuses(members, CreatureStatus::Locked);
     LocalPlayerProfile::Instance()->activeTeamData.AssignTeam(team->id, members);
@@ -92,10 +90,20 @@ void HomeCentreView::ShowMainTeam(const TeamData* team) {
 
 void HomeCentreView::ShowVexo(std::size_t place, const std::string& vexoId) {
     vexoGxpBars[place]->Setup(vexoId);
-    const bool isKnown = figures[place]->GetVexoId() == vexoId;
-    if (isKnown && figures[place]->GetComponentInChildren<SkeletonGraphic>()) return;
-    figures[place]->SetData(vexoId, true);
-    if (!isKnown) Inside<LivelyFigure>(*figures[place]).LeapIn();
+    Vexo2dSkeletonGraphic& figure = *figures[place];
+    const bool isNew = figure.GetVexoId() != vexoId;
+    if (!isNew && figure.GetComponentInChildren<SkeletonGraphic>()) return;
+    figure.SetData(vexoId, true);
+    if (isNew) Inside<LivelyFigure>(figure).LeapIn();
+}
+
+void HomeCentreView::FetchNewGxps(const std::vector<std::string>& vexoIds) {
+    std::vector<int> newIds;
+    for (const std::string& id : vexoIds) {
+        const bool isNew = requestedVexoGxps.insert(id).second;
+        if (isNew) newIds.push_back(FormatUtil::ParseInt(id));
+    }
+    if (!newIds.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(newIds));
 }
 
 void HomeCentreView::OnChooseTeamClicked() {

@@ -36,6 +36,7 @@ private:
     void OnFillData();
     void ShowMainTeam(const TeamData* team);
     void ShowVexo(std::size_t place, const std::string& vexoId);
+    void FetchNewGxps(const std::vector<std::string>& vexoIds);
 
     Ref<TeamArtifactView> teamArtifactView;
     Ref<BannedComponent> bannedComponent;
@@ -51,5 +52,5 @@ private:
     /// has them read anew at the next return, but leaves them known.
     bool areTeamsKnown = false;
     /// Whose experience was asked for.
-    std::set<std::string> cachedVexoGxps;
+    std::set<std::string> requestedVexoGxps;
 };

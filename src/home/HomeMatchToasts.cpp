@@ -1,7 +1,6 @@
 #include "home/HomeMatchToasts.h"
 
 #include "app/kit/Locator.h"
-#include "app/util/ValueChangeUtil.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"
@@ -16,7 +15,7 @@ static bool IsSearch(State state) {
     return (state >= State::RequestingCampain && state <= State::PvPLobby) || state == State::Requested;
 }
 /// Into one that the server has begun.
-static bool IsReturn(State state) {
+static bool IsJoiningBattle(State state) {
     return state == State::JoinGame || state == State::RequestingWatchFriendPvP;
 }
 static bool IsChallenge(State state) {
@@ -25,26 +24,33 @@ static bool IsChallenge(State state) {
 
 void HomeMatchToasts::OnFrame() {
     auto* client = Locator<IPlayerStateClient>::Instance();
-    if (!client || !ValueChangeUtil::SetIfChanged(state, client->GetStateType())) return;
-    if (state == State::Idle) return OnFree(*client);
+    if (!client) return;
+    const State current = client->GetStateType();
+    if (current == state) return;
+    state = current;
+    if (state == State::Idle) return OnIdle(*client);
     if (state == State::Error) return OnError(*client);
-    if (IsSearch(state)) hasToldFailure = false; // the player wants to know again
-    if (IsSearch(state) || IsReturn(state) || IsChallenge(state)) awaited = state;
+    if (IsSearch(state)) hasShownError = false; // the player wants to know again
+    if (IsSearch(state) || IsJoiningBattle(state) || IsChallenge(state)) awaitedState = state;
 }
 
-void HomeMatchToasts::OnFree(const IPlayerStateClient& client) {
-    hasToldFailure = false;
-    const State ended = std::exchange(awaited, State::None);
-    if (client.HasCancelledRequest()) return;
+void HomeMatchToasts::OnIdle(const IPlayerStateClient& client) {
+    hasShownError = false;
+    const State ended = std::exchange(awaitedState, State::None);
+    if (client.HasGivenUp()) return;
     if (IsSearch(ended)) ToastHelper::Show(LocText::Get("locid.mm.queuelost"));
-    if (IsReturn(ended)) ToastHelper::Show(LocText::Get("locid.mm.battleover"));
+    if (IsJoiningBattle(ended)) ToastHelper::Show(LocText::Get("locid.mm.battleover"));
 }
 
 void HomeMatchToasts::OnError(IPlayerStateClient& client) {
-    // Else it is a check of which nobody knows.
-    const bool isAsked = std::exchange(awaited, State::None) != State::None ||
-                         UIManager::Instance()->GetTopView(LayerType::Panel) == ViewNames::HomeMatchMaking;
-    if (!isAsked || std::exchange(hasToldFailure, true)) return;
+    const bool wasAwaited = awaitedState != State::None;
+    awaitedState = State::None;
+    const bool isOnMatchPage =
+        UIManager::Instance()->GetTopView(LayerType::Panel) == ViewNames::HomeMatchMaking;
+    // Otherwise, it was a check that the player doesn't know about.
+    const bool concernsPlayer = wasAwaited || isOnMatchPage;
+    if (!concernsPlayer || hasShownError) return;
+    hasShownError = true;
     ToastHelper::Show(client.GetLastError());
     client.PopError();
 }

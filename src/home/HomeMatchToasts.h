@@ -11,12 +11,12 @@ protected:
     void OnFrame() override;
 
 private:
-    void OnFree(const IPlayerStateClient& client);
+    void OnIdle(const IPlayerStateClient& client);
     void OnError(IPlayerStateClient& client);
 
     MatchMakingStateType state = MatchMakingStateType::None;
     /// The latest state that should have led into a battle; None when the player waits for nothing.
-    MatchMakingStateType awaited = MatchMakingStateType::None;
+    MatchMakingStateType awaitedState = MatchMakingStateType::None;
     /// While the server is down, one failure follows the other.
-    bool hasToldFailure = false;
+    bool hasShownError = false;
 };

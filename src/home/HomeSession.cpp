@@ -68,7 +68,8 @@ void HomeSession::OnDisabled() {
 }
 
 void HomeSession::OnUnauthorizedErrorSignal() {
-    if (std::exchange(isExpired, true)) return; // many answers may be refused at once
+    if (isExpired) return; // several requests may be refused at once
+    isExpired = true;
     ForgetPlayer();
     UIManager::Instance()->ShowMessagePopup("", LocText::Get(TextKeys::Message::MessageUnauthorized),
                                             &HomeSession::GoToSplash,
@@ -84,10 +85,10 @@ void HomeSession::OnServerTimeSignal(const ServerTimeSignal& signal) {
 void HomeSession::CheckMaintenance() {
     constexpr std::int64_t pause = 120;
     const std::int64_t now = Main::TrustedServerUnixTimeS();
-    std::int64_t& last = LocalPlayerProfile::Instance()->lastCheckRemoteConfigS;
+    std::int64_t& lastCheck = LocalPlayerProfile::Instance()->lastCheckRemoteConfigS;
     // The last one may have been noted by a device's clock that is ahead.
-    if (std::abs(now - last) <= pause) return;
-    last = now;
+    if (std::abs(now - lastCheck) <= pause) return;
+    lastCheck = now;
     GameServerAPI::Dispatch(StoreActions::GetGameVersion(),
                             ActionCallback(this, &HomeSession::OnGameVersionFetched));
 }

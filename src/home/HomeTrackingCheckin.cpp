@@ -19,7 +19,7 @@ REFLECT(HomeTrackingCheckin, Component) {}
 
 static constexpr const char* loadingTag = "submit-captcha";
 
-static std::shared_ptr<const TrackingTokenData> Tracking() {
+static std::shared_ptr<const TrackingTokenData> GetTracking() {
     return GameServerAPI::Store()->GetTrackingToken();
 }
 
@@ -30,7 +30,7 @@ static bool IsBannedFromBattles() {
 
 /// Whether the server wants to hear of the player: his ban is over, or his token is none any more.
 static bool IsDue(std::int64_t now) {
-    const auto tracking = Tracking();
+    const auto tracking = GetTracking();
     if (tracking->state == TrackingTokenState::Banned) return now >= tracking->banUntil;
     return now >= JsonUtil::GetLong(TokenClaims::DecodePayload(tracking->trackingToken), "exp");
 }
@@ -44,47 +44,47 @@ void HomeTrackingCheckin::OnDisabled() {
 
 void HomeTrackingCheckin::TryCheckin(const ServerTimeSignal& time) {
     const std::int64_t now = time.serverUnixTimeS;
-    if (!AppFlags::EnableCaptcha || IsBusy() || IsBannedFromBattles() || !IsRested(now) || !IsDue(now))
-        return;
+    if (!AppFlags::EnableCaptcha || IsBusy() || IsBannedFromBattles() || !IsPauseOver(now)) return;
+    isInternalServerError = false;
+    if (!IsDue(now)) return;
     lastCheckin = now;
     ++retry;
     SendCheckin();
 }
 
 bool HomeTrackingCheckin::IsBusy() const {
-    return isWaiting || (captcha && captcha->IsActive());
+    return awaitsResponse || (captcha && captcha->IsActive());
 }
 
-bool HomeTrackingCheckin::IsRested(std::int64_t now) {
-    if (!isInternalServerError) return now >= lastCheckin + 5 * retry + 5;
-    if (now <= lastCheckin + 60) return false;
-    isInternalServerError = false;
-    return true;
+bool HomeTrackingCheckin::IsPauseOver(std::int64_t now) const {
+    const int pause = isInternalServerError ? 61 : 5 * retry + 5;
+    return now >= lastCheckin + pause;
 }
 
 void HomeTrackingCheckin::SendCheckin() {
-    isWaiting = true;
-    GameServerAPI::Dispatch(TrackingActions::Checkin(Tracking()->trackingToken),
+    awaitsResponse = true;
+    GameServerAPI::Dispatch(TrackingActions::Checkin(GetTracking()->trackingToken),
                             ActionCallback(this, &HomeTrackingCheckin::OnCheckinDone));
 }
 
 void HomeTrackingCheckin::OnCheckinDone(const ActionPtr& action) {
-    isWaiting = false;
-    if (action->error) return TakeError(*action->error);
+    awaitsResponse = false;
+    if (action->error) return OnError(*action->error);
     retry = 0;
-    if (Tracking()->state == TrackingTokenState::CaptchaRequired) ShowCaptcha(Tracking()->remain);
+    if (GetTracking()->state == TrackingTokenState::CaptchaRequired) ShowCaptcha(GetTracking()->remain);
 }
 
 void HomeTrackingCheckin::ShowCaptcha(int remain) {
-    const CaptchaViewData puzzle{
-        Tracking()->lastestPuzzle, {this, &HomeTrackingCheckin::SubmitCaptcha}, remain};
+    const CaptchaViewData puzzle{.ImageBase64 = GetTracking()->lastestPuzzle,
+                                 .OnCompleled = {this, &HomeTrackingCheckin::SubmitCaptcha},
+                                 .Remain = remain};
     captcha = UIManager::Instance()->Show(
         ViewNames::RotateCaptcha,
         {.layerType = LayerType::Toast, .initData = puzzle, .tapFaderToClose = false});
 }
 
 void HomeTrackingCheckin::SubmitCaptcha(int result) {
-    isWaiting = true;
+    awaitsResponse = true;
     UIManager::Instance()->ShowLoading(loadingTag);
     GameServerAPI::Dispatch(TrackingActions::SubmitCheckinCaptcha(result),
                             ActionCallback(this, &HomeTrackingCheckin::OnCaptchaSubmitted));
@@ -92,13 +92,13 @@ void HomeTrackingCheckin::SubmitCaptcha(int result) {
 
 void HomeTrackingCheckin::OnCaptchaSubmitted(const ActionPtr& action) {
     UIManager::Instance()->HideLoading(loadingTag);
-    isWaiting = false;
-    if (action->error) return TakeError(*action->error);
+    awaitsResponse = false;
+    if (action->error) return OnError(*action->error);
     // After a wrong answer there is another puzzle.
-    if (Tracking()->state == TrackingTokenState::Ok && Tracking()->trackingToken.empty()) SendCheckin();
+    if (GetTracking()->state == TrackingTokenState::Ok && GetTracking()->trackingToken.empty()) SendCheckin();
 }
 
-void HomeTrackingCheckin::TakeError(const ApiError& error) {
+void HomeTrackingCheckin::OnError(const ApiError& error) {
     Log::Warning("The check-in failed: {}", error.ToString());
-    isInternalServerError = Tracking()->state == TrackingTokenState::Error5xx;
+    isInternalServerError = GetTracking()->state == TrackingTokenState::Error5xx;
 }

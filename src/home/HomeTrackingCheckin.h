@@ -21,7 +21,7 @@ private:
     /// A request is on its way, or the player is solving a captcha.
     bool IsBusy() const;
     /// Whether enough time has passed since the last check-in.
-    bool IsRested(std::int64_t now);
+    bool IsPauseOver(std::int64_t now) const;
 
     void SendCheckin();
     void OnCheckinDone(const ActionPtr& action);
@@ -29,9 +29,9 @@ private:
     void SubmitCaptcha(int result);
     void OnCaptchaSubmitted(const ActionPtr& action);
     /// Notes how the service does.
-    void TakeError(const ApiError& error);
+    void OnError(const ApiError& error);
 
-    bool isWaiting = false; ///< for an answer
+    bool awaitsResponse = false; ///< for an answer
     Ref<BaseUIView> captcha;
     bool isInternalServerError = false;
     std::int64_t lastCheckin = 0; ///< In Unix seconds of the server.

@@ -44,7 +44,11 @@ void HomeVexoInfoView::SetInfo(const VexoData& info) {
 
 void HomeVexoInfoView::SetInfo(const std::string& id) {
     const auto known = GameServerAPI::Store()->GetGenes()->GetVexoData(FormatUtil::ParseInt(id));
-    known ? SetInfo(*known) : ResetInfo();
+    if (known) {
+        SetInfo(*known);
+    } else {
+        ResetInfo();
+    }
 }
 
 void HomeVexoInfoView::ResetInfo() {

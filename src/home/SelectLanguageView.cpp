@@ -39,5 +39,6 @@ void SelectLanguageView::OnConfirm() {
 
 void SelectLanguageView::OnHided() {
     // Whoever waits goes on, also when the player tapped beside the view.
-    std::exchange(onChosenLocale, {})(confirmedLocale);
+    const auto onChosen = std::exchange(onChosenLocale, {});
+    onChosen(confirmedLocale);
 }

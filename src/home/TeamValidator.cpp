@@ -11,7 +11,7 @@
 namespace {
 
 using enum VerifiedTeamStatus;
-using Answer = Callback<const std::optional<ApiError>&, VerifiedTeamStatus>;
+using ResultCallback = Callback<const std::optional<ApiError>&, VerifiedTeamStatus>;
 
 bool IsComplete(const std::string& teamId) {
     const auto& mine = LocalPlayerProfile::Instance()->GetCommonData().myTeams;
@@ -19,39 +19,40 @@ bool IsComplete(const std::string& teamId) {
     return team && team->fighters.size() == 3 && std::ranges::find(mine, teamId) != mine.end();
 }
 
-void Refuse(const Answer& answer, VerifiedTeamStatus status, std::string message,
-            const std::optional<std::string>& details = {}) {
-    answer(ApiError::Create(ApiErrorKind::ValidationFailed, std::move(message), details), status);
+void ReportInvalid(const ResultCallback& onVerified, VerifiedTeamStatus status, std::string message,
+                   const std::optional<std::string>& details = {}) {
+    onVerified(ApiError::Create(ApiErrorKind::ValidationFailed, std::move(message), details), status);
 }
 
 /// What the server's numbers mean.
-void Judge(std::optional<ApiError> error, const Answer& answer) {
+void ReportResult(std::optional<ApiError> error, const ResultCallback& onVerified) {
     constexpr std::int64_t firstRefusal = 400'000, lastRefusal = 400'999, bannedVexo = 400'047;
     if (!error) {
-        answer({}, Valid);
+        onVerified({}, Valid);
     } else if (error->errorCode == bannedVexo) {
-        Refuse(answer, BannedOne, LocText::Get("locid.team.message.banned", "Contain banned vexo"));
+        ReportInvalid(onVerified, BannedOne,
+                      LocText::Get("locid.team.message.banned", "Contain banned vexo"));
     } else if (error->errorCode >= firstRefusal && error->errorCode <= lastRefusal) {
-        Refuse(answer, ValidationFailed, LocText::Get("locid.team.message.notowner", "Invalid vexo owner"),
-               error->json);
+        ReportInvalid(onVerified, ValidationFailed,
+                      LocText::Get("locid.team.message.notowner", "Invalid vexo owner"), error->json);
     } else {
         error->errorMessage = ErrorText(*error);
-        answer(error, Unknown);
+        onVerified(error, Unknown);
     }
 }
 
-Task<> AskServer(std::string teamId, Answer answer) {
+Task<> AskServer(std::string teamId, ResultCallback onVerified) {
     const Task<ActionPtr> asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetTeamDetail(teamId));
     const ActionPtr action = co_await asking;
-    Judge(action->error, answer);
+    ReportResult(action->error, onVerified);
 }
 
 } // namespace
 
-void TeamValidator::VerifyTeam(const std::string& teamId, Answer onVerified) {
+void TeamValidator::VerifyTeam(const std::string& teamId, ResultCallback onVerified) {
     if (IsComplete(teamId)) {
         AskServer(teamId, std::move(onVerified));
     } else {
-        Refuse(onVerified, Unknown, LocText::Get("locid.team.message.invalid", "Invalid team."));
+        ReportInvalid(onVerified, Unknown, LocText::Get("locid.team.message.invalid", "Invalid team."));
     }
 }

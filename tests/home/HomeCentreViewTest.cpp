@@ -76,7 +76,7 @@ TEST_F(HomeCentreViewTest, PagesThatAreClosedAtOnceAreWholeTheNextTime) {
     for (const auto* button : home->GetComponentsInChildren<ButtonOpenUI>(true)) pages.insert(button->uiName);
     EXPECT_GT(pages.size(), 20u);
     std::string troubles;
-    const int outlet = Log::AddSink([&](Log::Level level, std::string_view message) {
+    const int sink = Log::AddSink([&](Log::Level level, std::string_view message) {
         // No content is installed here.
         const auto names = [&](const char* what) { return message.find(what) != message.npos; };
         const bool isPicture = names("catalogue") || names("content") || names("not found buff");
@@ -101,7 +101,7 @@ TEST_F(HomeCentreViewTest, PagesThatAreClosedAtOnceAreWholeTheNextTime) {
         })) << page;
         if (view) view->Hide();
     }
-    Log::RemoveSink(outlet);
+    Log::RemoveSink(sink);
     EXPECT_EQ(troubles, "");
 }
 

@@ -11,12 +11,12 @@ TEST_F(HomeTest, ToastsTellWhatEndsByItself) {
     constexpr const char* lost = "You lost your place in the queue. Please search again.";
     constexpr const char* failed = "Nobody is there."; // the client's last error
     const struct {
-        std::vector<MatchMakingStateType> way;
+        std::vector<MatchMakingStateType> states;
         const char* toast;
         bool hasCancelledRequest = false;
     } cases[] = {
         {{Requesting, PvPLobby, None, Connected, Idle}, lost},
-        {{Requesting, PvPLobby, None, Connected, Idle}, "", true},
+        {.states = {Requesting, PvPLobby, None, Connected, Idle}, .toast = "", .hasGivenUp = true},
         {{Requesting, PvPLobby, None, Connected, PvPExiting, None, Connected, Idle}, lost},
         {{Requesting, Error}, failed},
         {{Connected, JoinGame, Error}, failed},
@@ -28,9 +28,9 @@ TEST_F(HomeTest, ToastsTellWhatEndsByItself) {
     };
     Open();
     SceneObject::Create("matches")->AddComponent<HomeMatchToasts>();
-    const auto follow = [&](const std::vector<MatchMakingStateType>& way) {
+    const auto follow = [&](const std::vector<MatchMakingStateType>& states) {
         UIManager::Instance()->HideAll(LayerType::Toast, true);
-        for (const MatchMakingStateType state : way) {
+        for (const MatchMakingStateType state : states) {
             client->state = state;
             Frame::Run(0.01);
         }
@@ -38,9 +38,9 @@ TEST_F(HomeTest, ToastsTellWhatEndsByItself) {
     };
     for (std::size_t i = 0; i < std::size(cases); ++i) {
         follow({Idle});
-        client->hasCancelledRequest = cases[i].hasCancelledRequest;
-        EXPECT_EQ(follow(cases[i].way), cases[i].toast) << i;
-        client->hasCancelledRequest = false;
+        client->hasGivenUp = cases[i].hasGivenUp;
+        EXPECT_EQ(follow(cases[i].states), cases[i].toast) << i;
+        client->hasGivenUp = false;
     }
     EXPECT_EQ(client->state, Error) << "that one is told to who asks for a battle";
 

@@ -51,7 +51,7 @@ protected:
     }
 
     /// When the broken requests were sent, in seconds from the first time.
-    std::vector<long> Watch(std::vector<StoreActionType> requests, int seconds) {
+    std::vector<long> FailAndGetTimes(std::vector<StoreActionType> requests, int seconds) {
         broken = std::move(requests);
         asked.clear();
         while (asked.empty()) Frame::Run(0.1);
@@ -67,14 +67,15 @@ protected:
 
 TEST_F(HomeRetryTest, WaitsLongerAfterEachFailureUntilOneSucceeds) {
     Scenes::Start(SceneNames::Home);
-    EXPECT_THAT(Watch({StoreActionType::GetPlayerTeams}, 300), ElementsAre(0, 6, 18, 42, 90, 186, 282));
-    EXPECT_THAT(Watch({StoreActionType::GetPlayerStats}, 50), ElementsAre(0, 6, 18, 42));
+    EXPECT_THAT(FailAndGetTimes({StoreActionType::GetPlayerTeams}, 300),
+                ElementsAre(0, 6, 18, 42, 90, 186, 282));
+    EXPECT_THAT(FailAndGetTimes({StoreActionType::GetPlayerStats}, 50), ElementsAre(0, 6, 18, 42));
 }
 
 TEST_F(HomeRetryTest, AsksForWhatThePlayerHasAndCountsEachFailureOnItsOwn) {
     Scenes::Start(SceneNames::Home);
     using enum StoreActionType;
-    EXPECT_THAT(Watch({GetCurrencies, GetChests, Artifact_GetList}, 50),
+    EXPECT_THAT(FailAndGetTimes({GetCurrencies, GetChests, Artifact_GetList}, 50),
                 ElementsAre(0, 0, 0, 6, 6, 6, 18, 18, 18, 42, 42, 42));
 
     // Nobody is asked for after the login has expired.

@@ -18,8 +18,8 @@ protected:
     }
 
     static const TrackingTokenData& Tracking() { return *State().GetTrackingToken(); }
-    static void Tell(std::int64_t time) { SignalHub::Emit(ServerTimeSignal{time}); }
-    long CountCheckins() const { return CountRequests("/tracking/captcha/checkin"); }
+    static void SendServerTime(std::int64_t time) { SignalHub::Emit(ServerTimeSignal{time}); }
+    long CountCheckins() const { return CountAsked("/tracking/captcha/checkin"); }
     static void Wait() {
         for (int i = 0; i < 30; ++i) {
             Frame::Run();
@@ -31,7 +31,7 @@ protected:
 };
 
 TEST_F(HomeTrackingCheckinTest, ThreeWrongAnswersBan) {
-    Tell(now);
+    SendServerTime(now);
     for (int remain = 3; remain > 0; --remain) {
         ASSERT_TRUE(Sees(ViewNames::RotateCaptcha)) << remain;
         EXPECT_EQ(Tracking().remain, remain);
@@ -40,17 +40,17 @@ TEST_F(HomeTrackingCheckinTest, ThreeWrongAnswersBan) {
     }
     ASSERT_TRUE(RunUntil([] { return Tracking().state == TrackingTokenState::Banned; }));
     const long asked = CountCheckins();
-    Tell(now + 100);
+    SendServerTime(now + 100);
     Wait();
     EXPECT_EQ(CountCheckins(), asked) << "the ban goes on";
-    Tell(Tracking().banUntil);
+    SendServerTime(Tracking().banUntil);
     EXPECT_TRUE(RunUntil([&] { return CountCheckins() > asked; }));
 }
 
 TEST_F(HomeTrackingCheckinTest, ARightAnswerLastsUntilItsTokenEnds) {
-    Tell(now);
+    SendServerTime(now);
     ASSERT_TRUE(Sees(ViewNames::RotateCaptcha));
-    Tell(now + 60);
+    SendServerTime(now + 60);
     Wait();
     EXPECT_EQ(CountCheckins(), 1) << "while he solves it";
     // Only the server knows which way is up, so this answer is put in its mouth.
@@ -58,43 +58,43 @@ TEST_F(HomeTrackingCheckinTest, ARightAnswerLastsUntilItsTokenEnds) {
     Break("/captcha/result", 200, {{"code", "ok"}, {"token", token}});
     Press("submit");
     ASSERT_TRUE(RunUntil([&] { return Tracking().trackingToken == token; }));
-    Tell(now + 499);
+    SendServerTime(now + 499);
     Wait();
     EXPECT_EQ(CountCheckins(), 1);
-    Tell(now + 500);
+    SendServerTime(now + 500);
     EXPECT_TRUE(RunUntil([&] { return CountCheckins() == 2; }));
 }
 
 TEST_F(HomeTrackingCheckinTest, AServiceThatIsDownIsLeftAloneForAMinute) {
     Break("/captcha/checkin", 503);
-    Tell(now);
+    SendServerTime(now);
     ASSERT_TRUE(RunUntil([] { return Tracking().state == TrackingTokenState::Error5xx; }));
     Wait();
-    Tell(now + 60);
+    SendServerTime(now + 60);
     Wait();
     EXPECT_EQ(CountCheckins(), 1);
-    Tell(now + 61);
+    SendServerTime(now + 61);
     EXPECT_TRUE(RunUntil([&] { return CountCheckins() == 2; }));
 }
 
 TEST_F(HomeTrackingCheckinTest, APuzzleWithoutAPictureDoesntEndTheCheckIns) {
     Break("/captcha/checkin", 200, {{"code", "captcha_required"}, {"image", ""}}, 1);
-    Tell(now);
+    SendServerTime(now);
     EXPECT_TRUE(RunUntil([&] {
-        Tell(now + 30);
+        SendServerTime(now + 30);
         return CountCheckins() == 2;
     }));
 }
 
 TEST_F(HomeTrackingCheckinTest, NobodyIsAskedWithoutReason) {
     AppFlags::EnableCaptcha = false;
-    Tell(now);
+    SendServerTime(now);
     AppFlags::EnableCaptcha = true;
     struct Banned : IPlayerStateClient {
         MatchMakingStateType GetStateType() const override { return MatchMakingStateType::Banned; }
     };
     Locator<IPlayerStateClient>::Set(std::make_shared<Banned>());
-    Tell(now);
+    SendServerTime(now);
     Wait();
     EXPECT_EQ(CountCheckins(), 0);
 }

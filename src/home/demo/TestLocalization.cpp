@@ -47,7 +47,8 @@ void TestLocalization::ShowTopToast(const std::string& message) {
     ToastHelper::ShowTop(message);
 }
 void TestLocalization::ShowPictureToast() {
-    const ToastMessageData data{LocText::Artifact::UpgradeSuccess(), SpriteCatalogue::Get("items/potion")};
+    const ToastMessageData data{.msg = LocText::Artifact::UpgradeSuccess(),
+                                .iconSprite = SpriteCatalogue::Get("items/potion")};
     UIManager::Instance()->Show(ViewNames::ToastMessage,
                                 {.layerType = LayerType::Toast, .initData = data, .faderAlpha = 0});
 }
@@ -56,13 +57,14 @@ void TestLocalization::ShowNoConnection() {
                                 {.layerType = LayerType::Toast, .faderAlpha = 0});
 }
 void TestLocalization::ShowInfo() {
-    const CommonInfoPopupData data{LocText::Notice(), LocText::Tooltip::Coliseum()};
+    const CommonInfoPopupData data{.title = LocText::Notice(), .msg = LocText::Tooltip::Coliseum()};
     UIManager::Instance()->Show("General/CommonInfoPopup", {.initData = data});
 }
 void TestLocalization::ShowMaintenance() {
     UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr)->Show(5025, "locid.mm.connectfailed");
 }
 void TestLocalization::ShowPicker() {
-    UIManager::Instance()->Show(ViewNames::SelectLanguage,
-                                {.initData = LanguagePickerData{{}, LocalizationManager::CurrentLocale()}});
+    UIManager::Instance()->Show(
+        ViewNames::SelectLanguage,
+        {.initData = LanguagePickerData{.defaultLocale = LocalizationManager::CurrentLocale()}});
 }

@@ -30,37 +30,37 @@ void BattleHistoryView::OnFirstFrame() {
 
 void BattleHistoryView::FetchPage() {
     pages.Refresh();
-    ShowReading();
+    ShowLoadingState();
 }
 
-void BattleHistoryView::Turn(int step) {
+void BattleHistoryView::TurnPage(int step) {
     pages.Turn(step);
-    ShowReading();
+    ShowLoadingState();
 }
 
-void BattleHistoryView::ShowReading() {
-    const bool isFree = !pages.IsReading();
-    buttonNext->SetInteractable(isFree && pages.HasNext());
-    buttonPrev->SetInteractable(isFree && pages.HasPrevious());
-    buttonRefresh->SetInteractable(isFree);
-    if (!isFree) list->SetMode(LoadingScrollerMode::Loading);
+void BattleHistoryView::ShowLoadingState() {
+    const bool isReady = !pages.IsReading();
+    buttonNext->SetInteractable(isReady && pages.HasNext());
+    buttonPrev->SetInteractable(isReady && pages.HasPrevious());
+    buttonRefresh->SetInteractable(isReady);
+    if (!isReady) list->SetMode(LoadingScrollerMode::Loading);
 }
 
 /// What this device has just seen may be missing in the server's list for a while. Older ones have their
 /// place on a later page.
-void BattleHistoryView::AddLocal(BattlePvPHistoriesData& firstPage) const {
+void BattleHistoryView::AddLocalBattles(BattlePvPHistoriesData& firstPage) const {
     firstPage.MergeOld(*GameServerAPI::Store()->GetBattleHistories());
     auto& battles = firstPage.battles;
     while (pages.HasNext() && !battles.empty() && battles.back()->isLocal) battles.pop_back();
 }
 
 void BattleHistoryView::OnPageFetched(const ActionPtr& action) {
-    ShowReading();
+    ShowLoadingState();
     const auto answer = action->error ? nullptr : BattlePvPHistoriesData::FromJson(action->answer);
     if (!answer)
         return list->SetMode(LoadingScrollerMode::Failed, action->error ? ErrorText(*action->error) : "");
-    if (!isTower && !pages.HasPrevious()) AddLocal(*answer);
-    const bool isOtherPage = std::exchange(shownPage, pages.GetPage()) != pages.GetPage();
+    if (!isTower && !pages.HasPrevious()) AddLocalBattles(*answer);
+    const int lastPage = std::exchange(shownPage, pages.GetPage());
     list->Show<MatchHistoryEntry>(answer->battles);
-    if (isOtherPage && !answer->battles.empty()) list->JumpTo(0);
+    if (shownPage != lastPage && !answer->battles.empty()) list->JumpTo(0);
 }

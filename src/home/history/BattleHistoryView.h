@@ -13,8 +13,8 @@ public:
     BattleHistoryView();
 
     // For the layout's buttons.
-    void OnClickNext() { Turn(1); }
-    void OnClickPrev() { Turn(-1); }
+    void OnClickNext() { TurnPage(1); }
+    void OnClickPrev() { TurnPage(-1); }
     /// Reads the page anew.
     void FetchPage();
 
@@ -24,10 +24,10 @@ protected:
 private:
     friend Reflection;
 
-    void Turn(int step);
+    void TurnPage(int step);
     void OnPageFetched(const ActionPtr& action);
-    void ShowReading();
-    void AddLocal(BattlePvPHistoriesData& firstPage) const;
+    void ShowLoadingState();
+    void AddLocalBattles(BattlePvPHistoriesData& firstPage) const;
 
     bool isTower = false;
     Ref<EntryList> list;

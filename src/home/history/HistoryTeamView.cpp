@@ -38,26 +38,33 @@ void HistoryTeamView::OnCreated() {
 
 void HistoryTeamView::Show(const Side& side) {
     playerId = side.playerId;
-    ownerNameText->SetText(IsPlayer(playerId) ? "" : LocText::Get(side.teamName, side.teamName));
-    if (IsPlayer(playerId)) {
-        GameProfileStateCache::Instance()->GetProfileNameAsync(
-            playerId, {this, [this, asked = playerId](const std::string& name) {
-                           if (asked == playerId) ownerNameText->SetText(name);
-                       }});
-    }
+    ShowOwnerName(side.teamName);
     artifactIcon->SetArtifact(side.artifact, side.isArtifactUsed);
-    // Of a battle in several scenes the last ones count.
-    const std::size_t count = side.fighters.size(), places = memberHolder.size();
+    ShowFighters(side.fighters);
+}
+
+void HistoryTeamView::ShowOwnerName(const std::string& teamName) {
+    if (!IsPlayer(playerId)) return ownerNameText->SetText(LocText::Get(teamName, teamName));
+    ownerNameText->SetText("");
+    const auto onNameLoaded = [this, requestedId = playerId](const std::string& name) {
+        if (requestedId == playerId) ownerNameText->SetText(name);
+    };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(playerId, {this, onNameLoaded});
+}
+
+void HistoryTeamView::ShowFighters(const std::vector<const FighterSnapShot*>& fighters) {
+    // If a battle had several scenes, there are more fighters than places. The last ones are shown.
+    const std::size_t count = fighters.size(), places = memberHolder.size();
     const std::size_t first = count > places ? count - places : 0;
     for (std::size_t i = 0; i < places; ++i) {
-        // The first one meets the enemy.
-        CommonVexoAvatar& place = *memberHolder[isOpponent ? i : places - 1 - i];
+        // The first fighter is the one next to the other team.
+        CommonVexoAvatar& avatar = *memberHolder[isOpponent ? i : places - 1 - i];
         const bool isTaken = first + i < count;
-        place.GetObject()->SetActive(isTaken);
+        avatar.GetObject()->SetActive(isTaken);
         if (!isTaken) continue;
-        // Figures are drawn looking to the left.
-        place.GetTransform()->SetLocalScale({isOpponent ? 1.0f : -1.0f, 1});
-        ShowFighter(place, *side.fighters[first + i]);
+        // Figures are drawn facing left.
+        avatar.GetTransform()->SetLocalScale({isOpponent ? 1.0f : -1.0f, 1});
+        ShowFighter(avatar, *fighters[first + i]);
     }
 }
 

@@ -34,6 +34,8 @@ protected:
 private:
     friend Reflection;
 
+    void ShowOwnerName(const std::string& teamName);
+    void ShowFighters(const std::vector<const FighterSnapShot*>& fighters);
     static void ShowFighter(CommonVexoAvatar& avatar, const FighterSnapShot& fighter);
 
     Ref<Label> ownerNameText;

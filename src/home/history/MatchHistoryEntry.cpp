@@ -30,32 +30,17 @@ REFLECT(MatchHistoryEntry, DynamicScrollerCellView) {
 }
 
 void MatchHistoryEntry::OnCreated() {
-    changes = GetComponentInParents<FriendChanges>();
-    changes->onBusyChanged.Add(this, &MatchHistoryEntry::ShowAddFriend);
+    friendChanges = GetComponentInParents<FriendChanges>();
+    friendChanges->onBusyChanged.Add(this, &MatchHistoryEntry::ShowAddFriend);
     Follow<FriendData>(this, &MatchHistoryEntry::ShowAddFriend);
 }
 
 void MatchHistoryEntry::Show(const Battle& battle) {
     battleData = battle;
-    HistoryTeamView::Side sides[] = {{battle->firstClientId,
-                                      battle->firstTeamName,
-                                      {},
-                                      battle->firstTeamartifactSpriteName,
-                                      battle->firstTeamIsUsedArtifact},
-                                     {battle->secondClientId,
-                                      battle->secondTeamName,
-                                      {},
-                                      battle->secondTeamartifactSpriteName,
-                                      battle->secondTeamIsUsedArtifact}};
-    for (const FighterSnapShot& fighter : battle->fighters)
-        sides[fighter.teamIndex == 1].fighters.push_back(&fighter);
     const auto login = GameServerAPI::Store()->GetLoginData();
-    const int mine = Letters::EqualIgnoringCase(battle->secondClientId, login->userId) ? 1 : 0;
-    opponent = sides[1 - mine].playerId;
-    myTeam->Show(sides[mine]);
-    otherTeam->Show(sides[1 - mine]);
-
-    ShowResult(mine);
+    const int myIndex = Letters::EqualIgnoringCase(battle->secondClientId, login->userId) ? 1 : 0;
+    ShowTeams(myIndex);
+    ShowResult(myIndex);
     ShowMode();
     constexpr std::size_t shortId = 8;
     idText->SetText("#" + battle->uuid.substr(0, shortId) + (battle->uuid.size() > shortId ? "…" : ""));
@@ -64,10 +49,29 @@ void MatchHistoryEntry::Show(const Battle& battle) {
     ShowAddFriend();
 }
 
-void MatchHistoryEntry::ShowResult(int mine) {
+void MatchHistoryEntry::ShowTeams(int myIndex) {
+    const PvPHistoryData& battle = *battleData;
+    HistoryTeamView::Side sides[] = {{.playerId = battle.firstClientId,
+                                      .teamName = battle.firstTeamName,
+                                      .artifact = battle.firstTeamartifactSpriteName,
+                                      .isArtifactUsed = battle.firstTeamIsUsedArtifact},
+                                     {.playerId = battle.secondClientId,
+                                      .teamName = battle.secondTeamName,
+                                      .artifact = battle.secondTeamartifactSpriteName,
+                                      .isArtifactUsed = battle.secondTeamIsUsedArtifact}};
+    for (const FighterSnapShot& fighter : battle.fighters) {
+        const int index = fighter.teamIndex == 1 ? 1 : 0;
+        sides[index].fighters.push_back(&fighter);
+    }
+    opponentId = sides[1 - myIndex].playerId;
+    myTeam->Show(sides[myIndex]);
+    otherTeam->Show(sides[1 - myIndex]);
+}
+
+void MatchHistoryEntry::ShowResult(int myIndex) {
     const int winner = battleData->winner;
-    victory->SetActive(winner == mine);
-    defeat->SetActive(winner == 1 - mine);
+    victory->SetActive(winner == myIndex);
+    defeat->SetActive(winner == 1 - myIndex);
     draw->SetActive(winner != 0 && winner != 1);
 }
 
@@ -83,20 +87,20 @@ void MatchHistoryEntry::ShowMode() {
 }
 
 void MatchHistoryEntry::ShowAddFriend() {
-    const bool isBusy = changes->IsBusy(opponent);
+    const bool isBusy = friendChanges->IsBusy(opponentId);
     addFriendButton->SetActive(CanAddFriend() && !isBusy);
     waiting->SetActive(isBusy);
 }
 
 bool MatchHistoryEntry::CanAddFriend() const {
     const auto store = GameServerAPI::Store();
-    return HistoryTeamView::IsPlayer(opponent) && !opponent.starts_with("bot-") &&
-           !opponent.starts_with("chimera-") && !store->GetLoginData()->IsMe(opponent) &&
-           !store->GetFriends()->Contains(opponent);
+    return HistoryTeamView::IsPlayer(opponentId) && !opponentId.starts_with("bot-") &&
+           !opponentId.starts_with("chimera-") && !store->GetLoginData()->IsMe(opponentId) &&
+           !store->GetFriends()->Contains(opponentId);
 }
 
 void MatchHistoryEntry::AddFriend() {
-    changes->Add(opponent);
+    friendChanges->Add(opponentId);
 }
 
 void MatchHistoryEntry::OnReplayButtonClicked() {

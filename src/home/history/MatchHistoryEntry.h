@@ -26,8 +26,10 @@ protected:
 private:
     friend Reflection;
 
+    // `myIndex` is the player's team: 0 or 1.
+    void ShowTeams(int myIndex);
+    void ShowResult(int myIndex);
     void ShowMode();
-    void ShowResult(int myTeam);
     void ShowAddFriend();
     bool CanAddFriend() const;
 
@@ -44,7 +46,7 @@ private:
     Ref<SceneObject> waiting;
 
     Battle battleData;
-    std::string opponent;
+    std::string opponentId;
     /// The screen's.
-    Ref<FriendChanges> changes;
+    Ref<FriendChanges> friendChanges;
 };

@@ -9,7 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/ScrollView.h"
-#include "home/news/ReadNews.h"
+#include "home/news/NewsReadState.h"
 #include "home/news/WikiTabButton.h"
 #include "localization/LocText.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -30,7 +30,7 @@ static const T& ItemAt(const std::vector<T>& items, int index) {
     return index < std::ssize(items) ? items[static_cast<std::size_t>(index)] : nothing;
 }
 template <class T>
-static int Fit(int index, const std::vector<T>& items) {
+static int ClampIndex(int index, const std::vector<T>& items) {
     return std::clamp(index, 0, std::max(static_cast<int>(items.size()) - 1, 0));
 }
 
@@ -44,7 +44,7 @@ const WikiConfig::FullImage& HomNewsView::GetPage() const {
 void HomNewsView::OnBeforeShow(const WikiConfig& given) {
     pageData = given.mainTabs.empty() ? RemoteConfigRoot::Current().wiki : given;
     if (pageData.mainTabs.empty()) return Hide();
-    OnChangeMainTab(Fit(currentMainTab, pageData.mainTabs));
+    OnChangeMainTab(ClampIndex(currentMainTab, pageData.mainTabs));
 }
 
 void HomNewsView::OnHided() {
@@ -64,7 +64,8 @@ void HomNewsView::ShowButtons(Buttons& buttons, const std::vector<std::string>& 
     UIHelper::ResizeListEntries(buttons, static_cast<int>(names.size()));
     for (int i = 0; i < std::ssize(names); ++i) {
         const auto index = static_cast<std::size_t>(i);
-        buttons[index]->Show(names[index], i == chosen, {this, [this, choose, i] { (this->*choose)(i); }});
+        const auto onClick = [this, choose, i] { (this->*choose)(i); };
+        buttons[index]->Show(names[index], i == chosen, {this, onClick});
     }
     window->Reveal(*buttons[static_cast<std::size_t>(chosen)]->GetRectTransform());
 }
@@ -79,14 +80,14 @@ static std::vector<std::string> NamesOf(const std::vector<T>& tabs) {
 void HomNewsView::OnChangeMainTab(int index) {
     currentMainTab = index;
     ShowButtons(mainTabButtons, NamesOf(pageData.mainTabs), index, &HomNewsView::OnChangeMainTab);
-    OnChangeSubTab(Fit(currentSubTab, ItemAt(pageData.mainTabs, index).subTabs));
+    OnChangeSubTab(ClampIndex(currentSubTab, ItemAt(pageData.mainTabs, index).subTabs));
 }
 
 void HomNewsView::OnChangeSubTab(int index) {
     currentSubTab = index;
     ShowButtons(subTabButtons, NamesOf(ItemAt(pageData.mainTabs, currentMainTab).subTabs), index,
                 &HomNewsView::OnChangeSubTab);
-    OnChangePage(Fit(currentSubPage, GetSubTab().fullImages));
+    OnChangePage(ClampIndex(currentSubPage, GetSubTab().fullImages));
 }
 
 void HomNewsView::OnChangePage(int index) {
@@ -99,7 +100,8 @@ void HomNewsView::OnChangePage(int index) {
     const std::string& path = GetPage().imagePath;
     waiting->GetObject()->SetActive(!path.empty());
     if (path.empty()) return;
-    if (ItemAt(pageData.mainTabs, currentMainTab).id == ReadNews::tabId) ReadNews::Mark(GetSubTab());
+    if (ItemAt(pageData.mainTabs, currentMainTab).id == NewsReadState::tabId)
+        NewsReadState::MarkAsRead(GetSubTab());
     LoadPicture(path);
 }
 

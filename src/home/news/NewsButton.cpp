@@ -3,7 +3,7 @@
 #include "app/HomeEvents.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "home/news/ReadNews.h"
+#include "home/news/NewsReadState.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/widgets/choices/AlertNumberController.h"
 
@@ -22,5 +22,5 @@ void NewsButton::OnEnabled() {
 void NewsButton::Setup() {
     const WikiConfig& wiki = RemoteConfigRoot::Current().wiki;
     GetObject()->SetActive(!wiki.mainTabs.empty());
-    nofity->SetDot(ReadNews::HasUnread(wiki));
+    nofity->SetDot(NewsReadState::HasUnread(wiki));
 }

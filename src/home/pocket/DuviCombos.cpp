@@ -36,24 +36,27 @@ DuviCombos::DuviCombos() {
         if (const auto packaged = Resources::Read("configs/combo_meta_20240712.json"))
             text = std::make_shared<const std::string>(*packaged);
     }
-    if (text) Sort(Json::Parse(*text)["items"].Items());
+    if (text) AddSorted(Json::Parse(*text)["items"].Items());
 }
 
-void DuviCombos::Sort(const std::vector<Json>& items) {
+/// Returns the index of a random combo other than these two; -1 if there are fewer than four.
+static int PickLucky(int count, int topBuy, int topView) {
+    if (count < 4) return -1;
+    std::vector<int> others;
+    for (int i = 0; i < count; ++i) {
+        if (i != topBuy && i != topView) others.push_back(i);
+    }
+    std::random_device dice;
+    return others[std::uniform_int_distribution<std::size_t>(0, others.size() - 1)(dice)];
+}
+
+void DuviCombos::AddSorted(const std::vector<Json>& items) {
     if (items.empty()) return;
     const int count = static_cast<int>(items.size());
     const auto config = GameServerAPI::Store()->GetRemoteConfigState();
     const int topBuy = config->DuviTopBuyIdx();
-    int topView = config->DuviTopViewIdx() == topBuy ? -1 : config->DuviTopViewIdx();
-    int lucky = -1;
-    if (count >= 4) {
-        std::vector<int> others;
-        for (int i = 0; i < count; ++i) {
-            if (i != topBuy && i != topView) others.push_back(i);
-        }
-        std::random_device dice;
-        lucky = others[std::uniform_int_distribution<std::size_t>(0, others.size() - 1)(dice)];
-    }
+    const int topView = config->DuviTopViewIdx() == topBuy ? -1 : config->DuviTopViewIdx();
+    const int lucky = PickLucky(count, topBuy, topView);
     const int first[] = {topBuy, topView, lucky};
     const auto add = [&](int index) {
         if (index >= 0 && index < count) combos.push_back(items[static_cast<std::size_t>(index)]);

@@ -25,7 +25,7 @@ public:
     Json OrvoGetDuviMeta(int index) const;
 
 private:
-    void Sort(const std::vector<Json>& items);
+    void AddSorted(const std::vector<Json>& items);
 
     std::vector<Json> combos;
     std::string sortingRule;

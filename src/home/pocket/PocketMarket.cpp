@@ -32,33 +32,33 @@ static std::string WriteCriteria(const std::vector<std::string>& cards) {
 }
 
 Task<PocketMarket::Outcome> PocketMarket::FindSimilar(std::vector<std::string> cards) {
-    const int number = ++search;
+    const int number = ++latestSearch;
     lastCombo.clear();
     for (const std::string& card : cards) lastCombo += card + ",";
-    wanted = std::move(cards);
-    const auto asking =
-        GameServerAPI::DispatchAsync(GatewayConfig::QueryMarketplace(WriteCriteria(wanted), 0, pageSize));
+    wantedCards = std::move(cards);
+    const auto asking = GameServerAPI::DispatchAsync(
+        GatewayConfig::QueryMarketplace(WriteCriteria(wantedCards), 0, pageSize));
     const ActionPtr answer = co_await asking;
-    if (number != search) co_return Outcome::Stopped;
+    if (number != latestSearch) co_return Outcome::Stopped;
     if (answer->error) {
         Log::Error("{}", answer->error->errorMessage);
         co_return Outcome::Failed;
     }
-    vexos.clear();
+    offers.clear();
     for (const Json& item : answer->answer["data"]["vexos"]["results"].Items()) {
         VexoBrief vexo = VexoBrief::FromJson(item);
-        if (std::ranges::find(vexos, vexo.vexoId, &VexoBrief::vexoId) == vexos.end())
-            vexos.push_back(std::move(vexo));
+        if (std::ranges::find(offers, vexo.vexoId, &VexoBrief::vexoId) == offers.end())
+            offers.push_back(std::move(vexo));
     }
     std::vector<int> ids;
-    for (const VexoBrief& vexo : vexos) ids.push_back(FormatUtil::ParseInt(vexo.vexoId));
+    for (const VexoBrief& vexo : offers) ids.push_back(FormatUtil::ParseInt(vexo.vexoId));
     HomeVexoGxpBar::FetchUnknown(ids); // their pictures show levels
-    Log::Info("total vexo: {}", vexos.size());
+    Log::Info("total vexo: {}", offers.size());
     co_return Outcome::Found;
 }
 
 const VexoBrief* PocketMarket::Find(int index) const {
-    return index >= 0 && index < OrvoGetListingVexoCount() ? &vexos[static_cast<std::size_t>(index)]
+    return index >= 0 && index < OrvoGetListingVexoCount() ? &offers[static_cast<std::size_t>(index)]
                                                            : nullptr;
 }
 
@@ -69,8 +69,8 @@ void PocketMarket::BuyListing(int index, Callback<const std::string&, const Vexo
         Log::Error("Invalid order");
         return ToastHelper::Show(LocText::Wallet::NotForSale());
     }
-    TokenPurchase::BuyVexo(vexo->vexoId, *vexo->order,
-                           [bought = *vexo, onSent](const std::string& state) { onSent(state, bought); });
+    const auto onAsked = [bought = *vexo, onSent](const std::string& state) { onSent(state, bought); };
+    TokenPurchase::BuyVexo(vexo->vexoId, *vexo->order, onAsked);
 }
 
 Json PocketMarket::OrvoGetListingVexo(int index) const {

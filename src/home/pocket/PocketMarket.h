@@ -15,22 +15,22 @@ public:
     /// Only the last search counts; it stops those before it.
     Task<Outcome> FindSimilar(std::vector<std::string> cards);
     /// Nobody waits for its answer any more.
-    void StopSearch() { ++search; }
+    void StopSearch() { ++latestSearch; }
     /// Asks the player, who pays with his wallet. The event gets the wallet's question id.
     void BuyListing(int index, Callback<const std::string&, const VexoBrief&> onSent) const;
     /// The cards of the last search.
-    const std::vector<std::string>& GetWanted() const { return wanted; }
+    const std::vector<std::string>& GetWantedCards() const { return wantedCards; }
     /// The same for the statistics.
     const std::string& GetLastCombo() const { return lastCombo; }
 
-    int OrvoGetListingVexoCount() const { return static_cast<int>(vexos.size()); }
+    int OrvoGetListingVexoCount() const { return static_cast<int>(offers.size()); }
     Json OrvoGetListingVexo(int index) const;
 
 private:
     const VexoBrief* Find(int index) const;
 
-    std::vector<VexoBrief> vexos;
-    std::vector<std::string> wanted;
+    std::vector<VexoBrief> offers;
+    std::vector<std::string> wantedCards;
     std::string lastCombo;
-    int search = 0;
+    int latestSearch = 0;
 };

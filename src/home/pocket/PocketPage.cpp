@@ -46,12 +46,12 @@ REFLECT(PocketPage, Object) {
 
 namespace {
 
-constexpr int mostElements = 10'000;
-constexpr std::size_t mostLetters = 200'000;
-constexpr int mostLevels = 100;
+constexpr int maxElements = 10'000;
+constexpr std::size_t maxLetters = 200'000;
+constexpr int maxDepth = 100;
 
 /// A side that can be drawn.
-float Check(float length) {
+float CheckLength(float length) {
     constexpr float longest = 100'000;
     if (std::isfinite(length) && std::abs(length) <= longest) return length;
     throw std::invalid_argument("no element can be that large");
@@ -61,7 +61,7 @@ float Check(float length) {
 SceneObject& CheckDepth(SceneObject& parent, int levelsBelow = 0) {
     int levels = levelsBelow;
     for (const SceneObject* above = &parent; above; above = above->GetParent()) ++levels;
-    if (levels > mostLevels) throw std::runtime_error("the elements lie too deep in one another");
+    if (levels > maxDepth) throw std::runtime_error("the elements lie too deep in one another");
     return parent;
 }
 
@@ -72,7 +72,7 @@ int CountLevels(const SceneObject& element) {
     return below + 1;
 }
 
-float ToFontSize(const std::string& name) {
+float ParseFontSize(const std::string& name) {
     constexpr std::pair<std::string_view, float> sizes[] = {
         {"extrasmall", 12}, {"small", 16}, {"medium", 24}, {"large", 32}, {"extralarge", 48}};
     for (const auto& [known, size] : sizes) {
@@ -102,41 +102,41 @@ std::string FindImage(const std::string& name) {
 
 // Elements
 
-void PocketPage::TakeRoom(int elements, std::size_t letters) {
-    created += elements;
-    written += letters;
-    if (created > mostElements || written > mostLetters)
+void PocketPage::CountTowardsLimits(int elements, std::size_t letters) {
+    elementCount += elements;
+    letterCount += letters;
+    if (elementCount > maxElements || letterCount > maxLetters)
         throw std::runtime_error("a page has no room for so much");
 }
 
 bool PocketPage::PrepareElementId(const std::string& id) {
     if (id.empty()) return false;
-    TakeRoom(1, id.size());
-    const auto old = uiObjects.find(id);
-    if (old == uiObjects.end()) return true;
+    CountTowardsLimits(1, id.size());
+    const auto old = elementsById.find(id);
+    if (old == elementsById.end()) return true;
     if (old->second.object) old->second.object->DestroyNow();
-    uiObjects.erase(id);
+    elementsById.erase(id);
     return true;
 }
 
 void PocketPage::RegisterElement(const std::string& id, SceneObject& element, bool isContainer) {
     element.name = id;
-    uiObjects[id] = {&element, isContainer};
+    elementsById[id] = {&element, isContainer};
 }
 
 SceneObject* PocketPage::Find(const std::string& id) const {
-    const auto found = uiObjects.find(id);
-    return found == uiObjects.end() ? nullptr : found->second.object.Get();
+    const auto found = elementsById.find(id);
+    return found == elementsById.end() ? nullptr : found->second.object.Get();
 }
 
-bool PocketPage::IsSeen(const std::string& id) const {
+bool PocketPage::IsVisible(const std::string& id) const {
     const SceneObject* element = Find(id);
     return element && element->IsActiveInTree();
 }
 
 SceneObject& PocketPage::ResolveContainer(const std::string& id) const {
-    const auto found = uiObjects.find(id);
-    if (found != uiObjects.end() && found->second.isContainer && found->second.object)
+    const auto found = elementsById.find(id);
+    if (found != elementsById.end() && found->second.isContainer && found->second.object)
         return CheckDepth(*found->second.object);
     if (!mainPage) throw std::logic_error("there is no page yet");
     return *mainPage;
@@ -154,42 +154,44 @@ BtnBase* PocketPage::FindButton(const std::string& id) const {
 void PocketPage::Clear() {
     if (mainPage) mainPage->DestroyNow();
     mainPage = nullptr;
-    uiObjects.clear();
-    created = 0;
-    written = 0;
+    elementsById.clear();
+    elementCount = 0;
+    letterCount = 0;
 }
 
-void PocketPage::CountAnew() {
-    std::erase_if(uiObjects, [](const auto& known) { return !known.second.object; });
-    created = static_cast<int>(uiObjects.size());
-    written = 0;
+void PocketPage::ResetCounts() {
+    std::erase_if(elementsById, [](const auto& known) { return !known.second.object; });
+    elementCount = static_cast<int>(elementsById.size());
+    letterCount = 0;
 }
 
-void PocketPage::ListenTo(BtnBase& button, const std::string& id) {
+void PocketPage::ForwardClicks(BtnBase& button, const std::string& id) {
     button.onClick.Add(this, [this, id] { onButton(id); });
 }
 
 // What programs build
 
 void PocketPage::OrvoCreatePopup(const std::string&, float, float) {
-    if (mainPage || !room) return;
-    mainPage = SceneObject::CreateRect("page", room);
+    if (mainPage || !container) return;
+    mainPage = SceneObject::CreateRect("page", container);
     mainPage->GetRectTransform()->Read("fill");
 }
 
 void PocketPage::OrvoCreateComponent(const std::string& id, const std::string& parentId,
                                      const std::string& groupId, float width, float height) {
     if (!PrepareElementId(id)) return;
-    SceneObject& made = TemplateKit::CreateComponent(ResolveContainer(parentId), Check(width), Check(height));
-    RegisterElement(id, made, true);
-    AssignGroup(made, groupId);
+    SceneObject& element =
+        TemplateKit::CreateComponent(ResolveContainer(parentId), CheckLength(width), CheckLength(height));
+    RegisterElement(id, element, true);
+    AssignGroup(element, groupId);
 }
 
 void PocketPage::CreateScroll(const std::string& id, const std::string& parentId, float width, float height,
                               bool isVertical) {
     if (!PrepareElementId(id)) return;
     SceneObject& parent = ResolveContainer(parentId);
-    RegisterElement(id, TemplateKit::CreateScrollPage(parent, Check(width), Check(height), isVertical), true);
+    RegisterElement(
+        id, TemplateKit::CreateScrollPage(parent, CheckLength(width), CheckLength(height), isVertical), true);
 }
 
 void PocketPage::OrvoCreateVericalScrollView(const std::string& id, const std::string& parentId, float width,
@@ -205,10 +207,10 @@ void PocketPage::OrvoCreateHorizontalScrollView(const std::string& id, const std
 void PocketPage::CreateGroup(const std::string& id, const std::string& parentId, const std::string& groupId,
                              int gap, bool isVertical) {
     if (!PrepareElementId(id)) return;
-    Check(static_cast<float>(gap));
-    SceneObject& made = TemplateKit::CreateGroup(ResolveContainer(parentId), isVertical, gap);
-    RegisterElement(id, made);
-    AssignGroup(made, groupId);
+    CheckLength(static_cast<float>(gap));
+    SceneObject& element = TemplateKit::CreateGroup(ResolveContainer(parentId), isVertical, gap);
+    RegisterElement(id, element);
+    AssignGroup(element, groupId);
 }
 
 void PocketPage::OrvoCreateVerticalGroup(const std::string& id, const std::string& parentId,
@@ -224,8 +226,8 @@ void PocketPage::OrvoCreateHorizontalGroup(const std::string& id, const std::str
 void PocketPage::OrvoCreateText(const std::string& id, const std::string& parentId, const std::string&,
                                 const std::string& text, float width, float height, const std::string& size) {
     if (!PrepareElementId(id)) return;
-    TakeRoom(0, text.size());
-    const TextParam param = MakeText(text, Check(width), Check(height), ToFontSize(size));
+    CountTowardsLimits(0, text.size());
+    const TextParam param = MakeText(text, CheckLength(width), CheckLength(height), ParseFontSize(size));
     RegisterElement(id, *TemplateKit::CreateText(ResolveContainer(parentId), param).GetObject());
 }
 
@@ -233,10 +235,10 @@ void PocketPage::OrvoCreateTextInput(const std::string& id, const std::string& p
                                      float width, float height, const std::string& size) {
     if (!PrepareElementId(id)) return;
     static constexpr LocText::Text prompt{"locid.pocket.prompt", "Enter Text"};
-    const TextInputParam param{.width = Check(width),
-                               .height = Check(height),
+    const TextInputParam param{.width = CheckLength(width),
+                               .height = CheckLength(height),
                                .prompt = "[i][color=#cbab79]" + prompt() + "[/color][/i]",
-                               .formatParam = {.fontSize = ToFontSize(size),
+                               .formatParam = {.fontSize = ParseFontSize(size),
                                                .textColor = TemplateImages::GetColor(0),
                                                .autoSize = TemplateAutoSize::Shrink,
                                                .alignVT = TemplateVertAlign::Middle, // like its prompt
@@ -249,20 +251,20 @@ void PocketPage::OrvoCreateImage(const std::string& id, const std::string& paren
                                  float height) {
     if (!PrepareElementId(id)) return;
     const LoaderParam param{.url = FindImage(imageName),
-                            .width = Check(width),
-                            .height = Check(height),
+                            .width = CheckLength(width),
+                            .height = CheckLength(height),
                             .fillType = TemplateFill::ScaleFree};
-    SceneObject& made = TemplateKit::CreateLoader(ResolveContainer(parentId), param);
-    RegisterElement(id, made);
-    AssignGroup(made, groupId);
+    SceneObject& element = TemplateKit::CreateLoader(ResolveContainer(parentId), param);
+    RegisterElement(id, element);
+    AssignGroup(element, groupId);
 }
 
 void PocketPage::OrvoCreateRemoteImage(const std::string& id, const std::string& parentId, const std::string&,
                                        const std::string& url, float width, float height) {
     if (!PrepareElementId(id)) return;
     const LoaderParam param{.url = url,
-                            .width = Check(width),
-                            .height = Check(height),
+                            .width = CheckLength(width),
+                            .height = CheckLength(height),
                             .fillType = TemplateFill::ScaleMatchHeight};
     RegisterElement(id, TemplateKit::CreateLoader(ResolveContainer(parentId), param, true));
 }
@@ -271,21 +273,22 @@ void PocketPage::OrvoCreateGraph(const std::string& id, const std::string& paren
                                  const std::string& groupId, float width, float height,
                                  const std::string& color, float corner) {
     if (!PrepareElementId(id)) return;
-    const GraphParam param{.width = Check(width),
-                           .height = Check(height),
+    const GraphParam param{.width = CheckLength(width),
+                           .height = CheckLength(height),
                            .color = color.starts_with('#') ? GameColors::FromHex(color) : Color(),
-                           .corner = Check(corner)};
-    SceneObject& made = TemplateKit::CreateGraph(ResolveContainer(parentId), param);
-    RegisterElement(id, made);
-    AssignGroup(made, groupId);
+                           .corner = CheckLength(corner)};
+    SceneObject& element = TemplateKit::CreateGraph(ResolveContainer(parentId), param);
+    RegisterElement(id, element);
+    AssignGroup(element, groupId);
 }
 
 void PocketPage::OrvoCreateButton(const std::string& id, const std::string& parentId, const std::string&,
                                   float width, float height) {
     if (!PrepareElementId(id)) return;
-    BtnBase& made = TemplateKit::CreateBaseButton(ResolveContainer(parentId), Check(width), Check(height));
-    ListenTo(made, id);
-    RegisterElement(id, *made.GetObject(), true);
+    BtnBase& button =
+        TemplateKit::CreateBaseButton(ResolveContainer(parentId), CheckLength(width), CheckLength(height));
+    ForwardClicks(button, id);
+    RegisterElement(id, *button.GetObject(), true);
 }
 
 void PocketPage::OrvoCreateIconButton(const std::string& id, const std::string& parentId,
@@ -293,11 +296,11 @@ void PocketPage::OrvoCreateIconButton(const std::string& id, const std::string& 
                                       float height) {
     if (!PrepareElementId(id)) return;
     const ButtonParam param{
-        .width = Check(width), .height = Check(height), .deafultBgUrl = FindImage(imageName)};
-    BtnBase& made = TemplateKit::CreateButton(ResolveContainer(parentId), param);
-    ListenTo(made, id);
-    RegisterElement(id, *made.GetObject(), true);
-    AssignGroup(*made.GetObject(), groupId);
+        .width = CheckLength(width), .height = CheckLength(height), .deafultBgUrl = FindImage(imageName)};
+    BtnBase& button = TemplateKit::CreateButton(ResolveContainer(parentId), param);
+    ForwardClicks(button, id);
+    RegisterElement(id, *button.GetObject(), true);
+    AssignGroup(*button.GetObject(), groupId);
 }
 
 void PocketPage::OrvoCreatePresetButton(const std::string& id, const std::string& parentId,
@@ -310,18 +313,18 @@ void PocketPage::OrvoCreatePresetButton(const std::string& id, const std::string
     };
     constexpr Size sizes[] = {{"big", 300, 100, 48}, {"med", 160, 60, 32}, {"small", 120, 45, 24}};
     if (!PrepareElementId(id)) return;
-    TakeRoom(0, label.size());
+    CountTowardsLimits(0, label.size());
     const Size& size = sizes[sizeIndex == 0 || sizeIndex == 1 ? sizeIndex : 2];
     const std::string look = style >= 0 && style < std::ssize(styles) ? styles[style] : "";
     const ButtonParam param{.width = size.width,
                             .height = size.height,
                             .deafultBgUrl = FindImage(fmt::format("{}-{}", look, size.name))};
-    BtnBase& made = TemplateKit::CreateButton(ResolveContainer(parentId), param);
-    SceneObject& object = *made.GetObject();
+    BtnBase& button = TemplateKit::CreateButton(ResolveContainer(parentId), param);
+    SceneObject& object = *button.GetObject();
     Label& text =
         TemplateKit::CreateText(object, MakeText(label, size.width * 0.88f, size.height, size.font));
     TemplateLayout::Align(*text.GetObject(), TemplateAnchor::Center, 0, -3);
-    ListenTo(made, id);
+    ForwardClicks(button, id);
     RegisterElement(id, object, true);
     AssignGroup(object, groupId);
 }
@@ -331,18 +334,18 @@ void PocketPage::OrvoCreateNewsTabButton(const std::string& id, const std::strin
                                          const std::string& imageName, const std::string& selectedImageName,
                                          float width, float height) {
     if (!PrepareElementId(id)) return;
-    const ButtonParam param{.width = Check(width),
-                            .height = Check(height),
+    const ButtonParam param{.width = CheckLength(width),
+                            .height = CheckLength(height),
                             .deafultBgUrl = FindImage(imageName),
                             .selectedBgUrl = FindImage(selectedImageName)};
-    SceneObject& made = *TemplateKit::CreateButton(ResolveContainer(parentId), param).GetObject();
+    SceneObject& button = *TemplateKit::CreateButton(ResolveContainer(parentId), param).GetObject();
     if (!label.empty()) {
-        TakeRoom(0, label.size());
-        Label& text = TemplateKit::CreateText(made, MakeText(label, width, height, 48));
+        CountTowardsLimits(0, label.size());
+        Label& text = TemplateKit::CreateText(button, MakeText(label, width, height, 48));
         TemplateLayout::Align(*text.GetObject(), TemplateAnchor::TopMid, 0, 10);
     }
-    RegisterElement(id, made, true);
-    AssignGroup(made, groupId);
+    RegisterElement(id, button, true);
+    AssignGroup(button, groupId);
 }
 
 void PocketPage::OrvoCreateNewsTabGroup(const std::string& id, const std::string& parentId,
@@ -363,7 +366,7 @@ void PocketPage::OrvoCreateNewsTabGroup(const std::string& id, const std::string
 void PocketPage::OrvoCreateNewsTabIconGroup(const std::string& id, const std::string& parentId,
                                             const std::string& groupId, int count, int gap) {
     constexpr float width = 49, height = 55;
-    count = std::min(count, mostElements);
+    count = std::min(count, maxElements);
     OrvoCreateComponent(
         id, parentId, groupId,
         static_cast<float>(count) * width + static_cast<float>(gap) * static_cast<float>(count - 1), height);
@@ -379,8 +382,8 @@ void PocketPage::OrvoCreateNewsTabIconGroup(const std::string& id, const std::st
 void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::string& parentId,
                                   const std::vector<std::string>& buttonIds, int gap, float offsetX,
                                   float offsetY) {
-    TakeRoom(1, 0);
-    Check(static_cast<float>(gap));
+    CountTowardsLimits(1, 0);
+    CheckLength(static_cast<float>(gap));
     SceneObject& parent = ResolveContainer(parentId);
     SceneObject& group = TemplateKit::CreateGroup(parent, false, gap);
     std::vector<BtnBase*> buttons;
@@ -392,7 +395,7 @@ void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::stri
         buttons.push_back(button);
     }
     TemplateLayout::SetPivot(group, TemplateAnchor::TopMid, false);
-    TemplateLayout::Align(group, TemplateAnchor::TopMid, Check(offsetX), Check(offsetY));
+    TemplateLayout::Align(group, TemplateAnchor::TopMid, CheckLength(offsetX), CheckLength(offsetY));
     TemplateKit::SetupTabGroup(
         parent, buttons, {this, [this, tabGroupId](const std::string& tab) { onTab(tabGroupId, tab); }});
 }
@@ -400,8 +403,8 @@ void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::stri
 // What they do with it
 
 void PocketPage::OrvoSetVisible(const std::string& id, bool visible) {
-    const auto found = uiObjects.find(id);
-    if (found != uiObjects.end() && found->second.isContainer && found->second.object)
+    const auto found = elementsById.find(id);
+    if (found != elementsById.end() && found->second.isContainer && found->second.object)
         found->second.object->SetActive(visible);
 }
 
@@ -421,7 +424,7 @@ std::string PocketPage::OrvoGetText(const std::string& id) {
 void PocketPage::OrvoSetText(const std::string& id, const std::string& text) {
     const SceneObject* element = Find(id);
     if (!element) return;
-    TakeRoom(0, text.size());
+    CountTowardsLimits(0, text.size());
     if (auto* field = element->GetComponent<InputField>()) return field->SetText(text);
     if (auto* label = element->GetComponent<Label>()) label->SetText(text);
 }

@@ -15,12 +15,12 @@ class BtnBase;
 class PocketPage : public Object {
 public:
     /// Where the page will lie.
-    void SetRoom(SceneObject* object) { room = object; }
+    void SetContainer(SceneObject* object) { container = object; }
     bool IsOpen() const { return mainPage; }
     void Clear();
     /// Before each run of a program: what is gone by now takes no room any more.
-    void CountAnew();
-    bool IsSeen(const std::string& id) const;
+    void ResetCounts();
+    bool IsVisible(const std::string& id) const;
 
     Event<const std::string&> onButton;
     /// A row of tabs, and the one that is open now.
@@ -82,7 +82,7 @@ private:
     };
 
     /// Throws when the page has no room for so many more.
-    void TakeRoom(int elements, std::size_t letters);
+    void CountTowardsLimits(int elements, std::size_t letters);
     /// False when there is nothing to be created. What had the id is gone.
     bool PrepareElementId(const std::string& id);
     void RegisterElement(const std::string& id, SceneObject& element, bool isContainer = false);
@@ -95,12 +95,12 @@ private:
                      bool isVertical);
     void CreateScroll(const std::string& id, const std::string& parentId, float width, float height,
                       bool isVertical);
-    void ListenTo(BtnBase& button, const std::string& id);
+    void ForwardClicks(BtnBase& button, const std::string& id);
 
-    Ref<SceneObject> room;
+    Ref<SceneObject> container;
     Ref<SceneObject> mainPage;
-    std::map<std::string, Element> uiObjects;
+    std::map<std::string, Element> elementsById;
     /// Also those that were replaced in this run, since a program could go on for ever.
-    int created = 0;
-    std::size_t written = 0; ///< Letters.
+    int elementCount = 0;
+    std::size_t letterCount = 0; ///< Letters.
 };

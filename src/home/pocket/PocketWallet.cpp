@@ -48,7 +48,7 @@ std::string Send(const Token& token, const WideInt& units, const std::string& re
 }
 
 /// "1.5" for 1500000 units of dollars.
-std::string FormatAmount(const WideInt& units, int decimals) {
+std::string FormatUnits(const WideInt& units, int decimals) {
     std::string text = units.ToDecimal();
     if (decimals == 0) return text;
     const auto places = static_cast<std::size_t>(decimals);
@@ -59,15 +59,16 @@ std::string FormatAmount(const WideInt& units, int decimals) {
     return text;
 }
 
-Task<> Ask(Token token, WideInt units, std::string receiver, Callback<const std::string&> onSent) {
+Task<> AskAndSend(Token token, WideInt units, std::string receiver, Callback<const std::string&> onSent) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
     const std::string wallet = turn.GetWallet();
     const Task<bool> checking = ChainQuestion::MayReceive(receiver);
-    if (!co_await checking || !turn.IsMine()) co_return;
+    const bool mayReceive = co_await checking;
+    if (!mayReceive || !turn.IsMine()) co_return;
     static constexpr LocText::Text question{"locid.pocket.send", "Send {N} to this wallet?"},
         verb{"locid.pocket.send.verb", "Send {N}"};
-    const std::string sum = FormatAmount(units, token.decimals) + " " + Letters::Upper(token.name);
+    const std::string sum = FormatUnits(units, token.decimals) + " " + Letters::Upper(token.name);
     const auto send = [=](bool isSure) {
         if (isSure && WalletTurn::IsPlayersWallet(wallet)) onSent(Send(token, units, receiver, wallet));
     };
@@ -82,7 +83,7 @@ std::string PocketWallet::GetIdentity() {
 }
 
 Task<AnalyticsEvents::WalletBalances> PocketWallet::ReadBalances() {
-    AnalyticsEvents::WalletBalances balances{-1, -1, -1, -1, -1};
+    AnalyticsEvents::WalletBalances balances{.vnt = -1, .zlt = -1, .vkx = -1, .weth = -1, .usdc = -1};
     const std::string wallet = GetIdentity();
     if (wallet.empty()) co_return balances;
     const Task<std::optional<RpcItemsResult>> reading = ChainQuestion::ReadBalances(wallet);
@@ -126,5 +127,5 @@ void PocketWallet::Withdraw(const std::string& token, const std::string& amount,
     if (!units) return ToastHelper::Show(badAmount());
     const std::string to(Letters::Trim(receiver));
     if (!FormatUtil::IsAddress(to)) return ToastHelper::Show(badWallet());
-    Ask(*known, *units, to, std::move(onSent));
+    AskAndSend(*known, *units, to, std::move(onSent));
 }

@@ -61,7 +61,7 @@ void ScriptPocket::InitManager() {
     page.onTab.Add(this, &ScriptPocket::OnTabGroupClicked);
     TransactionHelper::onTransacted.Add(this, [this] {
         if (page.IsOpen()) RefreshBalances(false);
-        if (page.IsSeen("listing-vexo")) Search(market.GetWanted()); // one of them may be sold
+        if (page.IsVisible("listing-vexo")) Search(market.GetWantedCards()); // one of them may be sold
     });
     SignalHub::Bind<PlayerChangedSignal>(this, &ScriptPocket::CleanAll);
 }
@@ -74,53 +74,55 @@ void ScriptPocket::SetCollapsed(bool collapsed) {
         if (!Main::IsInHome()) SetUpPopup("showCollapse", Json::Object());
     } else {
         isCollapsed = false;
-        isEntering = true;
+        needsSecondRun = true;
         page.Clear();
         SetUpPopup("showExpand", Json::Object());
     }
 }
 
 void ScriptPocket::CleanAll() {
-    OnRoomGone();
-    HideRoom();
+    OnContainerClosed();
+    HideContainer();
 }
 
-void ScriptPocket::OnRoomGone() {
+void ScriptPocket::OnContainerClosed() {
     page.Clear();
     market.StopSearch();
     isCollapsed = true;
-    isEntering = false;
-    ++visit;
+    needsSecondRun = false;
+    ++closeCount;
 }
 
-void ScriptPocket::HideRoom() {
+void ScriptPocket::HideContainer() {
     if (UIManager::InstanceExists())
         UIManager::Instance()->Hide(ViewNames::ScriptPocketBlockingView, LayerType::Sytem);
 }
 
-void ScriptPocket::MakeRoom() {
-    if (!Main::IsInHome()) return page.SetRoom(UIManager::Instance()->GetObject());
+void ScriptPocket::ShowContainer() {
+    if (!Main::IsInHome()) return page.SetContainer(UIManager::Instance()->GetObject());
     if (const BaseUIView* view =
             UIManager::Instance()->Show(ViewNames::ScriptPocketBlockingView, {.layerType = LayerType::Sytem}))
-        page.SetRoom(view->GetObject());
+        page.SetContainer(view->GetObject());
 }
 
-void ScriptPocket::SetUpPopup(const std::string& handle, const Json& data, Answered answered) {
+void ScriptPocket::SetUpPopup(const std::string& handle, const Json& data, AnswerCallback answered) {
     formValue = Json::Object();
-    callback = std::move(answered);
+    onAnswered = std::move(answered);
     RunPopup(handle, data);
 }
 
 Task<> ScriptPocket::RunPopup(std::string handle, Json data) {
     if (layoutData.empty() && Main::IsInHome()) {
         const Task<bool> loading = LoadLayout();
-        const bool isThere = co_await loading;
-        if (!isThere) co_return;
+        const bool isLoaded = co_await loading;
+        if (!isLoaded) co_return;
     }
     if (layoutData.empty()) co_return;
-    if (!page.IsOpen()) MakeRoom();
-    if (ExecuteCode(layoutData, data, handle) && page.IsOpen()) {
-        if (!std::exchange(isEntering, false)) co_return;
+    if (!page.IsOpen()) ShowContainer();
+    const bool hasRun = ExecuteCode(layoutData, data, handle);
+    if (hasRun && page.IsOpen()) {
+        if (!needsSecondRun) co_return;
+        needsSecondRun = false;
         SetUpPopup("showExpand", Json::Object()); // programs count on a second run
         RefreshBalances(true);
         co_return;
@@ -128,17 +130,18 @@ Task<> ScriptPocket::RunPopup(std::string handle, Json data) {
     CleanAll();
     if (!Main::IsInHome()) co_return; // where programs may show nothing
     layoutData.clear();               // the next time the server may have a better one
-    TellFailure();
+    ShowFailure();
 }
 
-void ScriptPocket::TellFailure() const {
+void ScriptPocket::ShowFailure() const {
     static constexpr LocText::Text failed{"locid.pocket.failed", "This page can't be shown now."};
     ToastHelper::Show(failed());
 }
 
 Task<bool> ScriptPocket::LoadLayout() {
-    if (std::exchange(isLoading, true)) co_return false;
-    const int asked = visit;
+    if (isLoading) co_return false;
+    isLoading = true;
+    const int closeCountBefore = closeCount;
     UIManager::Instance()->ShowLoading(loadingTag);
     const std::string url = GameServerAPI::Store()->GetRemoteConfigState()->CustomLayoutsUrl();
     // Who can change the program on its way could write anything into it.
@@ -149,10 +152,10 @@ Task<bool> ScriptPocket::LoadLayout() {
     }
     isLoading = false;
     UIManager::Instance()->HideLoading(loadingTag);
-    if (asked != visit) co_return false; // the player has left
+    if (closeCountBefore != closeCount) co_return false; // the player has left
     if (layoutData.empty()) {
         CleanAll();
-        TellFailure();
+        ShowFailure();
     }
     co_return !layoutData.empty();
 }
@@ -168,7 +171,7 @@ bool ScriptPocket::ExecuteCode(const std::string& source, const Json& initData, 
     if (!interpreter->Load(handle.empty() ? source : source + "\n_ENV[initHandle]()")) return false;
     interpreter->Set("initData", initData);
     interpreter->Set("initHandle", handle);
-    page.CountAnew();
+    page.ResetCounts();
     return interpreter->Run() == ScriptHost::State::Done;
 }
 
@@ -202,7 +205,7 @@ void ScriptPocket::OnButtonClicked(const std::string& id) {
     }
     if (id == "id-close-listing-vexo") {
         StopSearch();
-        ShowList(false);
+        SetOffersVisible(false);
     }
     if (id == "id-expand") SetCollapsed(false);
     if (id == "id-collapse") SetCollapsed(true);
@@ -211,10 +214,11 @@ void ScriptPocket::OnButtonClicked(const std::string& id) {
 }
 
 void ScriptPocket::AnswerPage(bool isOk) {
-    const Answered asked = callback;
+    // Copied first, because both belong to the page.
+    const AnswerCallback answered = onAnswered;
     const Json form = isOk ? formValue : Json(nullptr);
     CleanAll();
-    asked(isOk, form);
+    answered(isOk, form);
 }
 
 void ScriptPocket::FollowLink(const std::string& target) {
@@ -235,29 +239,31 @@ void ScriptPocket::PlayReplay(const std::string& id) {
     const auto read = [&](std::size_t part) {
         return part < parts.size() ? NumberText::Parse<int>(parts[part]).value_or(0) : -1;
     };
-    const int row = read(3);
-    AnalyticManager::AddTrackEvent(AnalyticsEvents::DuviClickReplay(row, combos->GetComboString(row), read(5),
-                                                                    link.substr(link.rfind('/') + 1)));
+    const int row = read(3), replayNumber = read(5);
+    const std::string battleId = link.substr(link.rfind('/') + 1);
+    AnalyticManager::AddTrackEvent(
+        AnalyticsEvents::DuviClickReplay(row, combos->GetComboString(row), replayNumber, battleId));
+    const auto onLoaded = [this](const std::string& problem) {
+        UIManager::Instance()->HideLoading(loadingTag);
+        Log::Info("Request relay: {}", problem.empty());
+        if (!problem.empty()) return ToastHelper::Show(problem);
+        SetCollapsed(true);
+    };
     UIManager::Instance()->ShowLoading(loadingTag);
-    BattleReplayController::RequestReplay(link, {this, [this](const std::string& problem) {
-                                                     UIManager::Instance()->HideLoading(loadingTag);
-                                                     Log::Info("Request relay: {}", problem.empty());
-                                                     if (!problem.empty()) return ToastHelper::Show(problem);
-                                                     SetCollapsed(true);
-                                                 }});
+    BattleReplayController::RequestReplay(link, {this, onLoaded});
 }
 
 void ScriptPocket::FindSimilar(const std::string& id) {
     const auto parts = Letters::Split(id, '-');
-    const auto fighter = NumberText::Parse<int>(parts[parts.size() - 2]),
-               row = NumberText::Parse<int>(parts.back());
+    const auto fighter = NumberText::Parse<int>(parts[parts.size() - 2]);
+    const auto row = NumberText::Parse<int>(parts.back());
     const Json* combo = fighter && row ? combos->Find(*row) : nullptr;
     if (!combo) return;
-    lastRow = *row;
+    lastComboRow = *row;
     lastFighter = *fighter;
     Search(DuviCombos::GetCards(*combo, *fighter));
     AnalyticManager::AddTrackEvent(
-        AnalyticsEvents::DuviClickFind(lastRow, lastFighter, market.GetLastCombo()));
+        AnalyticsEvents::DuviClickFind(lastComboRow, lastFighter, market.GetLastCombo()));
 }
 
 Task<> ScriptPocket::Search(std::vector<std::string> cards) {
@@ -268,7 +274,7 @@ Task<> ScriptPocket::Search(std::vector<std::string> cards) {
     page.OrvoSetVisible("id-loading", false);
     if (outcome == PocketMarket::Outcome::Failed)
         co_return ToastHelper::Show(LocText::Get("locid.trouble.noanswer"));
-    ShowList(true);
+    SetOffersVisible(true);
     SetUpPopup("showListingVexo", Json::Object());
     static constexpr LocText::Text none{"locid.pocket.noneforsale", "Nobody sells such a Vexo now."};
     if (market.OrvoGetListingVexoCount() == 0) ToastHelper::Show(none());
@@ -280,10 +286,10 @@ void ScriptPocket::StopSearch() {
     page.OrvoSetVisible("id-loading", false);
 }
 
-void ScriptPocket::ShowList(bool isOfVexos) {
-    page.OrvoSetVisible("listing-vexo", isOfVexos);
-    page.OrvoSetVisible("id-close-listing-vexo", isOfVexos);
-    page.OrvoSetVisible("id-body-bot-scroll-vt", !isOfVexos);
+void ScriptPocket::SetOffersVisible(bool isVisible) {
+    page.OrvoSetVisible("listing-vexo", isVisible);
+    page.OrvoSetVisible("id-close-listing-vexo", isVisible);
+    page.OrvoSetVisible("id-body-bot-scroll-vt", !isVisible);
 }
 
 void ScriptPocket::Buy(const std::string& id) {
@@ -293,7 +299,7 @@ void ScriptPocket::Buy(const std::string& id) {
 
 void ScriptPocket::OnBought(const std::string& state, const VexoBrief& vexo) const {
     AnalyticManager::AddTrackEvent(
-        AnalyticsEvents::DuviClickBuy(state, vexo.vexoId, lastRow, market.GetLastCombo(),
+        AnalyticsEvents::DuviClickBuy(state, vexo.vexoId, lastComboRow, market.GetLastCombo(),
                                       vexo.order->currentPrice, vexo.order->currentPriceUsd));
 }
 
@@ -306,21 +312,22 @@ void ScriptPocket::Withdraw(const std::string& token) {
     const std::string amount = page.OrvoGetText("input-amount-withdraw-token"),
                       receiver = page.OrvoGetText("input-address-withdraw-token");
     Log::Info("Withdraw: {} {} to {}", amount, token, receiver);
-    PocketWallet::Withdraw(token, amount, receiver, [=](const std::string& state) {
+    const auto onAsked = [=](const std::string& state) {
         const float sum = NumberText::Parse<float>(amount).value_or(0);
         AnalyticManager::AddTrackEvent(AnalyticsEvents::DuviWithdrawToken(state, token, sum, receiver));
-    });
+    };
+    PocketWallet::Withdraw(token, amount, receiver, onAsked);
 }
 
 Task<> ScriptPocket::RefreshBalances(bool isOpening) {
-    const int asked = visit;
+    const int closeCountBefore = closeCount;
     const std::string wallet = PocketWallet::GetIdentity();
     const auto reading = PocketWallet::ReadBalances();
     const AnalyticsEvents::WalletBalances balances = co_await reading;
     if (isOpening)
         AnalyticManager::AddTrackEvent(
             AnalyticsEvents::DuviOpen(combos->GetSortingRule(), !wallet.empty(), wallet, balances));
-    if (asked != visit) co_return;
+    if (closeCountBefore != closeCount) co_return;
     const auto show = [&](const char* token, float balance, const std::string& text) {
         page.OrvoSetText(fmt::format("text-balance-{}", token), balance < 0 ? "?" : text);
     };

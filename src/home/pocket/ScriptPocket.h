@@ -20,17 +20,17 @@
 class ScriptPocket : public SingletonComponent<ScriptPocket> {
 public:
     /// How the page was answered, and with what.
-    using Answered = Callback<bool, const Json&>;
+    using AnswerCallback = Callback<bool, const Json&>;
 
     /// At home, the page lies over all screens until it collapses.
     void SetCollapsed(bool collapsed);
     void SwitchCollapse() { SetCollapsed(!isCollapsed); }
     void CleanAll();
     /// The player has closed what the page lay in.
-    void OnRoomGone();
+    void OnContainerClosed();
     void ShowWikiPage() { SetUpPopup("showWiki", Json::Object()); }
     /// Runs the program, and in it the function of that name, which finds the texts of `data` in "initData".
-    void SetUpPopup(const std::string& handle, const Json& data, Answered callback = {});
+    void SetUpPopup(const std::string& handle, const Json& data, AnswerCallback answered = {});
 
     /// Runs a program, and then its function of that name. False, with the reason in the log, when it is no
     /// program, or one that fails, has no end or wants too much.
@@ -50,9 +50,9 @@ private:
     Task<> RunPopup(std::string handle, Json data);
     /// False when there is none now, and the player knows why, or when he has left.
     Task<bool> LoadLayout();
-    void MakeRoom();
-    void HideRoom();
-    void TellFailure() const;
+    void ShowContainer();
+    void HideContainer();
+    void ShowFailure() const;
 
     void OnButtonClicked(const std::string& id);
     void OnTabGroupClicked(const std::string& group, const std::string& tab);
@@ -68,7 +68,7 @@ private:
     void Withdraw(const std::string& token);
     Task<> RefreshBalances(bool isOpening);
     void CopyIdentity() const;
-    void ShowList(bool isOfVexos);
+    void SetOffersVisible(bool isVisible);
 
     PocketPage page;
     std::optional<DuviCombos> combos;
@@ -78,11 +78,11 @@ private:
     std::string layoutData;
     bool isLoading = false;
     bool isCollapsed = true;
-    bool isEntering = false;
-    int visit = 0; ///< Counts how often the page has gone.
-    Answered callback;
+    bool needsSecondRun = false;
+    int closeCount = 0; ///< Counts how often the page has gone.
+    AnswerCallback onAnswered;
     Json formValue;
     std::string lastAction;
-    int lastRow = -1;
+    int lastComboRow = -1;
     int lastFighter = -1;
 };

@@ -6,5 +6,5 @@
 REFLECT(ScriptPocketBlockingView, BaseUIView) {}
 
 void ScriptPocketBlockingView::OnHided() {
-    ScriptPocket::Instance()->OnRoomGone();
+    ScriptPocket::Instance()->OnContainerClosed();
 }

@@ -76,33 +76,34 @@ std::string DirectConnectPlayerView::GetSearchText() const {
 
 void DirectConnectPlayerView::OnSearchFriendTextChanged() {
     const std::string search = GetSearchText();
-    shown = FindPlayers(search);
-    focusingAccountId = shown.size() == 1 && IsWatched(shown.front()) ? shown.front() : "";
+    shownPlayers = FindPlayers(search);
+    focusingAccountId =
+        shownPlayers.size() == 1 && IsWatched(shownPlayers.front()) ? shownPlayers.front() : "";
     ShowEntries();
-    if (shown.empty() && FormatUtil::IsAddress(search)) LookUp(search);
+    if (shownPlayers.empty() && FormatUtil::IsAddress(search)) LookUp(search);
 }
 
 DirectConnectPlayerView::Ids DirectConnectPlayerView::FindPlayers(const std::string& search) const {
     if (search.empty()) return toWatchList;
     if (IsWatched(search)) return {search};
-    const auto fits = [&](const std::string& name) {
+    const auto matches = [&](const std::string& name) {
         return Letters::Lower(name).find(search) != std::string::npos;
     };
     Ids found;
     std::ranges::copy_if(toWatchList, std::back_inserter(found), [&](const std::string& player) {
-        return fits(GameProfileStateCache::GetProfileNameSync(player));
+        return matches(GameProfileStateCache::GetProfileNameSync(player));
     });
     for (const auto& [player, profile] : GameServerAPI::Store()->GetGameProfiles()->entries) {
-        if (fits(profile->name) && std::ranges::find(found, player) == found.end()) found.push_back(player);
+        if (matches(profile->name) && std::ranges::find(found, player) == found.end())
+            found.push_back(player);
     }
     return found;
 }
 
 void DirectConnectPlayerView::LookUp(const std::string& player) {
     UIManager::Instance()->ShowLoading(loadingTag, 6);
-    GameServerAPI::Dispatch(
-        StoreActions::GetGameProfiles({player}),
-        {this, [this, player](const ActionPtr& action) { OnAddressLookupResult(player, action); }});
+    const auto onLoaded = [this, player](const ActionPtr& action) { OnAddressLookupResult(player, action); };
+    GameServerAPI::Dispatch(StoreActions::GetGameProfiles({player}), {this, onLoaded});
 }
 
 void DirectConnectPlayerView::OnAddressLookupResult(const std::string& player, const ActionPtr& action) {
@@ -115,7 +116,9 @@ void DirectConnectPlayerView::OnAddressLookupResult(const std::string& player, c
 std::vector<SuggestedPlayer> DirectConnectPlayerView::BuildEntries(const Ids& ids) const {
     std::vector<SuggestedPlayer> entries;
     for (const std::string& player : ids)
-        entries.push_back({player, IsWatched(player), Client().IsPlayerInPvPBattle(player)});
+        entries.push_back({.address = player,
+                           .wasAdded = IsWatched(player),
+                           .isBattling = Client().IsPlayerInPvPBattle(player)});
     std::ranges::stable_partition(entries, &SuggestedPlayer::isBattling);
     return entries;
 }
@@ -123,7 +126,7 @@ std::vector<SuggestedPlayer> DirectConnectPlayerView::BuildEntries(const Ids& id
 void DirectConnectPlayerView::ShowEntries() {
     directPlayerScroller->emptyText =
         GetSearchText().empty() ? "locid.watching.none" : "locid.watching.notfound";
-    directPlayerScroller->Show<HomeDirectPlayerEntry>(BuildEntries(shown));
+    directPlayerScroller->Show<HomeDirectPlayerEntry>(BuildEntries(shownPlayers));
 }
 
 void DirectConnectPlayerView::OnStartListenAddress(const std::string& player) {
@@ -138,7 +141,8 @@ void DirectConnectPlayerView::OnAddDirectAddress(const std::string& player) {
 }
 
 void DirectConnectPlayerView::OnRemoveDirectAddress(const std::string& player) {
-    if (std::erase(toWatchList, player) == 0) return;
+    const std::size_t removed = std::erase(toWatchList, player);
+    if (removed == 0) return;
     if (GetSearchText() == player) searchKeyInput->SetTextSilently(""); // or it would find and add him again
     OnWatchListChanged();
 }

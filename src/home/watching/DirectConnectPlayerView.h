@@ -45,7 +45,7 @@ private:
     Ref<EntryList> directPlayerScroller;
 
     Ids toWatchList;
-    Ids shown;
+    Ids shownPlayers;
     /// The only one that is seen, if he is on the list: then nobody else is asked about.
     std::string focusingAccountId;
     int lastCheckOffset = -1;

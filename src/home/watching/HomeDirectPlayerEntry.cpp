@@ -19,11 +19,11 @@ void HomeDirectPlayerEntry::Show(const SuggestedPlayer& player) {
     noneGO->SetActive(!player.wasAdded);
     addressText->SetText(address.starts_with("0x") ? "vantu:" + address.substr(2) : address);
     nameText->SetText("");
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        address, {this, [this, asked = address](const std::string& name) {
-                      // Who has no profile is called by his id, which stands there anyway.
-                      if (asked == address && name != address) nameText->SetText(name);
-                  }});
+    const auto onNameLoaded = [this, requested = address](const std::string& name) {
+        // Without a profile, the name is the id, which the row shows anyway.
+        if (requested == address && name != address) nameText->SetText(name);
+    };
+    GameProfileStateCache::Instance()->GetProfileNameAsync(address, {this, onNameLoaded});
 }
 
 void HomeDirectPlayerEntry::OnWatchButtonClicked() {

@@ -30,10 +30,11 @@ void InputBattleView::OnFetchBattle() {
         return ToastHelper::Show(LocText::Get("locid.watching.badnumber"));
     }
     UIManager* ui = UIManager::Instance();
+    const auto onLoaded = [ui](const std::string& problem) {
+        Main::Log("Request replay: {0}", problem.empty());
+        ui->HideLoading(loadingTag);
+        if (!problem.empty()) ui->ShowMessagePopup("", problem);
+    };
     ui->ShowLoading(loadingTag);
-    BattleReplayController::RequestReplay(id, {ui, [ui](const std::string& problem) {
-                                                   Main::Log("Request replay: {0}", problem.empty());
-                                                   ui->HideLoading(loadingTag);
-                                                   if (!problem.empty()) ui->ShowMessagePopup("", problem);
-                                               }});
+    BattleReplayController::RequestReplay(id, {ui, onLoaded});
 }

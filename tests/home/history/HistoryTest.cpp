@@ -27,7 +27,7 @@ protected:
         return count;
     }
     /// As this device does when a battle ends: Mila, whom this server writes in capitals, has won.
-    static void Remember(const std::string& uuid) {
+    static void RecordWonBattle(const std::string& uuid) {
         BattleGameInfo battle;
         battle.uuid = uuid;
         battle.secondClientId = Letters::Upper(mila);
@@ -40,10 +40,10 @@ protected:
 
 TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
     Clock::UseTestTime();
-    Remember("long-ago");
+    RecordWonBattle("long-ago");
     Clock::UseDeviceTime();
     server.Command("fill", R"({"battles": 21})");
-    Remember("just-fought");
+    RecordWonBattle("just-fought");
     Show(ViewNames::BattleLog);
     ASSERT_TRUE(RunUntil([] { return CountRows() == 21; }))
         << "a page, and what the server hasn't listed yet, but nothing of later pages";

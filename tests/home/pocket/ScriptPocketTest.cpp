@@ -121,7 +121,7 @@ TEST_F(ScriptPocketTest, AnOfferThatGoesUnderTheFingerIsntBought) {
     constexpr const char* button =
         "orvoCreatePresetButton('btn-card-find-similar-0-0', 'body', '', 0, 1, 'Again')";
     ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(button, Json::Object()));
-    const Ref<SceneObject> pressed = SignedIn::Find("buy-vexo-0");
+    const Ref<SceneObject> pressed(SignedIn::Find("buy-vexo-0"));
     const Vec2 place = PlaceOf(*pressed);
     Break("/graphql", "hold", 9);
     Tap("btn-card-find-similar-0-0");

@@ -1,10 +1,10 @@
-#include "home/news/ReadNews.h"
+#include "home/news/NewsReadState.h"
 
 #include "engine/platform/Preferences.h"
 
 #include <algorithm>
 
-bool ReadNews::HasUnread(const WikiConfig& wiki) {
+bool NewsReadState::HasUnread(const WikiConfig& wiki) {
     const auto news = std::ranges::find(wiki.mainTabs, tabId, &WikiConfig::MainTab::id);
     return news != wiki.mainTabs.end() &&
            std::ranges::any_of(news->subTabs, [](const WikiConfig::SubTab& one) {
@@ -12,6 +12,6 @@ bool ReadNews::HasUnread(const WikiConfig& wiki) {
            });
 }
 
-void ReadNews::Mark(const WikiConfig::SubTab& news) {
+void NewsReadState::MarkAsRead(const WikiConfig::SubTab& news) {
     if (!news.id.empty()) Preferences::SetInt(news.id, 1);
 }
