@@ -37,7 +37,7 @@ void ActiveTeamCheck::OnTeamVerified(const std::string& teamId, const std::optio
     profile->lastVerifiedTeamStatus = status;
     if (status == VerifiedTeamStatus::Valid) profile->SetVerifiedTeam(teamId);
     if (error) {
-        Log::Warning("The team can't fight: {}", error->ToString());
+        Log::Warning("The active team isn't verified: {}", error->ToString());
         ToastHelper::Show(error->errorMessage);
     }
     if (status == VerifiedTeamStatus::Unknown) {

@@ -44,7 +44,7 @@ bool StartsSearch(const std::string& view) {
 void ShowViews(const std::string& path) {
     // A stranger's link may not risk the player's rank.
     if (std::ranges::any_of(LinkOpener::FindViews(path), &StartsSearch))
-        return Log::Warning("Refused a link that leads into a battle");
+        return Log::Warning("Ignoring a deep link that would start the search for a battle");
     LinkOpener::GotoPath(path);
 }
 

@@ -99,6 +99,6 @@ void HomeTrackingCheckin::OnCaptchaSubmitted(const ActionPtr& action) {
 }
 
 void HomeTrackingCheckin::OnError(const ApiError& error) {
-    Log::Warning("The check-in failed: {}", error.ToString());
+    Log::Warning("Can't complete the tracking check-in: {}", error.ToString());
     isInternalServerError = GetTracking()->state == TrackingTokenState::Error5xx;
 }

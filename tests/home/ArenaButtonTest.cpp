@@ -24,7 +24,7 @@ TEST_F(ArenaButtonTest, OpensTheMatchmakingOrSaysWhyNot) {
     }
     client->state = State::Error;
     EXPECT_EQ(Tap("arena"), "Nobody is there.");
-    EXPECT_EQ(client->state, State::None) << "what was read is forgotten";
+    EXPECT_EQ(client->state, State::None) << "the error is cleared once shown";
     client->state = State::Idle;
     Profile().SetDefaultTeam("");
     EXPECT_EQ(Tap("arena"), "You need a team to battle. Choose one first.");
@@ -33,32 +33,32 @@ TEST_F(ArenaButtonTest, OpensTheMatchmakingOrSaysWhyNot) {
     EXPECT_TRUE(BeginsSearch());
 }
 
-TEST_F(ArenaButtonTest, APressCountsUntilTheClientIsReady) {
+TEST_F(ArenaButtonTest, StartsTheSearchOnceTheClientIsReady) {
     Open();
     client->state = State::Waiting;
     EXPECT_EQ(Tap("arena"), connecting);
     for (int i = 0; i < 70; ++i) Frame::Run(0.1);
     client->state = State::Idle;
     for (int i = 0; i < 10; ++i) Frame::Run(0.1);
-    EXPECT_EQ(client->state, State::Idle) << "the player has gone on to something else";
+    EXPECT_EQ(client->state, State::Idle) << "the press has expired";
 
     client->state = State::Connected;
     EXPECT_EQ(Tap("arena"), connecting);
     UIManager::Instance()->Show(ViewNames::SelectLanguage);
     client->state = State::Idle;
     for (int i = 0; i < 10; ++i) Frame::Run(0.1);
-    EXPECT_EQ(client->state, State::Idle) << "so has who looks at another screen";
+    EXPECT_EQ(client->state, State::Idle) << "another screen is open";
     UIManager::Instance()->Hide(ViewNames::SelectLanguage);
     ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
 
     client->state = State::Connected;
     EXPECT_EQ(Tap("arena"), connecting);
-    EXPECT_EQ(Tap("arena"), "") << "once is enough";
+    EXPECT_EQ(Tap("arena"), "") << "one toast is enough";
     client->state = State::Idle;
     EXPECT_TRUE(BeginsSearch());
 }
 
-TEST_F(ArenaButtonTest, ABanThatIsOverIsNone) {
+TEST_F(ArenaButtonTest, IgnoresAnExpiredBan) {
     Open();
     client->state = State::Banned;
     client->banEnd = Date::Now().Seconds() + 100;
@@ -74,7 +74,7 @@ TEST_F(ArenaButtonTest, ShowsTheScore) {
     EXPECT_EQ(TextOf("textArenaDecayScore"), "12");
 }
 
-TEST_F(ArenaButtonTest, ShowsASearchThatGoesOnUnseen) {
+TEST_F(ArenaButtonTest, ShowsARunningSearch) {
     Open();
     for (const auto& [state, isSearching] : {std::pair(State::PvPLobby, true), {State::Idle, false}}) {
         client->state = state;
@@ -84,7 +84,7 @@ TEST_F(ArenaButtonTest, ShowsASearchThatGoesOnUnseen) {
     }
 }
 
-TEST_F(ArenaButtonTest, WithCaptchasThereMustBeAToken) {
+TEST_F(ArenaButtonTest, NeedsATokenIfCaptchasAreEnabled) {
     Open();
     AppFlags::EnableCaptcha = true;
     EXPECT_EQ(Tap("arena"), "Connecting to data service...");

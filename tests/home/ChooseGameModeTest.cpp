@@ -56,7 +56,7 @@ TEST_F(ChooseGameModeTest, RemembersThePinnedMode) {
     EXPECT_EQ(Shown(), "-- ## -- ");
     EXPECT_EQ(Preferences::GetInt("selectedQuickMode"), 1);
     ChooseGameMode::PinQuickMode(4);
-    EXPECT_EQ(Shown(), "## -- -- ") << "a mode that isn't here yet";
+    EXPECT_EQ(Shown(), "## -- -- ") << "an unknown mode counts as the first";
 }
 
 } // namespace

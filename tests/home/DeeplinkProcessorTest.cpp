@@ -60,7 +60,7 @@ protected:
         std::filesystem::temp_directory_path() / ("links" + std::to_string(getpid()));
 };
 
-TEST_F(DeeplinkProcessorTest, OpensWhatALinkNamesAlsoOverAnotherScreen) {
+TEST_F(DeeplinkProcessorTest, OpensValidLinksAndIgnoresOthers) {
     const std::pair<const char*, const char*> cases[] = {
         {"f=rpl&q=1f-2A", "CommonConfirmPopup "},
         {"f=gld&q=tea%20pots", "NewUI/Guild tea pots"},
@@ -86,8 +86,8 @@ TEST_F(DeeplinkProcessorTest, OpensWhatALinkNamesAlsoOverAnotherScreen) {
     }
 }
 
-TEST_F(DeeplinkProcessorTest, ALinkToAMissingScreenSaysSo) {
-    ASSERT_TRUE(Layout::Exists("views/UIManager")) << "which is no screen";
+TEST_F(DeeplinkProcessorTest, ShowsAToastIfTheScreenIsMissing) {
+    ASSERT_TRUE(Layout::Exists("views/UIManager")) << "exists, but isn't a screen";
     for (const char* query : {"f=ui&q=NewUI/Shelf()", "f=ui&q=UIManager()"}) {
         Follow(std::string("vexo://open?") + query);
         EXPECT_EQ(Seen(), "");
@@ -98,7 +98,7 @@ TEST_F(DeeplinkProcessorTest, ALinkToAMissingScreenSaysSo) {
     }
 }
 
-TEST_F(DeeplinkProcessorTest, OnlyTheFirstOfThoseThatWaited) {
+TEST_F(DeeplinkProcessorTest, OpensOnlyTheFirstPendingLink) {
     Build();
     DeeplinkContainer::OnDeepLinkActivated("vexo://open?f=prf&q=first");
     DeeplinkContainer::OnDeepLinkActivated("vexo://open?f=prf&q=second");

@@ -9,7 +9,7 @@ namespace {
 
 using HomeBackgroundTest = HomeTest;
 
-TEST_F(HomeBackgroundTest, FindsTheBadgeInTheTier) {
+TEST_F(HomeBackgroundTest, ChoosesTheBadgeByTheTiersName) {
     Open();
     auto* home = Find("figures")->GetParent()->GetComponent<HomeBackground>();
     const auto badgeOf = [&](const char* tier) {
@@ -18,8 +18,8 @@ TEST_F(HomeBackgroundTest, FindsTheBadgeInTheTier) {
     };
     EXPECT_EQ(badgeOf("silver-2"), "ranks/silver");
     EXPECT_EQ(badgeOf("wood-1"), "ranks/silver");
-    EXPECT_EQ(badgeOf("Gold-2"), "ranks/silver") << "none of that name, so the old one stays";
-    EXPECT_EQ(badgeOf("gold over bronze"), "ranks/bronze") << "the first in the list";
+    EXPECT_EQ(badgeOf("Gold-2"), "ranks/silver") << "no badge has this name, so the old one stays";
+    EXPECT_EQ(badgeOf("gold over bronze"), "ranks/bronze") << "the first match in the list";
 }
 
 } // namespace

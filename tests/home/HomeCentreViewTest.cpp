@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(HomeCentreViewTest, ShowsTheTeamThatFights) {
+TEST_F(HomeCentreViewTest, ShowsTheActiveTeam) {
     Preferences::SetInt(PrefKeys::LastedPlayingStage, 7);
     Open();
     EXPECT_EQ(Team(), "101 102 103 ");
@@ -50,7 +50,8 @@ TEST_F(HomeCentreViewTest, ShowsTheTeamThatFights) {
     Frame::Run();
     EXPECT_EQ(Team(), "101 102 103 ");
     ASSERT_TRUE(RunUntil([] { return State().GetVexoGxps()->GetByVexoId(105); }));
-    EXPECT_EQ(Count(server.Ask("/practice/log").body, "get_gxp_by_game"), 2) << "nobody is asked for twice";
+    EXPECT_EQ(Count(server.Ask("/practice/log").body, "get_gxp_by_game"), 2)
+        << "one request per team, none repeated";
 
     Profile().SetDefaultTeam("no such");
     Frame::Run();
@@ -58,7 +59,7 @@ TEST_F(HomeCentreViewTest, ShowsTheTeamThatFights) {
     EXPECT_TRUE(Find("noTeam"));
 }
 
-TEST_F(HomeCentreViewTest, APurseThatWasntReadIsntEmpty) {
+TEST_F(HomeCentreViewTest, BalancesAreUnknownUntilLoaded) {
     SignIn("careful@practice.test"); // whose purse is new to this device
     Open();
     EXPECT_EQ(TextOf("gold"), "…");
@@ -67,7 +68,7 @@ TEST_F(HomeCentreViewTest, APurseThatWasntReadIsntEmpty) {
 }
 
 /// As somebody does who has touched the wrong button.
-TEST_F(HomeCentreViewTest, PagesThatAreClosedAtOnceAreWholeTheNextTime) {
+TEST_F(HomeCentreViewTest, PagesClosedWhileLoadingAreCompleteTheNextTime) {
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
     Open();
     std::set<std::string> pages{ViewNames::Guild, ViewNames::Coliseum, ViewNames::Shop, ViewNames::Profile,
@@ -105,7 +106,7 @@ TEST_F(HomeCentreViewTest, PagesThatAreClosedAtOnceAreWholeTheNextTime) {
     EXPECT_EQ(troubles, "");
 }
 
-TEST_F(HomeCentreViewTest, WhoDeletesHisTeamIsInvitedToChooseAnother) {
+TEST_F(HomeCentreViewTest, InvitesToChooseATeamAfterTheActiveOneIsDeleted) {
     Open();
     Show(ViewNames::MyTeams);
     Tap("buttonDelete");
@@ -116,7 +117,7 @@ TEST_F(HomeCentreViewTest, WhoDeletesHisTeamIsInvitedToChooseAnother) {
     EXPECT_TRUE(RunUntil([] { return Find("noTeam"); }));
 }
 
-TEST_F(HomeCentreViewTest, ShowsTheGearsThatTheTeamWears) {
+TEST_F(HomeCentreViewTest, ShowsTheTeamsGears) {
     Open();
     Finish(StoreActions::Gear_GetList(0, 100));
     Frame::Run();
@@ -126,7 +127,7 @@ TEST_F(HomeCentreViewTest, ShowsTheGearsThatTheTeamWears) {
     EXPECT_EQ(worn, "hp - speed ");
 }
 
-TEST_F(HomeCentreViewTest, FiguresComeWithTheirGenesHoweverLate) {
+TEST_F(HomeCentreViewTest, ShowsFiguresOnceTheirGenesArrive) {
     Locator<GenesFetcher>::Set(nullptr); // it has given up
     Open();
     const auto countFigures = [] {
@@ -137,7 +138,7 @@ TEST_F(HomeCentreViewTest, FiguresComeWithTheirGenesHoweverLate) {
     EXPECT_TRUE(RunUntil([&] { return countFigures() >= 3; }));
 }
 
-TEST_F(HomeCentreViewTest, ShowsOnlyOwnTeams) {
+TEST_F(HomeCentreViewTest, ShowsOnlyThePlayersOwnTeams) {
     const auto giveTo = [](const std::string& owner) {
         TeamsData teams;
         const auto team = std::make_shared<TeamData>(*State().GetTeams()->GetTeamState("1"));
@@ -154,7 +155,7 @@ TEST_F(HomeCentreViewTest, ShowsOnlyOwnTeams) {
     EXPECT_EQ(Team(), "101 102 103 ");
 }
 
-TEST_F(HomeCentreViewTest, NamesThoseWhoCantBattle) {
+TEST_F(HomeCentreViewTest, NamesInvalidVexos) {
     Open();
     EXPECT_FALSE(Find("invalidVexos"));
     TeamsData teams;
@@ -169,7 +170,7 @@ TEST_F(HomeCentreViewTest, NamesThoseWhoCantBattle) {
     EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Panel), ViewNames::MyTeams);
 }
 
-TEST_F(HomeCentreViewTest, SaysWhyThereAreNoBattles) {
+TEST_F(HomeCentreViewTest, SaysWhyThePlayerCantBattle) {
     Open();
     const auto notice = [] {
         Frame::Run();
@@ -193,13 +194,13 @@ TEST_F(HomeCentreViewTest, SaysWhyThereAreNoBattles) {
     tracking.banUntil = Date::Now().Seconds() + 3700;
     GameServerAPI::DispatchNoWait(
         StoreActions::RestoreData(TrackingStateReducer::Name(), JsonRecord::ToText(tracking)));
-    EXPECT_EQ(notice(), "") << "without captchas no ban for them";
+    EXPECT_EQ(notice(), "") << "without captchas, their bans don't count";
     AppFlags::EnableCaptcha = true;
     EXPECT_EQ(notice(), "Too many wrong tries. You can battle again in 1h 1m.");
     AppFlags::EnableCaptcha = false;
 }
 
-TEST_F(HomeCentreViewTest, EscapeAsksBeforeItLeaves) {
+TEST_F(HomeCentreViewTest, EscapeAsksBeforeQuitting) {
     Open();
     Press(Key::Escape);
     EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Sytem), ViewNames::CommonConfirmPopup);

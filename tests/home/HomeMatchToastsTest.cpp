@@ -7,7 +7,7 @@ namespace {
 
 using enum MatchMakingStateType;
 
-TEST_F(HomeTest, ToastsTellWhatEndsByItself) {
+TEST_F(HomeTest, ToastsReportLostSearchesAndFailedBattles) {
     constexpr const char* lost = "You lost your place in the queue. Please search again.";
     constexpr const char* failed = "Nobody is there."; // the client's last error
     const struct {
@@ -42,12 +42,12 @@ TEST_F(HomeTest, ToastsTellWhatEndsByItself) {
         EXPECT_EQ(follow(cases[i].states), cases[i].toast) << i;
         client->hasGivenUp = false;
     }
-    EXPECT_EQ(client->state, Error) << "that one is told to who asks for a battle";
+    EXPECT_EQ(client->state, Error) << "nothing has shown this error yet";
 
     follow({Idle});
     EXPECT_EQ(follow({Requesting, Error}), failed);
     EXPECT_EQ(client->state, None);
-    EXPECT_EQ(follow({Connected, JoinGame, Error}), "") << "the server is still down";
+    EXPECT_EQ(follow({Connected, JoinGame, Error}), "") << "the same failure is reported only once";
 }
 
 } // namespace

@@ -65,14 +65,14 @@ protected:
     std::vector<double> asked;
 };
 
-TEST_F(HomeRetryTest, WaitsLongerAfterEachFailureUntilOneSucceeds) {
+TEST_F(HomeRetryTest, WaitsLongerAfterEachFailure) {
     Scenes::Start(SceneNames::Home);
     EXPECT_THAT(FailAndGetTimes({StoreActionType::GetPlayerTeams}, 300),
                 ElementsAre(0, 6, 18, 42, 90, 186, 282));
     EXPECT_THAT(FailAndGetTimes({StoreActionType::GetPlayerStats}, 50), ElementsAre(0, 6, 18, 42));
 }
 
-TEST_F(HomeRetryTest, AsksForWhatThePlayerHasAndCountsEachFailureOnItsOwn) {
+TEST_F(HomeRetryTest, RetriesEachRequestOnItsOwnUntilTheSignOut) {
     Scenes::Start(SceneNames::Home);
     using enum StoreActionType;
     EXPECT_THAT(FailAndGetTimes({GetCurrencies, GetChests, Artifact_GetList}, 50),

@@ -34,7 +34,7 @@ protected:
     static const std::string& DefaultTeam() { return Profile().GetCommonData().activeTeam; }
 };
 
-TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
+TEST_F(HomeSceneTest, LoadsThePlayersDataAndVerifiesTheTeam) {
     ComeHome();
     ASSERT_TRUE(RunUntil(IsVerified));
     EXPECT_EQ(Profile().GetCommonData().myTeams.front(), DefaultTeam());
@@ -53,12 +53,13 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
     Profile().SetVerifiedTeam("");
     server.Command("config", Json{{"players", {{mila, {{"delegated", Json::List()}}}}}}.ToText());
     Scenes::Load(SceneNames::Home);
-    ASSERT_TRUE(RunUntil(IsVerified)) << "the team that fights is chosen again";
-    EXPECT_TRUE(RunUntil([] { return !State().GetDelegatedVexos()->Get(415); })) << "it was taken back";
-    EXPECT_EQ(CountRequests("/v1/players/me/teams?"), asked) << "but the list is known";
+    ASSERT_TRUE(RunUntil(IsVerified)) << "an active team is chosen again";
+    EXPECT_TRUE(RunUntil([] { return !State().GetDelegatedVexos()->Get(415); }))
+        << "the owner has taken it back";
+    EXPECT_EQ(CountAsked("/v1/players/me/teams?"), asked) << "the list is known already";
 }
 
-TEST_F(HomeSceneTest, WhatNobodyAskedForFailsInSilence) {
+TEST_F(HomeSceneTest, BackgroundLoadingFailsSilently) {
     Object listener;
     std::string failed, notice;
     SignalHub::Bind<RequestFailedSignal>(&listener,
@@ -73,7 +74,7 @@ TEST_F(HomeSceneTest, WhatNobodyAskedForFailsInSilence) {
     EXPECT_EQ(notice, "");
 }
 
-TEST_F(HomeSceneTest, ANewTierIsSeenAfterTheBattle) {
+TEST_F(HomeSceneTest, ShowsANewTierAfterABattle) {
     const auto tells = [](const char* tier) {
         return RunUntil([=] { return Find("tierView") && TextOf("tierView") == tier; });
     };
@@ -85,7 +86,7 @@ TEST_F(HomeSceneTest, ANewTierIsSeenAfterTheBattle) {
     EXPECT_TRUE(tells("SILVER-1"));
 }
 
-TEST_F(HomeSceneTest, WhoStaysOverMidnightSeesTheNewDay) {
+TEST_F(HomeSceneTest, ChecksInAndReloadsAtMidnight) {
     ComeHome();
     ASSERT_TRUE(RunUntil(IsVerified));
     const Json changes{{"players", {{mila, {{"stats", {{"ranking", {{"score", 1300}}}}}}}}},
@@ -102,7 +103,7 @@ TEST_F(HomeSceneTest, WhoStaysOverMidnightSeesTheNewDay) {
         [] { return State().GetPlayerStat()->ranking.score == 1300 && State().GetSeason()->id == 5; }));
 }
 
-TEST_F(HomeSceneTest, WhoIsHereWhenASeasonEndsSeesTheNext) {
+TEST_F(HomeSceneTest, LoadsTheNextSeasonOnceItHasStarted) {
     constexpr const char* path = "/v1/season/config";
     ComeHome();
     ASSERT_TRUE(RunUntil([] { return IsVerified() && State().GetSeason()->IsValid(); }));
@@ -125,10 +126,10 @@ TEST_F(HomeSceneTest, WhoIsHereWhenASeasonEndsSeesTheNext) {
     }));
     const long asked = CountRequests(path);
     for (int i = 0; i < 100; ++i) Frame::Run(1);
-    EXPECT_EQ(CountRequests(path), asked) << "it needs no more questions";
+    EXPECT_EQ(CountAsked(path), asked) << "nothing is left to request";
 }
 
-TEST_F(HomeSceneTest, WhoIsNewChoosesAClass) {
+TEST_F(HomeSceneTest, NewPlayersChooseAClass) {
     SignIn("newcomer@practice.test");
     Break("/players/me/teams", 200); // "none" in the words of some servers
     ComeHome();
@@ -139,7 +140,7 @@ TEST_F(HomeSceneTest, WhoIsNewChoosesAClass) {
     EXPECT_FALSE(HomeScene::OffersFreeTeam());
 }
 
-TEST_F(HomeSceneTest, NobodyIsMatchedWhoHasLeft) {
+TEST_F(HomeSceneTest, LoggingOutEndsTheSearch) {
     AppFlags::OfflineMode = false;
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     ComeHome();
@@ -152,7 +153,7 @@ TEST_F(HomeSceneTest, NobodyIsMatchedWhoHasLeft) {
     EXPECT_TRUE(RunUntil([&] { return !line->IsConnected(); }));
 }
 
-TEST_F(HomeSceneTest, ASearchThatTheServerEndsIsTold) {
+TEST_F(HomeSceneTest, ReportsASearchThatTheServerEnds) {
     AppFlags::OfflineMode = false;
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     ComeHome();
@@ -175,17 +176,17 @@ TEST_F(HomeSceneTest, ASearchThatTheServerEndsIsTold) {
     client->OnAbortEnqueue();
     ASSERT_TRUE(RunUntil([&] { return client->GetStateType() == MatchMakingStateType::Idle; }));
     Frame::Run();
-    EXPECT_FALSE(isToldOfEnd()) << "the player has ended it himself";
+    EXPECT_FALSE(isToldOfEnd()) << "the player has cancelled the search";
 }
 
-TEST_F(HomeSceneTest, ATeamThatIsGoneGivesWayToTheFirst) {
+TEST_F(HomeSceneTest, TheFirstTeamReplacesAMissingActiveTeam) {
     Profile().SetVerifiedTeam("gone");
     ComeHome();
     ASSERT_TRUE(RunUntil([] { return IsVerified() && DefaultTeam() != "gone"; }));
     EXPECT_EQ(DefaultTeam(), Profile().GetCommonData().myTeams.front());
 }
 
-TEST_F(HomeSceneTest, ARefusedTeamIsToldOnceAndNotAskedForAgain) {
+TEST_F(HomeSceneTest, RefusedTeamsAreReportedOnceAndNotCheckedAgain) {
     const struct {
         int code;
         VerifiedTeamStatus status;
@@ -208,7 +209,7 @@ TEST_F(HomeSceneTest, ARefusedTeamIsToldOnceAndNotAskedForAgain) {
     }
 }
 
-TEST_F(HomeSceneTest, AnAnswerAboutAnEarlierChoiceDoesntTakeTheNewOneBack) {
+TEST_F(HomeSceneTest, AVerdictOnThePreviousTeamKeepsTheNewOneActive) {
     ComeHome();
     ASSERT_TRUE(RunUntil(IsVerified));
     TeamData other = *State().GetTeams()->GetTeamState(DefaultTeam());
@@ -234,7 +235,7 @@ TEST_F(HomeSceneTest, AnAnswerAboutAnEarlierChoiceDoesntTakeTheNewOneBack) {
     EXPECT_EQ(State().GetTeams()->GetTeamState(second)->fighters.size(), 3u);
 }
 
-TEST_F(HomeSceneTest, AnExpiredLoginLeadsOutOnce) {
+TEST_F(HomeSceneTest, AnExpiredLoginIsReportedOnce) {
     Break("/v1/", 401);
     ComeHome();
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
@@ -246,7 +247,7 @@ TEST_F(HomeSceneTest, AnExpiredLoginLeadsOutOnce) {
     EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
 }
 
-TEST_F(HomeSceneTest, AnotherMaySignInAndSeesOnlyHisOwnTeams) {
+TEST_F(HomeSceneTest, AnotherPlayerSeesOnlyTheirOwnTeams) {
     const auto readTeams = [] {
         Show(ViewNames::MyTeams);
         EXPECT_TRUE(RunUntil([] { return Find("slot1"); }));
@@ -274,14 +275,14 @@ TEST_F(HomeSceneTest, AnotherMaySignInAndSeesOnlyHisOwnTeams) {
         isAskedToChoose |= Find("noTeam") != nullptr;
         return IsVerified();
     }));
-    EXPECT_FALSE(isAskedToChoose) << "as the one before him was";
+    EXPECT_FALSE(isAskedToChoose) << "the previous player was asked to";
     const std::string teams = readTeams();
     EXPECT_THAT(teams, HasSubstr("House Rules"));
     for (const char* former : {"Breakfast Club", "Rainy Day Plan", "#101"})
         EXPECT_THAT(teams, Not(HasSubstr(former)));
 }
 
-TEST_F(HomeSceneTest, GoesByTheServersTimeAndLeavesWhenItCloses) {
+TEST_F(HomeSceneTest, FollowsTheServersTimeAndLeavesForMaintenance) {
     ComeHome();
     ASSERT_TRUE(RunUntil(IsVerified));
     const std::int64_t now = Date::Now().Seconds(), later = now + 5000;
@@ -294,17 +295,18 @@ TEST_F(HomeSceneTest, GoesByTheServersTimeAndLeavesWhenItCloses) {
     tell(later);
     EXPECT_NEAR(static_cast<double>(Main::TrustedServerUnixTimeS()), static_cast<double>(later), 8);
     tell(0);
-    EXPECT_GE(Main::TrustedServerUnixTimeS(), later) << "no time was told";
+    EXPECT_GE(Main::TrustedServerUnixTimeS(), later) << "0 isn't a time";
 
-    ASSERT_TRUE(RunUntil([&] { return CountRequests("/content/maintenance.json") > 0; })) << "still open";
+    ASSERT_TRUE(RunUntil([&] { return CountAsked("/content/maintenance.json") > 0; }))
+        << "requests the maintenance window";
     server.Command("config", Json{{"maintenance", {{"sm", window}}}}.ToText());
     tell(later + 100);
-    EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home) << "it was looked up a moment ago";
+    EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home) << "the last check is less than two minutes ago";
     SignalHub::Emit(ServerTimeSignal{later + 130});
     EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
 }
 
-TEST_F(HomeSceneTest, TellsWhatTheGuildWrites) {
+TEST_F(HomeSceneTest, ShowsGuildMessagesAsToasts) {
     ComeHome();
     ASSERT_TRUE(RunUntil([] { return TextsOf("Toast").find("Chat Connected") != std::string::npos; }));
     const auto say = [&](const std::string& sender, const std::string& text) {

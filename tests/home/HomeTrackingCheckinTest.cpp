@@ -30,7 +30,7 @@ protected:
     const std::int64_t now = Date::Now().Seconds();
 };
 
-TEST_F(HomeTrackingCheckinTest, ThreeWrongAnswersBan) {
+TEST_F(HomeTrackingCheckinTest, ThreeWrongAnswersLeadToABan) {
     SendServerTime(now);
     for (int remain = 3; remain > 0; --remain) {
         ASSERT_TRUE(Sees(ViewNames::RotateCaptcha)) << remain;
@@ -42,17 +42,17 @@ TEST_F(HomeTrackingCheckinTest, ThreeWrongAnswersBan) {
     const long asked = CountCheckins();
     SendServerTime(now + 100);
     Wait();
-    EXPECT_EQ(CountCheckins(), asked) << "the ban goes on";
+    EXPECT_EQ(CountCheckins(), asked) << "the ban isn't over";
     SendServerTime(Tracking().banUntil);
     EXPECT_TRUE(RunUntil([&] { return CountCheckins() > asked; }));
 }
 
-TEST_F(HomeTrackingCheckinTest, ARightAnswerLastsUntilItsTokenEnds) {
+TEST_F(HomeTrackingCheckinTest, ChecksInAgainOnlyWhenTheTokenExpires) {
     SendServerTime(now);
     ASSERT_TRUE(Sees(ViewNames::RotateCaptcha));
     SendServerTime(now + 60);
     Wait();
-    EXPECT_EQ(CountCheckins(), 1) << "while he solves it";
+    EXPECT_EQ(CountCheckins(), 1) << "not while the player is solving the puzzle";
     // Only the server knows which way is up, so this answer is put in its mouth.
     const std::string token = "e30." + Base64::Encode(Json{{"exp", now + 500}}.ToText()) + ".x";
     Break("/captcha/result", 200, {{"code", "ok"}, {"token", token}});
@@ -65,7 +65,7 @@ TEST_F(HomeTrackingCheckinTest, ARightAnswerLastsUntilItsTokenEnds) {
     EXPECT_TRUE(RunUntil([&] { return CountCheckins() == 2; }));
 }
 
-TEST_F(HomeTrackingCheckinTest, AServiceThatIsDownIsLeftAloneForAMinute) {
+TEST_F(HomeTrackingCheckinTest, WaitsAMinuteAfterAServerError) {
     Break("/captcha/checkin", 503);
     SendServerTime(now);
     ASSERT_TRUE(RunUntil([] { return Tracking().state == TrackingTokenState::Error5xx; }));
@@ -77,7 +77,7 @@ TEST_F(HomeTrackingCheckinTest, AServiceThatIsDownIsLeftAloneForAMinute) {
     EXPECT_TRUE(RunUntil([&] { return CountCheckins() == 2; }));
 }
 
-TEST_F(HomeTrackingCheckinTest, APuzzleWithoutAPictureDoesntEndTheCheckIns) {
+TEST_F(HomeTrackingCheckinTest, ChecksInAgainAfterAPuzzleWithoutAPicture) {
     Break("/captcha/checkin", 200, {{"code", "captcha_required"}, {"image", ""}}, 1);
     SendServerTime(now);
     EXPECT_TRUE(RunUntil([&] {
@@ -86,7 +86,7 @@ TEST_F(HomeTrackingCheckinTest, APuzzleWithoutAPictureDoesntEndTheCheckIns) {
     }));
 }
 
-TEST_F(HomeTrackingCheckinTest, NobodyIsAskedWithoutReason) {
+TEST_F(HomeTrackingCheckinTest, DoesntCheckInWithoutCaptchasOrDuringABan) {
     AppFlags::EnableCaptcha = false;
     SendServerTime(now);
     AppFlags::EnableCaptcha = true;

@@ -27,7 +27,7 @@ protected:
     }
 };
 
-TEST_F(HomeVexoInfoViewTest, ShowsACreatureAndTheWayToItsNeighbours) {
+TEST_F(HomeVexoInfoViewTest, ShowsACreatureAndArrowsToItsNeighbours) {
     HomeVexoInfoView& panel = Open("102");
     EXPECT_EQ(TextOf("idText"), "#102");
     EXPECT_EQ(TextOf("hpText"), std::to_string(panel.GetVexo()->hp));

@@ -43,16 +43,16 @@ protected:
     }
 };
 
-TEST_F(NewsTest, TheDotGoesWithTheLastUnread) {
+TEST_F(NewsTest, TheDotDisappearsWithTheLastUnreadNews) {
     Configure();
     ShowHome();
     EXPECT_TRUE(HasDot());
     Tap("news");
     ASSERT_TRUE(Sees(ViewNames::HomNewsView));
     EXPECT_TRUE(SeesPicture());
-    EXPECT_FALSE(Find("pageButtons")) << "one page needs no dots";
+    EXPECT_FALSE(Find("pageButtons")) << "a single page needs no dots";
     Tap("close");
-    EXPECT_TRUE(HasDot()) << "one of two is read";
+    EXPECT_TRUE(HasDot()) << "the second news is still unread";
     Tap("news");
     ASSERT_TRUE(Sees(ViewNames::HomNewsView));
     Choose("subTabButtons", 1);
@@ -61,7 +61,7 @@ TEST_F(NewsTest, TheDotGoesWithTheLastUnread) {
     EXPECT_FALSE(HasDot());
 }
 
-TEST_F(NewsTest, TheChoiceStaysWithinWhatThereIs) {
+TEST_F(NewsTest, TheSelectionStaysInRange) {
     Configure();
     ShowHome();
     Tap("news");
@@ -93,7 +93,7 @@ TEST_F(NewsTest, ManyTabsCanBeScrolled) {
     EXPECT_GT(PlaceOf(*tabs->GetChildren().back()).y, last.y + 300);
 }
 
-TEST_F(NewsTest, APictureThatFailsCanBeAskedForAgain) {
+TEST_F(NewsTest, FailedPicturesCanBeLoadedAgain) {
     Configure();
     Break("/news/festival.png", "status");
     ShowHome();
@@ -104,14 +104,14 @@ TEST_F(NewsTest, APictureThatFailsCanBeAskedForAgain) {
     EXPECT_FALSE(Find("retry"));
 }
 
-TEST_F(NewsTest, WithoutPagesThereIsNoButton) {
+TEST_F(NewsTest, TheButtonIsHiddenWithoutPages) {
     Configure(R"({"wiki": null, "banner": null})");
     ShowHome();
     EXPECT_FALSE(Find("news"));
     EXPECT_FALSE(Find("banner"));
 }
 
-TEST_F(NewsTest, TheBannerLeadsToItsOwnPages) {
+TEST_F(NewsTest, TheBannerOpensItsOwnPages) {
     Configure();
     ShowHome();
     ASSERT_TRUE(RunUntil([] { return Find("banner") != nullptr; }));

@@ -62,7 +62,7 @@ protected:
         std::filesystem::temp_directory_path() / ("language" + std::to_string(getpid()));
 };
 
-TEST_F(SelectLanguageViewTest, BeginsWithTheDevicesLanguage) {
+TEST_F(SelectLanguageViewTest, StartsWithTheDevicesLanguage) {
     EXPECT_EQ(LocalizationManager::CurrentLocale(), "ja");
     EXPECT_EQ(Shown(), "eneszh[ja]vi");
     EXPECT_EQ(loaded, 0);
@@ -72,13 +72,13 @@ TEST_F(SelectLanguageViewTest, BeginsWithTheDevicesLanguage) {
     EXPECT_EQ(Seen(), "");
 
     LocalizationLoader::Init([this] { ++loaded; });
-    EXPECT_EQ(loaded, 2) << "nobody is asked twice";
+    EXPECT_EQ(loaded, 2) << "the choice is saved";
 
     Manager().Show(ViewNames::SelectLanguage);
-    EXPECT_EQ(Shown(), "eneszh[ja]vi") << "also for those who change it later";
+    EXPECT_EQ(Shown(), "eneszh[ja]vi") << "the current language is selected";
 }
 
-TEST_F(SelectLanguageViewTest, TakesTheLastChoice) {
+TEST_F(SelectLanguageViewTest, ConfirmsTheLastSelection) {
     Entries()[1]->OnClickMe();
     Entries()[4]->OnClickMe();
     EXPECT_EQ(Shown(), "eneszhja[vi]");
@@ -89,7 +89,7 @@ TEST_F(SelectLanguageViewTest, TakesTheLastChoice) {
     EXPECT_EQ(loaded, 1);
 }
 
-TEST_F(SelectLanguageViewTest, AnswersToKeys) {
+TEST_F(SelectLanguageViewTest, CanBeUsedWithTheKeyboard) {
     // From the button up to the first language, and back.
     using enum Key;
     for (const Key key : {Up, Up, Up, Up, Up, Return, Tab, Tab, Tab, Tab, Tab, Return}) {
@@ -101,14 +101,14 @@ TEST_F(SelectLanguageViewTest, AnswersToKeys) {
     EXPECT_EQ(LocalizationManager::CurrentLocale(), "en");
 }
 
-TEST_F(SelectLanguageViewTest, ReturnConfirmsWhatWasTapped) {
+TEST_F(SelectLanguageViewTest, ReturnConfirmsTheTappedLanguage) {
     Tap(PlaceOf(*Entries()[4]->GetObject()));
     Press(Key::Return);
     EXPECT_EQ(LocalizationManager::CurrentLocale(), "vi");
     EXPECT_EQ(loaded, 1);
 }
 
-TEST_F(SelectLanguageViewTest, OnlyConfirmingIsAChoice) {
+TEST_F(SelectLanguageViewTest, ClosingWithoutConfirmingKeepsTheLanguage) {
     Entries()[1]->OnClickMe();
     Tap({5, 5}); // beside the view
     Run(0.5);

@@ -17,13 +17,13 @@ protected:
     }
 };
 
-TEST_F(SettingsViewTest, VolumesAreHeardAtOnceAndPicturesChangeLater) {
+TEST_F(SettingsViewTest, VolumesChangeAtOnceAndPicturesAtTheNextStart) {
     const auto audio = AudioManager::Instance();
     audio->SetGlobalMusicVolume(37);
     audio->SetGlobalSfxVolume(0);
     Profile().SetTextureQuality(2);
     Show(ViewNames::Settings);
-    EXPECT_EQ(audio->GlobalMusicVolume(), 37) << "showing changes nothing";
+    EXPECT_EQ(audio->GlobalMusicVolume(), 37) << "opening the settings changes nothing";
     EXPECT_EQ(TextOf("musicPercent"), "37 %");
     Tap("defaults");
     EXPECT_EQ(audio->GlobalMusicVolume(), 80);
@@ -33,16 +33,16 @@ TEST_F(SettingsViewTest, VolumesAreHeardAtOnceAndPicturesChangeLater) {
     EXPECT_NEAR(audio->GlobalMusicVolume(), 50, 1);
 
     EXPECT_EQ(Tap("qualityToggle"), "");
-    EXPECT_EQ(Profile().GetHeaderData().textureQuality, 1) << "who leaves the game now closes no window";
+    EXPECT_EQ(Profile().GetHeaderData().textureQuality, 1) << "saved at once, in case the player quits";
     Tap("qualityToggle");
-    EXPECT_EQ(Tap("close"), "") << "he has thought better of it";
+    EXPECT_EQ(Tap("close"), "") << "the setting is the same as before";
     EXPECT_EQ(Profile().GetHeaderData().textureQuality, 2);
     Show(ViewNames::Settings);
     Tap("qualityToggle");
     EXPECT_EQ(Tap("close"), "The pictures change at the next start.");
 }
 
-TEST_F(SettingsViewTest, WhoLogsOutIsForgotten) {
+TEST_F(SettingsViewTest, LoggingOutDeletesThePlayersData) {
     AppFlags::LauncherMode = true;
     Show(ViewNames::Settings);
     EXPECT_FALSE(Find("btnLogout")) << "the launcher would sign the player in again";
@@ -61,7 +61,7 @@ TEST_F(SettingsViewTest, WhoLogsOutIsForgotten) {
     EXPECT_TRUE(Profile().GetCommonData().myTeams.empty());
 }
 
-TEST_F(SettingsViewTest, WhoIsSureLeavesTheGame) {
+TEST_F(SettingsViewTest, QuitsTheGameOnceConfirmed) {
     Show(ViewNames::Settings);
     Tap("exit");
     Tap("cancel");
@@ -71,7 +71,7 @@ TEST_F(SettingsViewTest, WhoIsSureLeavesTheGame) {
     EXPECT_TRUE(Frame::IsQuitting());
 }
 
-TEST_F(SettingsViewTest, AnOrdinaryAccountGetsAWalletOnce) {
+TEST_F(SettingsViewTest, UpgradesAnOrdinaryAccountOnce) {
     Show(ViewNames::Settings);
     EXPECT_FALSE(Find("panelUpgrade2Web3"));
     Tap("close");
@@ -100,7 +100,7 @@ TEST_F(SettingsViewTest, AnOrdinaryAccountGetsAWalletOnce) {
     EXPECT_FALSE(State().GetPlayerStat()->isWeb2Mode);
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
-    EXPECT_NE(State().GetLoginData()->gameToken, "") << "it is still the same player";
+    EXPECT_NE(State().GetLoginData()->gameToken, "") << "the same player stays signed in";
 }
 
 TEST_F(SettingsViewTest, ALinkCantWordTheQuestionAboutAWallet) {
@@ -110,7 +110,7 @@ TEST_F(SettingsViewTest, ALinkCantWordTheQuestionAboutAWallet) {
     EXPECT_EQ(TextOf("message"), "Switch to Rodozuvo Dera mode?");
 }
 
-TEST_F(SettingsViewTest, AWalletIsNoticedWhoseNewsGotLost) {
+TEST_F(SettingsViewTest, NoticesAnUpgradeWhoseResponseWasLost) {
     BecomeOrdinary();
     Show(ViewNames::UpgradeAccount);
     Break("/upgrade-to-web3", "cut");

@@ -111,7 +111,7 @@ Task<> HomNewsView::LoadPicture(std::string path) {
         const auto loading = DataHub::LoadDataAsync<Texture>(path, true);
         picture = co_await loading;
     } catch (const std::exception& error) {
-        Log::Warning("A page of the news can't be shown: {}", error.what());
+        Log::Warning("Can't load a page of the news: {}", error.what());
     }
     if (path != GetPage().imagePath) co_return; // the player has gone on
     waiting->GetObject()->SetActive(false);

@@ -41,7 +41,7 @@ Task<PocketMarket::Outcome> PocketMarket::FindSimilar(std::vector<std::string> c
     const ActionPtr answer = co_await asking;
     if (number != latestSearch) co_return Outcome::Stopped;
     if (answer->error) {
-        Log::Error("{}", answer->error->errorMessage);
+        Log::Error("Can't search the market: {}", answer->error->errorMessage);
         co_return Outcome::Failed;
     }
     offers.clear();

@@ -54,14 +54,14 @@ constexpr int maxDepth = 100;
 float CheckLength(float length) {
     constexpr float longest = 100'000;
     if (std::isfinite(length) && std::abs(length) <= longest) return length;
-    throw std::invalid_argument("no element can be that large");
+    throw std::invalid_argument("an element's length is out of range");
 }
 
 /// Whoever draws or destroys a tree walks down level by level.
 SceneObject& CheckDepth(SceneObject& parent, int levelsBelow = 0) {
     int levels = levelsBelow;
     for (const SceneObject* above = &parent; above; above = above->GetParent()) ++levels;
-    if (levels > maxDepth) throw std::runtime_error("the elements lie too deep in one another");
+    if (levels > maxDepth) throw std::runtime_error("elements are nested too deeply");
     return parent;
 }
 
@@ -106,7 +106,7 @@ void PocketPage::CountTowardsLimits(int elements, std::size_t letters) {
     elementCount += elements;
     letterCount += letters;
     if (elementCount > maxElements || letterCount > maxLetters)
-        throw std::runtime_error("a page has no room for so much");
+        throw std::runtime_error("the page has too many elements or too much text");
 }
 
 bool PocketPage::PrepareElementId(const std::string& id) {
@@ -138,7 +138,7 @@ SceneObject& PocketPage::ResolveContainer(const std::string& id) const {
     const auto found = elementsById.find(id);
     if (found != elementsById.end() && found->second.isContainer && found->second.object)
         return CheckDepth(*found->second.object);
-    if (!mainPage) throw std::logic_error("there is no page yet");
+    if (!mainPage) throw std::logic_error("no page has been created yet");
     return *mainPage;
 }
 

@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
+TEST_F(HistoryTest, TurnsPagesAndOffersAReplayOnce) {
     Clock::UseTestTime();
     RecordWonBattle("long-ago");
     Clock::UseDeviceTime();
@@ -46,7 +46,7 @@ TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
     RecordWonBattle("just-fought");
     Show(ViewNames::BattleLog);
     ASSERT_TRUE(RunUntil([] { return CountRows() == 21; }))
-        << "a page, and what the server hasn't listed yet, but nothing of later pages";
+        << "one page and the unlisted battle, but no old local one";
     EXPECT_EQ(TextOf("idText"), "#just-fou…");
     EXPECT_TRUE(Find("idText")->GetParent()->Find("victory")->IsActive());
 
@@ -60,10 +60,10 @@ TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
     server.Command("faults", R"({"path": "battle-histories", "do": "status"})");
     Tap("buttonPrev");
     EXPECT_TRUE(RunUntil([] { return !TextOf("Toast").empty(); }));
-    EXPECT_EQ(CountRows(), 1) << "what was there stays";
+    EXPECT_EQ(CountRows(), 1) << "the old page stays";
 }
 
-TEST_F(HistoryTest, WhoHasntFoughtYetMayGetNoList) {
+TEST_F(HistoryTest, AMissingListCountsAsEmpty) {
     server.Command(
         "faults", R"({"path": "battle-histories", "do": "status", "status": 200, "body": null, "times": 9})");
     Show(ViewNames::BattleLog);
@@ -71,7 +71,7 @@ TEST_F(HistoryTest, WhoHasntFoughtYetMayGetNoList) {
     EXPECT_FALSE(Find("retry")) << TextOf("message");
 }
 
-TEST_F(HistoryTest, ReplaysFromTowersKnowTheTeamsToo) {
+TEST_F(HistoryTest, TowerBattlesAreStoredWithTheirTeams) {
     const Json team = Json::List({Json{{"index", 0}, {"owner", mila}, {"name", "Sun"}},
                                   Json{{"index", 1}, {"owner", "tower"}, {"name", "Owls"}}});
     const Json battle{{"uuid", "upstairs"}, {"pvpType", ""}, {"pveType", "tower"}, {"team", team}};
@@ -87,7 +87,7 @@ TEST_F(HistoryTest, ReplaysFromTowersKnowTheTeamsToo) {
     EXPECT_FALSE(find());
 }
 
-TEST_F(HistoryTest, APlayersNewNameIsSeen) {
+TEST_F(HistoryTest, ShowsAPlayersNewName) {
     server.Command("fill", R"({"battles": 1})");
     Show(ViewNames::BattleLog);
     ASSERT_TRUE(RunUntil([] { return Find("myTeam") && !TextOf("myTeam").empty(); }));
@@ -95,7 +95,7 @@ TEST_F(HistoryTest, APlayersNewNameIsSeen) {
     EXPECT_EQ(TextOf("myTeam"), "Mila the Second");
 }
 
-TEST_F(HistoryTest, AnOpponentIsAskedOnce) {
+TEST_F(HistoryTest, SendsAFriendRequestOnce) {
     server.Command("fill", R"({"battles": 1})");
     Finish(StoreActions::GetFriends(0, 20));
     for (const FriendEntry& one : std::vector(State().GetFriends()->entries))
@@ -112,7 +112,7 @@ TEST_F(HistoryTest, AnOpponentIsAskedOnce) {
     EXPECT_TRUE(State().GetFriends()->entries.at(0).IsSent());
 }
 
-TEST_F(HistoryTest, WhoWaitsForAnOpponentIsThereWhenHeComes) {
+TEST_F(HistoryTest, DoesntStartAReplayDuringASearch) {
     server.Command("fill", R"({"battles": 1})");
     client->state = MatchMakingStateType::PvPLobby;
     Show(ViewNames::BattleLog);
@@ -123,7 +123,7 @@ TEST_F(HistoryTest, WhoWaitsForAnOpponentIsThereWhenHeComes) {
 }
 
 /// Players type numbers and links; no text leads to a foreign recording.
-TEST_F(HistoryTest, ABattleIsFoundByItsNumberOnly) {
+TEST_F(HistoryTest, AcceptsOnlyBattleNumbersAndOurOwnLinks) {
     const struct {
         std::string typed;
         const char* asked;
@@ -139,7 +139,7 @@ TEST_F(HistoryTest, ABattleIsFoundByItsNumberOnly) {
         const std::string toast = Tap("fetch");
         EXPECT_EQ(toast, asked ? "" : "That's not a battle number.");
         if (!asked) continue;
-        EXPECT_TRUE(RunUntil([&] { return Find("messageText"); })) << "there is no such battle";
+        EXPECT_TRUE(RunUntil([&] { return Find("messageText"); })) << "the battle doesn't exist";
         EXPECT_TRUE(IsAsked(asked));
         EXPECT_EQ(CountPopups(), 1);
     }

@@ -42,7 +42,7 @@ protected:
     }
 };
 
-TEST_F(ScriptPocketTest, FindsVexosForAComboAndBuysOne) {
+TEST_F(ScriptPocketTest, FindsVexosForAComboAndAsksBeforeBuyingOne) {
     Open();
     EXPECT_EQ(TextOf("combo-0-percent").size(), 5);
     Tap("btn-card-find-similar-0-0");
@@ -62,7 +62,7 @@ TEST_F(ScriptPocketTest, FindsVexosForAComboAndBuysOne) {
     EXPECT_FALSE(SignedIn::Find("body"));
 }
 
-TEST_F(ScriptPocketTest, WhatIsBoughtIsForSaleNoLonger) {
+TEST_F(ScriptPocketTest, RemovesABoughtVexoFromTheOffers) {
     Approve(ChainContracts::Market(), unlimited);
     EXPECT_TRUE(HasSent(1));
     Open();
@@ -82,7 +82,7 @@ TEST_F(ScriptPocketTest, WhatIsBoughtIsForSaleNoLonger) {
     Tap("id-close-listing-vexo");
     server.Command("release", "{}");
     Wait(0.3);
-    EXPECT_FALSE(SignedIn::Find("listing-vexo")) << "he has gone back";
+    EXPECT_FALSE(SignedIn::Find("listing-vexo")) << "the player has closed the list";
 }
 
 TEST_F(ScriptPocketTest, VexosForSaleShowTheirLevels) {
@@ -94,7 +94,7 @@ TEST_F(ScriptPocketTest, VexosForSaleShowTheirLevels) {
     EnvironmentConfig::VexoAvatarPrefix.clear();
 }
 
-TEST_F(ScriptPocketTest, OnlyTheLastSearchIsAnswered) {
+TEST_F(ScriptPocketTest, IgnoresAStoppedSearchAndReportsAFailedOne) {
     Open();
     Break("/graphql", "hold");
     Tap("btn-card-find-similar-0-0");
@@ -108,13 +108,13 @@ TEST_F(ScriptPocketTest, OnlyTheLastSearchIsAnswered) {
     Break("/graphql", "close");
     Tap("btn-card-find-similar-0-0");
     EXPECT_TRUE(RunUntil([] { return !Toast().empty(); }));
-    EXPECT_FALSE(Toast().starts_with("Nobody sells")) << "nobody knows";
+    EXPECT_FALSE(Toast().starts_with("Nobody sells")) << "a failed search doesn't say that";
     EXPECT_TRUE(SignedIn::Find("id-body-bot-scroll-vt"));
     EXPECT_FALSE(SignedIn::Find("id-loading"));
 }
 
 /// The program could leave the button of a search beside the offers.
-TEST_F(ScriptPocketTest, AnOfferThatGoesUnderTheFingerIsntBought) {
+TEST_F(ScriptPocketTest, ReleasingOnAReplacedOfferBuysNothing) {
     Open();
     Tap("btn-card-find-similar-0-0");
     ASSERT_TRUE(Comes("buy-vexo-0"));
@@ -135,7 +135,7 @@ TEST_F(ScriptPocketTest, AnOfferThatGoesUnderTheFingerIsntBought) {
     EXPECT_TRUE(Question().starts_with("Buy Vexo #"));
 }
 
-TEST_F(ScriptPocketTest, TheConfigurationCanTakeTheButtonAwayAndBringItBack) {
+TEST_F(ScriptPocketTest, TheConfigurationCanHideAndShowTheButton) {
     Show(ViewNames::HomeCentre, {.faderAlpha = 0});
     for (const bool isOff : {false, true, false}) {
         Change({{"configuration", {{"overrideFields", {{"disableDuviMorning", isOff}}}}}});
@@ -147,7 +147,7 @@ TEST_F(ScriptPocketTest, TheConfigurationCanTakeTheButtonAwayAndBringItBack) {
     EXPECT_TRUE(Comes("body"));
 }
 
-TEST_F(ScriptPocketTest, SendsWhatThePlayerHasAgreedTo) {
+TEST_F(ScriptPocketTest, SendsWhatThePlayerHasConfirmed) {
     Open();
     FillIn(" 01.50", otto);
     Tap("btn-ok-withdraw-token-usdc");
@@ -168,7 +168,7 @@ TEST_F(ScriptPocketTest, SendsWhatThePlayerHasAgreedTo) {
     EXPECT_EQ(CountSent(), 1);
 }
 
-TEST_F(ScriptPocketTest, NothingGoesToAWalletThatNobodyHasUsed) {
+TEST_F(ScriptPocketTest, SendsNothingToAnUnusedWallet) {
     Open();
     FillIn("1.5", "0x0000000000000000000000000000000000000f01");
     Tap("btn-ok-withdraw-token-usdc");
@@ -176,7 +176,7 @@ TEST_F(ScriptPocketTest, NothingGoesToAWalletThatNobodyHasUsed) {
     EXPECT_EQ(CountSent(), 0);
 }
 
-TEST_F(ScriptPocketTest, AnotherPlayerPaysNothing) {
+TEST_F(ScriptPocketTest, SendsNothingAfterAnotherPlayerSignedIn) {
     Open();
     FillIn("1.5", otto);
     Tap("btn-ok-withdraw-token-usdc");
@@ -189,7 +189,7 @@ TEST_F(ScriptPocketTest, AnotherPlayerPaysNothing) {
 }
 
 /// The player reads a line, and the home goes on.
-TEST_F(ScriptPocketTest, APageThatIsntThereIsTold) {
+TEST_F(ScriptPocketTest, ReportsAPageThatCantBeShown) {
     for (const char* fault : {R"("do": "status", "status": 404, "body": {})", R"("do": "close", "times": 9)",
                               R"("do": "nonsense")"}) {
         UIManager::Instance()->HideAll(LayerType::Toast, true);
@@ -203,11 +203,11 @@ TEST_F(ScriptPocketTest, APageThatIsntThereIsTold) {
     ScriptPocket::Instance()->CleanAll();
     UIManager::Instance()->HideAll(LayerType::Toast, true);
     ScriptPocket::Instance()->SetUpPopup("showCollapse", Json::Object());
-    EXPECT_TRUE(IsTold("This page can't be shown now.")) << "the program has built none";
+    EXPECT_TRUE(IsTold("This page can't be shown now.")) << "this function of the program builds no page";
     EXPECT_FALSE(IsOpen());
 }
 
-TEST_F(ScriptPocketTest, APageThatComesLateStaysAway) {
+TEST_F(ScriptPocketTest, IgnoresAPageThatLoadsAfterClosing) {
     server.Command("faults", R"({"path": "/custom-layouts/", "do": "delay", "seconds": 0.3})");
     ScriptPocket::Instance()->SetCollapsed(false);
     ScriptPocket::Instance()->CleanAll(); // the player has left
@@ -221,7 +221,7 @@ TEST_F(ScriptPocketTest, APageThatComesLateStaysAway) {
     EXPECT_FALSE(SignedIn::Find("body"));
 }
 
-TEST_F(ScriptPocketTest, ProgramsCantTakeTheClientWithThem) {
+TEST_F(ScriptPocketTest, FaultyProgramsCantHarmTheClient) {
     Open();
     for (const char* program :
          {"this is no Lua", "while true do end", "for i = 1, 20000 do orvoCreateComponent('e' .. i) end",
@@ -238,14 +238,14 @@ TEST_F(ScriptPocketTest, ProgramsCantTakeTheClientWithThem) {
     }
 }
 
-TEST_F(ScriptPocketTest, APageCanBeBuiltAnewAgainAndAgain) {
+TEST_F(ScriptPocketTest, APageCanBeRebuiltRepeatedly) {
     Open();
     const char* rows =
         "orvoCreateComponent('rows') for i = 1, 2000 do orvoCreateComponent('e' .. i, 'rows') end";
     for (int i = 0; i < 6; ++i) EXPECT_TRUE(ScriptPocket::Instance()->ExecuteCode(rows, Json::Object())) << i;
 }
 
-TEST_F(ScriptPocketTest, ItsPicturesAreFetchedOnce) {
+TEST_F(ScriptPocketTest, LoadsRemotePicturesOnce) {
     const std::string path = "/content/packs/vexo-vintrel/StandaloneLinux64/news/festival.png";
     const std::string program = "for i = 1, 12 do orvoCreateRemoteImage('art', '', '', '" + server.Address() +
                                 path + "', 40, 40) end";
@@ -262,7 +262,7 @@ TEST_F(ScriptPocketTest, ItsPicturesAreFetchedOnce) {
     EXPECT_EQ(CountRequests(path), 1);
 }
 
-TEST_F(ScriptPocketTest, ItCanShowTheClientsOwnPictures) {
+TEST_F(ScriptPocketTest, ShowsPackagedPictures) {
     Open();
     ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(
         "orvoCreateRemoteImage('art', '', '', 'resources://style/style.png', 40, 40)", Json::Object()));
@@ -336,13 +336,13 @@ TEST_F(ScriptPocketTest, ProgramsCanCallEachFunction) {
     EXPECT_EQ(size("news"), Vec2(1343, 160));
     EXPECT_EQ(size("icons"), Vec2(155, 55));
     EXPECT_EQ(size("preset"), Vec2(160, 60));
-    EXPECT_EQ(TextOf("preset"), "No") << "the later one has taken its place";
+    EXPECT_EQ(TextOf("preset"), "No") << "the second button has replaced the first";
     EXPECT_EQ(TextOf("btn-news-3"), "Three");
-    EXPECT_TRUE(SignedIn::Find("words")) << "only what holds others can be hidden";
+    EXPECT_TRUE(SignedIn::Find("words")) << "only containers can be hidden";
     EXPECT_FALSE(SignedIn::Find("hz"));
 }
 
-TEST(PocketWalletTest, ReadsWhatIsTypedToTheLastDigit) {
+TEST(PocketWalletTest, ConvertsTypedAmountsExactly) {
     struct Case {
         const char* typed;
         int decimals;

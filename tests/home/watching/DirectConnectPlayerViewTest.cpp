@@ -36,7 +36,7 @@ protected:
     std::shared_ptr<Watcher> watcher = std::make_shared<Watcher>();
 };
 
-TEST_F(DirectConnectPlayerViewTest, FindsAPlayerByHisIdAndWatchesHim) {
+TEST_F(DirectConnectPlayerViewTest, FindsAPlayerByIdAndWatchesTheBattle) {
     const std::string greta = "0x0000000000000000000000000000000000001001";
     Show(ViewNames::DirectConnectPlayers);
     EXPECT_EQ(CountRows(), 0);
@@ -48,21 +48,21 @@ TEST_F(DirectConnectPlayerViewTest, FindsAPlayerByHisIdAndWatchesHim) {
     watcher->battling = greta;
     watcher->asked.clear();
     Show(ViewNames::DirectConnectPlayers);
-    ASSERT_EQ(CountRows(), 2) << "they are remembered";
+    ASSERT_EQ(CountRows(), 2) << "both were saved";
     for (int i = 0; i < 32; ++i) Frame::Run(0.5);
     EXPECT_THAT(watcher->asked, ElementsAre(otto, greta, otto, greta)) << "one after another";
 
     EXPECT_EQ(Tap("battling"), "Nobody is there.");
-    EXPECT_EQ(watcher->watched, greta) << "who can be watched comes first";
-    EXPECT_EQ(watcher->state, MatchMakingStateType::None) << "the error was told";
+    EXPECT_EQ(watcher->watched, greta) << "players in battles come first";
+    EXPECT_EQ(watcher->state, MatchMakingStateType::None) << "the error was shown";
 
     Tap("addedGO");
     EXPECT_EQ(CountRows(), 1);
     Tap("idle");
     EXPECT_EQ(Find("searchKeyInput")->GetComponent<InputField>()->GetText(), otto)
-        << "only he is asked about now";
+        << "only this player is polled now";
     Tap("addedGO");
-    EXPECT_EQ(CountRows(), 0) << "and isn't found and added again";
+    EXPECT_EQ(CountRows(), 0) << "not found and added again";
 }
 
 } // namespace
