@@ -8,8 +8,8 @@
 enum class VerifiedTeamStatus;
 struct ApiError;
 
-/// Has the server check whether the active team may fight, as often as necessary. HomeScene enables it once
-/// the player's teams are loaded.
+/// Has the server check whether the active team may fight, whenever that isn't known or may have changed.
+/// HomeScene enables this component once the player's teams are loaded.
 class ActiveTeamCheck : public Component {
 protected:
     void OnEnabled() override { VerifiedTeam(); }
@@ -21,6 +21,6 @@ private:
     void OnTeamVerified(const std::string& teamId, const std::optional<ApiError>& error,
                         VerifiedTeamStatus status);
 
-    bool isBusy = false; ///< A check is running, or waits to be repeated.
-    int failures = 0;    ///< Checks in a row without a verdict.
+    bool isBusy = false; ///< a check is running, or will be repeated after a pause
+    int failures = 0;    ///< number of checks in a row without a verdict
 };

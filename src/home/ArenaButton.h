@@ -6,11 +6,11 @@ class Graphic;
 class Label;
 class LocalizedText;
 
-/// What the way into the arena shows: the player's score, part of which fades every day. The press itself is
-/// up to the FightButton beside it.
+/// What the home's arena button shows: the player's score, and how much of it is lost at midnight. The
+/// FightButton on the same object handles the press.
 class ArenaButton : public Component {
 public:
-    /// For the layout, once nothing stands in the way.
+    /// For the layout's on-ready: FightButton has found nothing that prevents a battle.
     void OpenMatchMaking();
 
 protected:
@@ -23,11 +23,11 @@ private:
 
     void Refresh();
 
-    /// The score, in whose place is shown that a search goes on while the player looks around.
+    /// Contains the score. During a search for an opponent, `searching` is shown instead.
     Ref<SceneObject> standing;
     Ref<SceneObject> searching;
     Ref<SceneObject> panelDecay;
-    /// Tells whether something fades tonight.
+    /// Yellow if the player loses part of the score at midnight, or else green.
     Ref<Graphic> decayBubble;
     Ref<Label> textArenaScore;
     Ref<Label> textArenaDecayScore;

@@ -10,7 +10,7 @@ class Graphic;
 class Image;
 class Label;
 
-/// A language in SelectLanguageView, called as its speakers call it.
+/// A language in SelectLanguageView, with its flag and its name in that language.
 class ButtonLanguage : public Component {
 public:
     void Init(const std::string& code, Callback<ButtonLanguage*> onSelect);
@@ -27,7 +27,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Of the chosen one's name.
+    /// The name's colour while the language is selected.
     Color selectedColor;
     Color defaultColor;
     Ref<Graphic> bg;

@@ -39,7 +39,7 @@ void ChooseGameMode::OnEnabled() {
 }
 
 void ChooseGameMode::OnPinChanged(int index) {
-    // One that this client doesn't have must not take the others away.
+    // An index that this client doesn't know mustn't hide all panels.
     const int shown = CommonExtensions::GetOrDefault(quickModes, index) ? index : 0;
     for (int i = 0; i < std::ssize(quickModes); ++i)
         CommonExtensions::SetActive(quickModes[static_cast<std::size_t>(i)], i == shown);

@@ -4,10 +4,10 @@
 
 #include <vector>
 
-/// Which way into battle the home offers in one touch: that of the mode which the player has pinned.
+/// Lets the player pin a game mode, and shows the panel that starts the pinned mode directly from the home.
 class ChooseGameMode : public Component {
 public:
-    /// Remembers it, also for the next start, and shows it in every chooser.
+    /// Saves the pinned mode on this device, and shows it in every ChooseGameMode.
     static void PinQuickMode(int index);
 
     static Event<int> OnCurrentChanged;
@@ -21,7 +21,7 @@ private:
 
     void OnPinChanged(int index);
 
-    // Both in the order of which players have kept the numbers: arena, adventure, tower, tournament, coliseum
+    // Saved indices refer to this order: arena, adventure, tower, tournament, coliseum.
     std::vector<Ref<SceneObject>> quickModes;
     std::vector<Ref<SceneObject>> pinButtons;
 };

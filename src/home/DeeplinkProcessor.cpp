@@ -34,7 +34,7 @@ void ShowProfile(const std::string& userId) {
     UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{userId}});
 }
 
-/// Whether a battle is looked for as soon as the view is shown.
+/// Whether the view starts searching for a battle as soon as it is shown.
 bool StartsSearch(const std::string& view) {
     const std::string path = "views/" + view;
     const auto layout = Layout::Exists(path) ? Layout::Get(path) : nullptr;
@@ -42,7 +42,7 @@ bool StartsSearch(const std::string& view) {
 }
 
 void ShowViews(const std::string& path) {
-    // A stranger's link may not risk the player's rank.
+    // Links may come from strangers, and a lost battle lowers the player's rank.
     if (std::ranges::any_of(LinkOpener::FindViews(path), &StartsSearch))
         return Log::Warning("Ignoring a deep link that would start the search for a battle");
     LinkOpener::GotoPath(path);
@@ -62,7 +62,7 @@ constexpr struct {
 void DeeplinkProcessor::OnFrame() {
     if (DeeplinkContainer::links.empty()) return;
     const Json link = DeeplinkContainer::links.front();
-    // The player wants one thing: links behind the first are out of date.
+    // The player expects a single screen, so the remaining links are dropped.
     DeeplinkContainer::links.clear();
     ProcessDeeplink(link);
 }

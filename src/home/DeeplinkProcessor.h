@@ -5,10 +5,10 @@
 
 class Json;
 
-/// Opens what links lead to. Those that come during a battle wait until the player is at home.
+/// Opens the screens that deep links lead to. During a battle, links wait until the player is back home.
 class DeeplinkProcessor : public Component, public IBootstrapLauncher {
 public:
-    /// A link as the DeeplinkContainer keeps it. One that makes no sense opens nothing.
+    /// Opens a link from DeeplinkContainer, or nothing if the link is invalid.
     static void ProcessDeeplink(const Json& link);
 
 protected:

@@ -34,7 +34,7 @@ void HomeBackground::ShowTier() {
 
 void HomeBackground::FillData(const UserTier& entry) {
     for (const SpriteTag& badge : UIHelper::Assets().homeTierSprites->sprites) {
-        // "ranks/silver" is for "silver-2".
+        // The sprite "ranks/silver" matches the tier "silver-2".
         const std::string& path = badge.sprite->name;
         if (entry.tier.find(path.substr(path.rfind('/') + 1)) == std::string::npos) continue;
         return CommonExtensions::SetSprite(iconTier, badge.sprite);

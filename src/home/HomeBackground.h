@@ -9,8 +9,8 @@ class AspectFitter;
 class Image;
 struct UserTier;
 
-/// What the season brings to the home: the badge of the player's tier, and a picture in place of the usual
-/// landscape when the remote configuration names one.
+/// The seasonal parts of the home screen: the badge of the player's tier and, if the remote configuration
+/// names one, a background picture that replaces the default landscape.
 class HomeBackground : public Component {
 public:
     void FillData(const UserTier& entry);
@@ -24,7 +24,7 @@ private:
     void ShowTier();
     Task<> LoadBackground(std::string address);
 
-    /// Switched off until its picture has come.
+    /// Inactive until the picture is loaded.
     Ref<Image> bgImage;
     Ref<AspectFitter> bgFitter;
     Ref<Image> iconTier;

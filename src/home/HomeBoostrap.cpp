@@ -30,7 +30,7 @@ void HomeBoostrap::EnsureMain() {
     }
     if (auto* audio = Locator<IAudioService>::Instance()) audio->PlayMusic("Home");
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-center"));
-    // All else opens over it: it darkens nothing, and no tap closes it.
+    // Everything else opens on top of it, so it darkens nothing and no tap closes it.
     UIManager::Instance()->Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     SpriteCatalogue::ReadAhead();
 }

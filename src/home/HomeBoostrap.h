@@ -2,8 +2,8 @@
 
 #include "ui/loading/BaseBoostrapScene.h"
 
-/// Opens the home: its first screen, its services and its music. The launchers follow once the player's data
-/// is there.
+/// Starts the home scene: its first screen, the matchmaking and the music. Once the store has restored its
+/// data, the launchers are enabled.
 class HomeBoostrap : public BaseBoostrapScene {
 protected:
     std::vector<Component*> GetLaunchers() override;

@@ -37,7 +37,7 @@ REFLECT(HomeCentreView, BaseUIView) {
 }
 
 void HomeCentreView::OnFirstFrame() {
-    // The figures themselves wait only some seconds for their genes.
+    // Figures stop waiting for their genes after some seconds, so they are shown again when the genes arrive.
     DefaultTeam::Follow<GenesData, GearsData>(this, &HomeCentreView::OnFillData);
 }
 
@@ -55,7 +55,7 @@ void HomeCentreView::OnFrame() {
 }
 
 void HomeCentreView::OnFillData() {
-    if (IsFreezing()) return; // the player wants to see who comes
+    if (IsFreezing()) return; // new figures should leap in while the player is watching
     const auto store = GameServerAPI::Store();
     const auto team = DefaultTeam::Get();
     const bool isMine =

@@ -15,10 +15,10 @@ class TeamArtifactView;
 class TeamData;
 class Vexo2dSkeletonGraphic;
 
-/// The heart of the home: the team that fights stands in the meadow, and the buttons lead everywhere else.
+/// The home's main screen: the active team on a meadow, and buttons that lead to all other screens.
 class HomeCentreView : public BaseUIView {
 public:
-    /// For the layout's button of a player without a team.
+    /// For the layout's button that players without a team see.
     void OnChooseTeamClicked();
 
 protected:
@@ -27,7 +27,7 @@ protected:
     void OnShown() override;
     void OnFreezingChanged() override;
     bool OnBack() override;
-    /// It is everybody's.
+    /// Stays open, since the next player needs it, too.
     void OnPlayerChanged() override {}
 
 private:
@@ -40,7 +40,7 @@ private:
 
     Ref<TeamArtifactView> teamArtifactView;
     Ref<BannedComponent> bannedComponent;
-    // One for each place in a team
+    // One for each member of the team
     std::vector<Ref<Vexo2dSkeletonGraphic>> figures;
     std::vector<Ref<HomeVexoGxpBar>> vexoGxpBars;
     std::vector<Ref<GuildVexoBadge>> guildVexos;
@@ -48,9 +48,9 @@ private:
     /// Invites a player without a team to choose one.
     Ref<SceneObject> noTeam;
 
-    /// Before the teams have come, nobody knows whether there is none. What the player changes about them
-    /// has them read anew at the next return, but leaves them known.
+    /// Whether the teams have ever been loaded. Until then, a player without a team isn't invited to choose
+    /// one. AppFlags::FetchedMyTeams isn't enough, as it is reset when the player edits a team.
     bool areTeamsKnown = false;
-    /// Whose experience was asked for.
+    /// Ids of the creatures whose experience has been requested.
     std::set<std::string> requestedVexoGxps;
 };

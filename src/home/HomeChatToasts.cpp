@@ -25,7 +25,7 @@ void OnChatDisconnected() {
 
 void OnSseMessage(const ServerEvent& event) {
     if (event.name != "chat" || !RemoteConfigRoot::Current().chat.toastNewMessage) return;
-    // Who looks at the chat sees it there.
+    // If the chat is open, the player sees the message there.
     if (GuildChat::InstanceExists() && GuildChat::Instance()->IsOpen()) return;
     auto message = JsonRecord::Read<GuildChatMessage>(event.data);
     if (!message || message->IsMine()) return;

@@ -2,8 +2,8 @@
 
 #include "ui/loading/BaseBoostrapScene.h"
 
-/// Tells the player at home in toasts what his guild writes, and whether the line for that is open. The
-/// remote configuration can switch both off.
+/// Shows toasts when the guild's chat has a new message, and when the connection to it opens or closes. The
+/// remote configuration can disable both.
 class HomeChatToasts : public Component, public IBootstrapLauncher {
 protected:
     void OnEnabled() override;

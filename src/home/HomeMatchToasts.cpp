@@ -14,7 +14,7 @@ using State = MatchMakingStateType;
 static bool IsSearch(State state) {
     return (state >= State::RequestingCampain && state <= State::PvPLobby) || state == State::Requested;
 }
-/// Into one that the server has begun.
+/// Whether the client is entering a battle that has started already.
 static bool IsJoiningBattle(State state) {
     return state == State::JoinGame || state == State::RequestingWatchFriendPvP;
 }
@@ -30,7 +30,7 @@ void HomeMatchToasts::OnFrame() {
     state = current;
     if (state == State::Idle) return OnIdle(*client);
     if (state == State::Error) return OnError(*client);
-    if (IsSearch(state)) hasShownError = false; // the player wants to know again
+    if (IsSearch(state)) hasShownError = false; // report failures of the new search
     if (IsSearch(state) || IsJoiningBattle(state) || IsChallenge(state)) awaitedState = state;
 }
 
@@ -47,7 +47,7 @@ void HomeMatchToasts::OnError(IPlayerStateClient& client) {
     awaitedState = State::None;
     const bool isOnMatchPage =
         UIManager::Instance()->GetTopView(LayerType::Panel) == ViewNames::HomeMatchMaking;
-    // Otherwise, it was a check that the player doesn't know about.
+    // Otherwise, a background check has failed that the player doesn't know about.
     const bool concernsPlayer = wasAwaited || isOnMatchPage;
     if (!concernsPlayer || hasShownError) return;
     hasShownError = true;

@@ -3,9 +3,8 @@
 #include "engine/core/Component.h"
 #include "models/battle/IPlayerStateClient.h"
 
-/// Follows the matchmaking and tells the player at home in toasts what ends without him: a search that the
-/// server gives up, a battle that can't be entered, or found again. So no screen has to look after what it
-/// has asked for.
+/// Shows a toast if the server ends a search for an opponent, or if a battle can't be entered or is over
+/// already. So the screens that request battles don't have to.
 class HomeMatchToasts : public Component {
 protected:
     void OnFrame() override;
@@ -15,8 +14,8 @@ private:
     void OnError(IPlayerStateClient& client);
 
     MatchMakingStateType state = MatchMakingStateType::None;
-    /// The latest state that should have led into a battle; None when the player waits for nothing.
+    /// The latest state that should have led into a battle; None if the player isn't waiting for one.
     MatchMakingStateType awaitedState = MatchMakingStateType::None;
-    /// While the server is down, one failure follows the other.
+    /// Prevents a toast for every retry while the server is down.
     bool hasShownError = false;
 };

@@ -47,8 +47,8 @@ void FetchMainTeamEquipments() {
     std::make_shared<FetchFightersGenesJob>(std::move(fighters))->Start();
 }
 
-/// Calls `send` after a delay that depends on the number of failures. If the login has expired, reports that
-/// instead.
+/// Calls `send` again after a delay (see RetryDelay), unless the request failed because the login has
+/// expired. That is reported instead, and HomeSession signs the player out.
 void SendAgain(const ActionPtr& failed, int failures, const Callback<>& send) {
     const bool isExpired = failed->error && failed->error->errorCode == 401;
     if (isExpired) return SignalHub::Emit(UnauthorizedErrorSignal{failed});
@@ -62,7 +62,7 @@ void SendAgain(const ActionPtr& failed, int failures, const Callback<>& send) {
 
 void HomeScene::OnFirstFrame() {
     HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, &FetchMainTeamEquipments);
-    // The stream stays open during battles.
+    // The stream stays open during battles, so it may be connected already.
     const auto events = ServerEvents::Instance();
     if (events->stream.GetState() == EventStream::State::Closed) events->Connect();
     FetchTeams();

@@ -30,7 +30,7 @@ private:
     void OnPlayerStatsFetched(const ActionPtr& action);
 
     Ref<ActiveTeamCheck> teamCheck;
-    // Failures in a row
+    // How often the request has failed in a row
     int teamsFailures = 0;
     int playerStatsFailures = 0;
 };

@@ -27,13 +27,13 @@
 REFLECT(HomeSession, Component) {}
 
 void HomeSession::GoToSplash() {
-    // Somebody else may sign in there, and no opponent shall be found for who has left.
+    // Another player may sign in there, and the matchmaking mustn't find an opponent for one who has left.
     ServerEvents::Instance()->stream.Close();
     BattleConnectorV2::Instance()->Disconnect();
     Main::LoadScene(SceneNames::Splash);
 }
 
-/// All that would let the next player in as this one, or show him this one's things.
+/// Deletes everything that would sign the next player in as this one, or show them this one's data.
 void HomeSession::ForgetPlayer() {
     GameServerAPI::ClearTransparentActions();
     LocalPlayerProfile::Instance()->SetMyAddress("");
@@ -77,7 +77,7 @@ void HomeSession::OnUnauthorizedErrorSignal() {
 }
 
 void HomeSession::OnServerTimeSignal(const ServerTimeSignal& signal) {
-    if (signal.serverUnixTimeS <= 0) return; // the server didn't say
+    if (signal.serverUnixTimeS <= 0) return; // the server didn't send a time
     Main::RecordServerTime(signal.serverUnixTimeS);
     CheckMaintenance();
 }
@@ -86,7 +86,7 @@ void HomeSession::CheckMaintenance() {
     constexpr std::int64_t pause = 120;
     const std::int64_t now = Main::TrustedServerUnixTimeS();
     std::int64_t& lastCheck = LocalPlayerProfile::Instance()->lastCheckRemoteConfigS;
-    // The last one may have been noted by a device's clock that is ahead.
+    // `lastCheck` may be in the future, if it was set by a device clock that was ahead.
     if (std::abs(now - lastCheck) <= pause) return;
     lastCheck = now;
     GameServerAPI::Dispatch(StoreActions::GetGameVersion(),
@@ -95,13 +95,13 @@ void HomeSession::CheckMaintenance() {
 
 void HomeSession::OnGameVersionFetched(const ActionPtr& action) {
     if (action->error) {
-        LocalPlayerProfile::Instance()->lastCheckRemoteConfigS = 0; // with the server's next word
+        LocalPlayerProfile::Instance()->lastCheckRemoteConfigS = 0; // check again at the next server time
         return;
     }
     const std::string& profile = GameServerAPI::Store()->GetRemoteConfigState()->ProfileName();
     const auto window =
         MaintenanceWindow::Parse(*action->response, profile.empty() ? EnvironmentConfig::Profile : profile);
-    // By the same clock as in the splash scene, or the two would send the player to and fro.
+    // The splash scene uses the same clock. With another one, the two scenes could keep opening each other.
     const Date now = action->answeredAt.IsSet() ? action->answeredAt : Date::Now();
     if (window && window->Includes(now.Seconds())) GoToSplash();
 }

@@ -6,14 +6,14 @@
 
 struct ServerTimeSignal;
 
-/// Whether the player may stay at home: an expired login and closed servers lead back to the splash scene. It
-/// also keeps the time that all trust.
+/// Sends the player back to the splash scene if the login expires or the servers close for maintenance. Also
+/// passes the server's time on to Main.
 class HomeSession : public Component, public IBootstrapLauncher {
 public:
     static void GoToSplash();
-    /// The same, as somebody who isn't signed in any more.
+    /// Signs the player out, and then opens the splash scene.
     static void LogOut();
-    /// Ends the game, if the player is sure.
+    /// Asks the player for confirmation, and then quits the game.
     static void AskToExit();
 
 protected:

@@ -28,7 +28,7 @@ static bool IsBannedFromBattles() {
     return client && client->GetStateType() == MatchMakingStateType::Banned;
 }
 
-/// Whether the server wants to hear of the player: his ban is over, or his token is none any more.
+/// Whether the player has to check in: a ban is over, or the token is missing or has expired.
 static bool IsDue(std::int64_t now) {
     const auto tracking = GetTracking();
     if (tracking->state == TrackingTokenState::Banned) return now >= tracking->banUntil;
@@ -94,7 +94,7 @@ void HomeTrackingCheckin::OnCaptchaSubmitted(const ActionPtr& action) {
     UIManager::Instance()->HideLoading(loadingTag);
     awaitsResponse = false;
     if (action->error) return OnError(*action->error);
-    // After a wrong answer there is another puzzle.
+    // Without a token, the answer was wrong. Another check-in gets the next puzzle.
     if (GetTracking()->state == TrackingTokenState::Ok && GetTracking()->trackingToken.empty()) SendCheckin();
 }
 

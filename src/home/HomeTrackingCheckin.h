@@ -9,8 +9,8 @@
 class BaseUIView;
 struct ServerTimeSignal;
 
-/// Keeps the proof fresh that a person is playing. Whenever the server tells its time, it checks in if that
-/// is due, and the player solves a captcha if he is asked to.
+/// Renews the token that proves to the server that a human is playing. Each time the server reports its time,
+/// this checks in with the tracking service if necessary, and shows a captcha if the service asks for one.
 class HomeTrackingCheckin : public Component, public IBootstrapLauncher {
 protected:
     void OnEnabled() override;
@@ -18,7 +18,7 @@ protected:
 
 private:
     void TryCheckin(const ServerTimeSignal& time);
-    /// A request is on its way, or the player is solving a captcha.
+    /// Whether a request is running, or the player is solving a captcha.
     bool IsBusy() const;
     /// Whether enough time has passed since the last check-in.
     bool IsPauseOver(std::int64_t now) const;
@@ -28,12 +28,11 @@ private:
     void ShowCaptcha(int remain);
     void SubmitCaptcha(int result);
     void OnCaptchaSubmitted(const ActionPtr& action);
-    /// Notes how the service does.
     void OnError(const ApiError& error);
 
-    bool awaitsResponse = false; ///< for an answer
+    bool awaitsResponse = false;
     Ref<BaseUIView> captcha;
     bool isInternalServerError = false;
-    std::int64_t lastCheckin = 0; ///< In Unix seconds of the server.
-    int retry = 0;                ///< Check-ins since the last that succeeded.
+    std::int64_t lastCheckin = 0; ///< in Unix seconds, by the server's clock
+    int retry = 0;                ///< number of check-ins since the last successful one
 };

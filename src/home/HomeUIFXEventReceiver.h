@@ -9,7 +9,7 @@
 class CommonUIEffect;
 struct UIFXComponentEntry;
 
-/// Lets the effects of a group play together whenever a screen asks for it. See GroupedUIEffect.
+/// Plays all GroupedUIEffects of a group when a screen sends OnHomeFadeInGroup or OnHomeFadeOutGroup.
 class HomeUIFXEventReceiver : public Component {
 protected:
     void OnCreated() override;

@@ -14,16 +14,16 @@ class Label;
 class LocalizedText;
 class Vexo2dSkeletonGraphic;
 
-/// One of the player's creatures in short: figure, strengths and experience, between two arrows that lead to
-/// its neighbours in the list.
+/// A summary of one of the player's creatures, with its figure, stats and experience. Two arrows lead to its
+/// neighbours in the list.
 class HomeVexoInfoView : public Component {
 public:
     void SetInfo(const VexoData& info);
-    /// By its id. None while its genes aren't known.
+    /// Shows the creature with this id, or nothing if its genes aren't known yet.
     void SetInfo(const std::string& id);
     void ResetInfo();
 
-    /// None while there is nobody to be seen.
+    /// Empty if no creature is shown.
     const std::optional<VexoData>& GetVexo() const { return vexo; }
 
 protected:

@@ -4,7 +4,7 @@
 
 class Label;
 
-/// Names those of the team that the server won't let fight, and leads to where they are changed.
+/// Names the active team's members that the server doesn't admit to battles. A tap opens the team list.
 class InvalidVexosBanner : public Component {
 public:
     /// For the layout's button.

@@ -4,9 +4,9 @@
 
 #include <string>
 
-/// What SelectLanguageView is shown with.
+/// The data for SelectLanguageView.
 struct LanguagePickerData {
-    /// Called once with the player's choice; empty when he has left the view without one.
+    /// Called once with the player's choice; empty if the player closed the view without confirming one.
     Callback<std::string> onChosenLocale;
-    std::string defaultLocale; ///< Marked at first; the current one when empty.
+    std::string defaultLocale; ///< selected at first; if empty, the current language
 };

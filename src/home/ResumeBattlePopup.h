@@ -4,10 +4,10 @@
 
 #include <optional>
 
-/// Asks whether to go on with a battle. Who has opened it reads the answer once it is gone.
+/// Asks the player whether to resume a battle. `Result` has the answer once the popup has closed.
 class ResumeBattlePopup : public SystemConfirmPopup {
 public:
-    /// None until the player has answered.
+    /// Empty until the player has answered.
     std::optional<bool> Result;
 
     void OnOKButtonClicked() override;

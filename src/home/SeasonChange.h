@@ -12,5 +12,5 @@ private:
     Routine PollForNextSeason();
     void OnSeasonLoaded();
 
-    int seasonId = 0; ///< 0 until a season is loaded.
+    int seasonId = 0; ///< 0 until a season is loaded
 };

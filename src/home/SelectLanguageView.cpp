@@ -21,7 +21,7 @@ void SelectLanguageView::OnBeforeShow(const LanguagePickerData& choice) {
 }
 
 void SelectLanguageView::OnShown() {
-    // The return key confirms, also after a choice.
+    // Lets the player confirm with Return.
     EventSystem::Select(btnConfirm);
 }
 
@@ -38,7 +38,7 @@ void SelectLanguageView::OnConfirm() {
 }
 
 void SelectLanguageView::OnHided() {
-    // Whoever waits goes on, also when the player tapped beside the view.
+    // Also called if the player closed the view without confirming, because the start-up waits for it.
     const auto onChosen = std::exchange(onChosenLocale, {});
     onChosen(confirmedLocale);
 }

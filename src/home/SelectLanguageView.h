@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-/// Lets the player choose the language. Start-up shows it at the very first start, in the device's language.
-/// Leaving it without a choice keeps the language as it is.
+/// Lets the player choose a language. Appears at the very first start, in the device's language. Closing it
+/// without confirming keeps the current language.
 class SelectLanguageView : public ViewOf<LanguagePickerData> {
 public:
     // For the layout's button.
@@ -24,12 +24,12 @@ private:
 
     void OnSelectLocale(ButtonLanguage* chosen);
 
-    /// The pattern of all entries.
+    /// The template of all entries.
     Ref<ButtonLanguage> btnLocale;
     std::vector<Ref<ButtonLanguage>> btns;
     Ref<SceneObject> btnConfirm;
 
     Callback<std::string> onChosenLocale;
-    std::string chosenLocale; ///< marked, and not yet confirmed
+    std::string chosenLocale; ///< selected, but not yet confirmed
     std::string confirmedLocale;
 };

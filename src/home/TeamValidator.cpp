@@ -24,7 +24,7 @@ void ReportInvalid(const ResultCallback& onVerified, VerifiedTeamStatus status, 
     onVerified(ApiError::Create(ApiErrorKind::ValidationFailed, std::move(message), details), status);
 }
 
-/// What the server's numbers mean.
+/// Translates the server's error codes into a status and a message for the player.
 void ReportResult(std::optional<ApiError> error, const ResultCallback& onVerified) {
     constexpr std::int64_t firstRefusal = 400'000, lastRefusal = 400'999, bannedVexo = 400'047;
     if (!error) {

@@ -9,8 +9,8 @@
 
 namespace TeamValidator {
 
-/// Asks the server whether a team of the player's may fight. The error's message is for him to read. Unknown
-/// means that it is worth another try.
+/// Asks the server whether one of the player's teams may fight. The error's message can be shown to the
+/// player. If the status is Unknown, there was no verdict, and the caller should try again later.
 void VerifyTeam(const std::string& teamId,
                 Callback<const std::optional<ApiError>&, VerifiedTeamStatus> onVerified);
 

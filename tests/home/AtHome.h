@@ -5,8 +5,8 @@
 #include "app/kit/Signals.h"
 #include "engine/data/Date.h"
 
-/// Mila comes home, into the whole scene. There is no matchmaking, so the server's time is for the test to
-/// tell.
+/// For tests of the complete home scene, with Mila signed in. There is no matchmaking, so tests have to send
+/// the server's time themselves (ServerTimeSignal).
 class AtHome : public SignedIn {
 protected:
     AtHome() {
@@ -25,7 +25,7 @@ protected:
     }
     static bool IsVerified() { return !LocalPlayerProfile::Instance()->GetVerifiedTeam().empty(); }
 
-    /// The texts of a layer, one after another.
+    /// Returns all texts on a layer of UIManager, one per line.
     static std::string TextsOf(const char* layer) {
         std::string all;
         for (const Label* label :
@@ -40,7 +40,7 @@ protected:
         });
     }
 
-    /// For the next requests to a path.
+    /// Makes the server answer the next requests to this path with `status` and `body`.
     void Break(const char* path, int status, const Json& body = Json::Object(), int times = 1000) const {
         const Json fault{
             {"path", path}, {"do", "status"}, {"status", status}, {"body", body}, {"times", times}};

@@ -30,7 +30,8 @@ protected:
         std::filesystem::remove_all(folder);
     }
 
-    /// Of each mode whether its panel is seen and its pin on: "-- -- ##".
+    /// Returns two characters per mode: whether its panel is visible, and whether its pin is on. For example,
+    /// "-- -- ## " if the third mode is pinned.
     static std::string Shown() {
         std::string shown;
         const SceneObject* modes =

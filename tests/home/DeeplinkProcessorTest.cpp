@@ -28,7 +28,7 @@ protected:
         std::filesystem::remove_all(folder);
     }
 
-    /// From here on the client has these screens.
+    /// Creates layouts for the screens that the links open.
     void Build() {
         for (const char* view : {ViewNames::BattleLog, ViewNames::Guild, ViewNames::TournamentDetail,
                                  ViewNames::Profile, "NewUI/Shelf"}) {
@@ -43,7 +43,7 @@ protected:
         DeeplinkContainer::OnDeepLinkActivated(link);
         Run(0.1);
     }
-    /// The screen in front and what it was given: "NewUI/Guild teapots".
+    /// Returns the screen in front and the data that it was shown with, such as "NewUI/Guild teapots".
     static std::string Opened() {
         const BaseUIView* view = Manager().GetCurrentView();
         if (!view) return "";

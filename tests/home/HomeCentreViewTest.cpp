@@ -21,7 +21,7 @@ namespace {
 
 class HomeCentreViewTest : public HomeTest {
 protected:
-    /// "101 102 103"
+    /// The ids of the creatures that are shown, such as "101 102 103 ".
     static std::string Team() {
         std::string ids;
         for (const SceneObject* place : Find("figures")->GetChildren()) {
@@ -60,14 +60,14 @@ TEST_F(HomeCentreViewTest, ShowsTheActiveTeam) {
 }
 
 TEST_F(HomeCentreViewTest, BalancesAreUnknownUntilLoaded) {
-    SignIn("careful@practice.test"); // whose purse is new to this device
+    SignIn("careful@practice.test"); // a player whose balances this device doesn't know yet
     Open();
     EXPECT_EQ(TextOf("gold"), "…");
     Finish(StoreActions::GetCurrencies());
     EXPECT_TRUE(RunUntil([] { return TextOf("gold") != "…"; }));
 }
 
-/// As somebody does who has touched the wrong button.
+/// Closes each page right after opening it, like somebody who tapped the wrong button.
 TEST_F(HomeCentreViewTest, PagesClosedWhileLoadingAreCompleteTheNextTime) {
     Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
     Open();
@@ -78,7 +78,7 @@ TEST_F(HomeCentreViewTest, PagesClosedWhileLoadingAreCompleteTheNextTime) {
     EXPECT_GT(pages.size(), 20u);
     std::string troubles;
     const int sink = Log::AddSink([&](Log::Level level, std::string_view message) {
-        // No content is installed here.
+        // Messages about missing content are expected, since none is installed.
         const auto names = [&](const char* what) { return message.find(what) != message.npos; };
         const bool isPicture = names("catalogue") || names("content") || names("not found buff");
         if (level != Log::Level::Info && !isPicture) troubles.append(message).append("\n");
@@ -128,7 +128,7 @@ TEST_F(HomeCentreViewTest, ShowsTheTeamsGears) {
 }
 
 TEST_F(HomeCentreViewTest, ShowsFiguresOnceTheirGenesArrive) {
-    Locator<GenesFetcher>::Set(nullptr); // it has given up
+    Locator<GenesFetcher>::Set(nullptr); // as if the figures had stopped waiting for their genes
     Open();
     const auto countFigures = [] {
         return Find("figures")->GetComponentsInChildren<SkeletonGraphic>().size();

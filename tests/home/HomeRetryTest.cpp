@@ -20,7 +20,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// A server that answers at once, and time that is the test's own.
+/// Uses a fake server, which answers at once, and test time.
 class HomeRetryTest : public StoreTest {
 protected:
     HomeRetryTest() {
@@ -28,7 +28,7 @@ protected:
         AppFlags::FetchedMyTeams = false;
         Installation::Open();
         LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
-        // Other tests have an empty one.
+        // Other tests may have replaced the scene by an empty one.
         Scenes::Add(SceneNames::Home, [] { Layout::Get("scenes/Home")->CreateScene(); });
         GameServerAPI::TouchInstance();
         const auto answer = [this](const auto&, const ActionPtr& action, const DataStore::Next& next) {
@@ -50,7 +50,7 @@ protected:
         Clock::UseDeviceTime();
     }
 
-    /// When the broken requests were sent, in seconds from the first time.
+    /// Makes these requests fail for `seconds`, and returns when they were sent, in seconds since the first.
     std::vector<long> FailAndGetTimes(std::vector<StoreActionType> requests, int seconds) {
         broken = std::move(requests);
         asked.clear();
@@ -78,7 +78,7 @@ TEST_F(HomeRetryTest, RetriesEachRequestOnItsOwnUntilTheSignOut) {
     EXPECT_THAT(FailAndGetTimes({GetCurrencies, GetChests, Artifact_GetList}, 50),
                 ElementsAre(0, 0, 0, 6, 6, 6, 18, 18, 18, 42, 42, 42));
 
-    // Nobody is asked for after the login has expired.
+    // After the player has signed out, nothing is requested any more.
     GameServerAPI::DispatchNoWait(StoreActions::RemoveData(LoginStateReducer::Name()));
     for (int i = 0; i < 1000; ++i) Frame::Run(0.1);
     EXPECT_EQ(asked.size(), 12U);

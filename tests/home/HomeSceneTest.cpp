@@ -119,7 +119,7 @@ TEST_F(HomeSceneTest, LoadsTheNextSeasonOnceItHasStarted) {
         {"players",
          {{mila, {{"mails", Json::List()}, {"stats", {{"ranking", {{"score", 1300}, {"best", 0}}}}}}}}}};
     server.Command("config", changes.ToText());
-    Frame::Run(5); // until it is asked again
+    Frame::Run(5); // until the next request
     EXPECT_TRUE(RunUntil([] {
         return State().GetBattlePass()->highestScore == 1300 && State().GetMails()->items.empty() &&
                State().GetPlayerStat()->ranking.score == 1300;
@@ -131,7 +131,7 @@ TEST_F(HomeSceneTest, LoadsTheNextSeasonOnceItHasStarted) {
 
 TEST_F(HomeSceneTest, NewPlayersChooseAClass) {
     SignIn("newcomer@practice.test");
-    Break("/players/me/teams", 200); // "none" in the words of some servers
+    Break("/players/me/teams", 200); // some servers answer like this if there are no teams
     ComeHome();
     EXPECT_TRUE(Sees(ViewNames::ChooseYourClass));
     UIManager::Instance()->Hide(ViewNames::ChooseYourClass);
@@ -221,7 +221,7 @@ TEST_F(HomeSceneTest, AVerdictOnThePreviousTeamKeepsTheNewOneActive) {
     Profile().AddTeam(second);
 
     AppFlags::RequestSyncCurrentTeam = true;
-    Frame::Run(); // the first is on its way
+    Frame::Run(); // sends the request to verify the first team
     Profile().SetDefaultTeam(second);
     ASSERT_TRUE(RunUntil([&] { return !AppFlags::RequestSyncCurrentTeam; }));
     EXPECT_EQ(DefaultTeam(), second);
@@ -268,7 +268,7 @@ TEST_F(HomeSceneTest, AnotherPlayerSeesOnlyTheirOwnTeams) {
     changeTo("curious@practice.test");
     EXPECT_TRUE(RunUntil([] { return Find("noTeam"); }));
 
-    // His team has the number of Mila's.
+    // This player's team has the same id as Mila's.
     changeTo("careful@practice.test");
     bool isAskedToChoose = false;
     ASSERT_TRUE(RunUntil([&] {

@@ -35,7 +35,7 @@ TEST_F(HomeTrackingCheckinTest, ThreeWrongAnswersLeadToABan) {
     for (int remain = 3; remain > 0; --remain) {
         ASSERT_TRUE(Sees(ViewNames::RotateCaptcha)) << remain;
         EXPECT_EQ(Tracking().remain, remain);
-        Press("submit"); // no puzzle stands upright at first
+        Press("submit"); // wrong, since every puzzle has to be rotated
         Frame::Run();
     }
     ASSERT_TRUE(RunUntil([] { return Tracking().state == TrackingTokenState::Banned; }));
@@ -53,7 +53,7 @@ TEST_F(HomeTrackingCheckinTest, ChecksInAgainOnlyWhenTheTokenExpires) {
     SendServerTime(now + 60);
     Wait();
     EXPECT_EQ(CountCheckins(), 1) << "not while the player is solving the puzzle";
-    // Only the server knows which way is up, so this answer is put in its mouth.
+    // Only the server knows the right angle, so the test makes it accept any answer.
     const std::string token = "e30." + Base64::Encode(Json{{"exp", now + 500}}.ToText()) + ".x";
     Break("/captcha/result", 200, {{"code", "ok"}, {"token", token}});
     Press("submit");

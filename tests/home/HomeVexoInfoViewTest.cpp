@@ -10,11 +10,11 @@ namespace {
 class HomeVexoInfoViewTest : public HomeTest {
 protected:
     HomeVexoInfoViewTest() {
-        Scenes::Add(SceneNames::Home, [] {}); // outside, its screens say nothing to one another
+        Scenes::Add(SceneNames::Home, [] {}); // HomeEvents only work in this scene
         Scenes::Start(SceneNames::Home);
     }
 
-    /// Waits until the creature's genes have come.
+    /// Shows the creature, and waits until its genes are loaded.
     HomeVexoInfoView& Open(const char* id) {
         HomeTest::Open();
         auto* panel =

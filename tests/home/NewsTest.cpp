@@ -23,7 +23,7 @@ protected:
     static bool SeesPicture() {
         return RunUntil([] { return Find("fullPage")->GetComponent<RawImage>()->IsEnabled(); });
     }
-    /// Which of a row of buttons is chosen; -1 while there are none.
+    /// Returns the index of the selected button in a row; -1 if the row is hidden.
     static int ChosenOf(const char* row) {
         const SceneObject* buttons = Find(row);
         if (!buttons) return -1;
@@ -76,7 +76,7 @@ TEST_F(NewsTest, TheSelectionStaysInRange) {
     EXPECT_TRUE(SeesPicture());
     Tap("close");
 
-    // Others' pages may have fewer tabs, or nothing in them.
+    // Pages that the view is shown with may have fewer tabs than the selected one, or empty tabs.
     Show(ViewNames::HomNewsView, {.initData = WikiConfig{{{.id = "empty"}}}});
     EXPECT_FALSE(Find("fullPage")->GetComponent<RawImage>()->IsEnabled());
     Tap("close");

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// The very first start of a client whose players may choose their language.
+/// Simulates the very first start on a Japanese device, with the choice of languages enabled.
 class SelectLanguageViewTest : public UITest {
 protected:
     void SetUp() override {
@@ -47,7 +47,7 @@ protected:
         });
         Run(0.2);
     }
-    /// The languages in their order, the chosen one in brackets.
+    /// Returns the languages in the order of their buttons, with the selected one in brackets.
     static std::string Shown() {
         std::string shown;
         for (const ButtonLanguage* entry : Entries()) {
@@ -90,7 +90,7 @@ TEST_F(SelectLanguageViewTest, ConfirmsTheLastSelection) {
 }
 
 TEST_F(SelectLanguageViewTest, CanBeUsedWithTheKeyboard) {
-    // From the button up to the first language, and back.
+    // Moves from the button up to the first language, selects it, moves back and confirms.
     using enum Key;
     for (const Key key : {Up, Up, Up, Up, Up, Return, Tab, Tab, Tab, Tab, Tab, Return}) {
         EXPECT_EQ(loaded, 0);
@@ -110,7 +110,7 @@ TEST_F(SelectLanguageViewTest, ReturnConfirmsTheTappedLanguage) {
 
 TEST_F(SelectLanguageViewTest, ClosingWithoutConfirmingKeepsTheLanguage) {
     Entries()[1]->OnClickMe();
-    Tap({5, 5}); // beside the view
+    Tap({5, 5}); // outside the view
     Run(0.5);
     EXPECT_EQ(Seen(), "");
     EXPECT_EQ(loaded, 1);

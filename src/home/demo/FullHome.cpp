@@ -47,14 +47,14 @@ void FullHome::Fill(SceneObject& home) {
     LayoutUtil::FindDeep(&home, "invalidVexos")->SetActive(true);
 }
 
-/// For the scene HomePlaces.
+/// Fills the home in the HomePlaces scene.
 class HomePlacesSample : public Component {
 protected:
-    void OnCreated() override { WheelButton::firstTimeShown = true; } // or the wheel would lie over them
+    void OnCreated() override { WheelButton::firstTimeShown = true; } // or the wheel would cover them
     void OnFrame() override {
         const BaseUIView* home = UIManager::Instance()->GetCurrentView();
         if (!home || home->GetViewProperty().Name != ViewNames::HomeCentre) return;
-        FullHome::Fill(*home->GetObject()); // in each frame, since some hide themselves again
+        FullHome::Fill(*home->GetObject()); // in every frame, since some elements hide themselves again
     }
 };
 

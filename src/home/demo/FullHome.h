@@ -2,10 +2,10 @@
 
 class SceneObject;
 
-/// The home as it is when all screens are there. What stands in has the size of what will come.
+/// Fills the home screen with placeholders, to see whether everything fits if every button is visible.
 namespace FullHome {
 
-/// Takes every place that is still free.
+/// Adds placeholders wherever a button is missing.
 void Fill(SceneObject& home);
 
 } // namespace FullHome

@@ -6,7 +6,7 @@
 
 class Dropdown;
 
-/// The scene Languages: switches the language, and shows toasts and popups in it.
+/// The controls of the Languages scene, which switch the language and show toasts and popups in it.
 class TestLocalization : public Component {
 public:
     // For the scene's widgets.

@@ -46,8 +46,8 @@ void BattleHistoryView::ShowLoadingState() {
     if (!isReady) list->SetMode(LoadingScrollerMode::Loading);
 }
 
-/// What this device has just seen may be missing in the server's list for a while. Older ones have their
-/// place on a later page.
+/// Adds the battles that this device has recorded and the server doesn't list yet. Those that are older than
+/// the server's battles on this page are left out, because they belong on a later page.
 void BattleHistoryView::AddLocalBattles(BattlePvPHistoriesData& firstPage) const {
     firstPage.MergeOld(*GameServerAPI::Store()->GetBattleHistories());
     auto& battles = firstPage.battles;

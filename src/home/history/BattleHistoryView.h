@@ -7,7 +7,7 @@ class BattlePvPHistoriesData;
 class Button;
 class EntryList;
 
-/// The player's last battles, a page at a time: those with other players, or those in towers.
+/// The player's past battles, page by page: either those against other players or those in towers.
 class BattleHistoryView : public BasePage {
 public:
     BattleHistoryView();
@@ -15,7 +15,7 @@ public:
     // For the layout's buttons.
     void OnClickNext() { TurnPage(1); }
     void OnClickPrev() { TurnPage(-1); }
-    /// Reads the page anew.
+    /// Loads the current page again.
     void FetchPage();
 
 protected:

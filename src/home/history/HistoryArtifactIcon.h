@@ -7,10 +7,10 @@
 class Image;
 class Label;
 
-/// The artifact that a team brought into a battle, and whether it is used up.
+/// The artifact that a team brought into a battle, and whether the team used it.
 class HistoryArtifactIcon : public Component {
 public:
-    /// Nothing is seen of an artifact that there is no picture of, nor without one.
+    /// Hides the icon if `name` is empty or there's no picture of this artifact.
     void SetArtifact(const std::string& name, bool isUsed);
     const std::string& GetSpriteName() const { return spriteName; }
 

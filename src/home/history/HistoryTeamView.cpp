@@ -21,7 +21,7 @@
 
 REFLECT(HistoryTeamView, Component) {
     FIELDS(ownerNameText, memberHolder, isOpponent);
-    FIELD(artifactIcon).Optional(); // stands beside it
+    FIELD(artifactIcon).Optional(); // set by the enclosing layout
     METHODS(OnClickPlayer);
 }
 
@@ -53,7 +53,7 @@ void HistoryTeamView::ShowOwnerName(const std::string& teamName) {
 }
 
 void HistoryTeamView::ShowFighters(const std::vector<const FighterSnapShot*>& fighters) {
-    // If a battle had several scenes, there are more fighters than places. The last ones are shown.
+    // A battle with several scenes has more fighters than there are places. The last ones are shown.
     const std::size_t count = fighters.size(), places = memberHolder.size();
     const std::size_t first = count > places ? count - places : 0;
     for (std::size_t i = 0; i < places; ++i) {
@@ -76,7 +76,7 @@ void HistoryTeamView::ShowFighter(CommonVexoAvatar& avatar, const FighterSnapSho
     UIHelper::SafeFindComponent<Image>(avatar.GetObject(), "portrait")
         ->SetSprite(isChimera ? assets.GetChimeraAvatarSprite(portrait) : assets.emptySprite);
     if (isChimera) {
-        avatar.ForceInfo("", CharacterClass::none, fighter.characterLevel); // they have no genes
+        avatar.ForceInfo("", CharacterClass::none, fighter.characterLevel); // chimeras have no genes
     } else if (!fighter.customGenes.empty() && id) {
         avatar.SetInfo(VexoData::FromGenes(fighter.customGenes, *id));
     } else if (fighter.characterClass == CharacterClass::none) {

@@ -10,22 +10,22 @@ class CommonVexoAvatar;
 class HistoryArtifactIcon;
 class Label;
 
-/// One side of a battle in the history: who played, with which creatures and which artifact.
+/// One side of a battle in the history: the player, the creatures and the artifact.
 class HistoryTeamView : public Component {
 public:
     struct Side {
         std::string playerId;
-        /// What it is called where no player stands behind it.
+        /// Shown instead of a player's name if the computer played this side.
         std::string teamName;
         std::vector<const FighterSnapShot*> fighters;
         std::string artifact;
         bool isArtifactUsed = false;
     };
     void Show(const Side& side);
-    /// Towers and others that only the computer plays have short ids.
+    /// Whether the id belongs to a player. Sides that the computer plays, such as towers, have shorter ids.
     static bool IsPlayer(const std::string& id);
 
-    // For the layout's button: who is it?
+    /// For the layout's button: opens the player's profile.
     void OnClickPlayer();
 
 protected:
@@ -41,7 +41,7 @@ private:
     Ref<Label> ownerNameText;
     std::vector<Ref<CommonVexoAvatar>> memberHolder;
     Ref<HistoryArtifactIcon> artifactIcon;
-    /// It looks to the left, to meet the player's own team.
+    /// Whether this is the team on the right, which faces left.
     bool isOpponent = false;
     std::string playerId;
 };

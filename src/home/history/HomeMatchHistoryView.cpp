@@ -22,7 +22,7 @@ REFLECT(HomeMatchHistoryView, BaseUIView) {
 void HomeMatchHistoryView::OnFirstFrame() {
     HomeEvents::AddListener<std::string>(HomeEventId::OnReplayBattle, this,
                                          &BattleReplayController::OfferReplay);
-    // Rows offer to make friends with those who aren't yet.
+    // Rows offer to send a friend request to opponents who aren't friends yet.
     if (GameServerAPI::Store()->GetFriends()->IsOutdated())
         GameServerAPI::Dispatch(StoreActions::GetFriends(0, StoreActions::MaxFriends));
 }

@@ -2,10 +2,10 @@
 
 #include "ui/framework/BaseUIView.h"
 
-/// "Battles": those that were, to be seen again, and the ways to those of others.
+/// The "Battles" screen: the player's past battles, and ways to watch those of other players.
 class HomeMatchHistoryView : public BaseUIView {
 public:
-    // For the layout.
+    // For the layout's buttons.
     void OnViewCustomButtonClicked();
     void OnWatchPlayersClicked();
 

@@ -8,7 +8,7 @@ class HistoryTeamView;
 class Image;
 class Label;
 
-/// A battle in the history: both teams face to face, the player's own at the left, and how it ended.
+/// A battle in the history: the player's team on the left, the opponent's on the right, and the result.
 class MatchHistoryEntry : public DynamicScrollerCellView {
 public:
     using Battle = BattlePvPHistoriesData::Battle;
@@ -26,7 +26,7 @@ protected:
 private:
     friend Reflection;
 
-    // `myIndex` is the player's team: 0 or 1.
+    // `myIndex` is the index of the player's team: 0 or 1.
     void ShowTeams(int myIndex);
     void ShowResult(int myIndex);
     void ShowMode();
@@ -47,6 +47,6 @@ private:
 
     Battle battleData;
     std::string opponentId;
-    /// The screen's.
+    /// The one on the enclosing screen, shared by all rows.
     Ref<FriendChanges> friendChanges;
 };

@@ -23,7 +23,7 @@ REFLECT(HomNewsView, BaseUIView) {
     METHODS(OnTap);
 }
 
-/// Of what the configuration lacks.
+/// Returns an empty item if the index is out of range, since the configuration may lack tabs or pages.
 template <class T>
 static const T& ItemAt(const std::vector<T>& items, int index) {
     static const T nothing;
@@ -113,7 +113,7 @@ Task<> HomNewsView::LoadPicture(std::string path) {
     } catch (const std::exception& error) {
         Log::Warning("Can't load a page of the news: {}", error.what());
     }
-    if (path != GetPage().imagePath) co_return; // the player has gone on
+    if (path != GetPage().imagePath) co_return; // the player has opened another page
     waiting->GetObject()->SetActive(false);
     fullPage->SetTexture(picture);
     fullPage->SetEnabled(picture != nullptr);

@@ -12,11 +12,11 @@ class LoadingCircle;
 class RawImage;
 class WikiTabButton;
 
-/// News and guides: pictures in tabs, of which each may have further ones and several pages. It shows those
-/// of the remote configuration, or what it is opened with.
+/// Shows news and guides as full-page pictures, sorted into main tabs, sub-tabs and pages. They come from the
+/// remote configuration, unless the view is shown with others.
 class HomNewsView : public ViewOf<WikiConfig> {
 public:
-    /// For the picture: follows its link.
+    /// For the picture: opens the page's link.
     void OnTap();
 
 protected:
@@ -28,11 +28,12 @@ private:
     friend Reflection;
     using Buttons = std::vector<Ref<WikiTabButton>>;
 
-    // The indices of what is chosen stay within what there is.
+    // After a change of tabs, the index of the sub-tab and of the page stay the same if possible.
     void OnChangeMainTab(int index);
     void OnChangeSubTab(int index);
     void OnChangePage(int index);
-    /// Hidden while there is nothing to choose.
+    /// Shows a row of buttons with these names, or hides it if there are fewer than two. `choose` gets the
+    /// index of the button that the player taps.
     void ShowButtons(Buttons& buttons, const std::vector<std::string>& names, int chosen,
                      void (HomNewsView::*choose)(int));
     const WikiConfig::SubTab& GetSubTab() const;

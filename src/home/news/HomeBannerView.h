@@ -8,7 +8,8 @@ class Label;
 class RawImage;
 class Texture;
 
-/// What the remote configuration advertises in the home's sky. A touch leads to a link, or to pages about it.
+/// An advertisement from the remote configuration, at the top of the home screen. A tap opens its link, or
+/// its own pages in HomNewsView.
 class HomeBannerView : public Component {
 public:
     /// For the layout's button.
@@ -22,7 +23,7 @@ private:
 
     void ShowPicture(const std::shared_ptr<Texture>& picture);
 
-    /// Switched on once the picture has come.
+    /// Inactive until the picture is loaded.
     Ref<SceneObject> root;
     Ref<RawImage> image;
     Ref<Label> customText;

@@ -4,7 +4,8 @@
 
 class AlertNumberController;
 
-/// Has a dot on its button while there are unread news. Without any pages the button is hidden.
+/// The home's button for the news. It has a dot while there are unread news, and is hidden if there are no
+/// pages at all.
 class NewsButton : public Component {
 protected:
     void OnCreated() override;

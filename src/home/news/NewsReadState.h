@@ -2,12 +2,12 @@
 
 #include "store/config/WikiConfig.h"
 
-/// Which news the player has read, on this device.
+/// Remembers on this device which news the player has read.
 namespace NewsReadState {
 
 inline constexpr const char* tabId = "news";
 
-/// Of all tabs only that of the news counts, and what has no id is never unread.
+/// Only looks at the tab "news". News without an id never count as unread.
 bool HasUnread(const WikiConfig& wiki);
 void MarkAsRead(const WikiConfig::SubTab& news);
 

@@ -6,10 +6,10 @@
 
 class Label;
 
-/// One of the buttons by which the news are leafed through: a tab, or just a dot.
+/// A button that selects a tab or a page in HomNewsView. Page buttons are dots without a text.
 class WikiTabButton : public Component {
 public:
-    /// The name may be the key of a text.
+    /// `name` may be a localization key.
     void Show(const std::string& name, bool isChosen, const Callback<>& onClick);
 
 private:

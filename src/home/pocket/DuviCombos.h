@@ -6,19 +6,19 @@
 #include <string>
 #include <vector>
 
-/// The strongest combos of cards, as a server has counted them: those that it wants to be seen first, one by
-/// chance, then the others. Programs read them with orvoGetDuviMeta.
+/// The strongest card combos, from the server's statistics: first the two that the remote configuration
+/// names, then a random one, then the others in the server's order. Programs read them with orvoGetDuviMeta.
 class DuviCombos : public Object {
 public:
     DuviCombos();
 
-    /// Which of them stand first, for the statistics: "2.-1.5".
+    /// The server's indices of the first three combos, for analytics. In "2.-1.5", the second is missing.
     const std::string& GetSortingRule() const { return sortingRule; }
-    /// None for a row that there isn't.
+    /// Null if there's no such row.
     const Json* Find(int row) const;
-    /// The cards of a combo (0), or those of one of its two creatures.
+    /// Returns the combo's own cards, or those of one of its two best teammates if `fighterNumber` is 1 or 2.
     static std::vector<std::string> GetCards(const Json& combo, int fighterNumber);
-    /// "beast-horn-02,bug-tail-04,"; for the statistics.
+    /// Returns the combo's cards for analytics, such as "beast-horn-02,bug-tail-04,".
     std::string GetComboString(int row) const;
 
     int OrvoGetDuviMetaCount() const { return static_cast<int>(combos.size()); }

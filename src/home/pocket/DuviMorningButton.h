@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// Opens the page of ScriptPocket, unless the configuration has switched it off.
+/// The home's button for the page of ScriptPocket. The remote configuration can hide it.
 class DuviMorningButton : public Component {
 public:
     void OnClick();

@@ -21,7 +21,7 @@ REFLECT(PocketMarket, Object) {
 
 static constexpr int pageSize = 28;
 
-/// The gateway knows this form, in which a card without a part leaves its comma behind.
+/// Writes the cards' parts as the gateway expects them: with a comma in front if the first card has no part.
 static std::string WriteCriteria(const std::vector<std::string>& cards) {
     std::string parts;
     for (std::size_t i = 0; i < cards.size(); ++i) {
@@ -52,7 +52,7 @@ Task<PocketMarket::Outcome> PocketMarket::FindSimilar(std::vector<std::string> c
     }
     std::vector<int> ids;
     for (const VexoBrief& vexo : offers) ids.push_back(FormatUtil::ParseInt(vexo.vexoId));
-    HomeVexoGxpBar::FetchUnknown(ids); // their pictures show levels
+    HomeVexoGxpBar::FetchUnknown(ids); // their pictures show the level
     Log::Info("total vexo: {}", offers.size());
     co_return Outcome::Found;
 }

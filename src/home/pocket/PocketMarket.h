@@ -7,20 +7,20 @@
 #include <string>
 #include <vector>
 
-/// Vexos for sale that have the cards of a combo. Programs read them with orvoGetListingVexo.
+/// Finds and buys Vexos that have the cards of a combo. Programs read the offers with orvoGetListingVexo.
 class PocketMarket : public Object {
 public:
     enum class Outcome { Found, Failed, Stopped };
 
-    /// Only the last search counts; it stops those before it.
+    /// Searches for Vexos with these cards. A new search stops the previous one.
     Task<Outcome> FindSimilar(std::vector<std::string> cards);
-    /// Nobody waits for its answer any more.
+    /// Makes the running search return Outcome::Stopped.
     void StopSearch() { ++latestSearch; }
-    /// Asks the player, who pays with his wallet. The event gets the wallet's question id.
+    /// Buys an offer after asking the player. `onSent` gets the id of the request to the wallet.
     void BuyListing(int index, Callback<const std::string&, const VexoBrief&> onSent) const;
     /// The cards of the last search.
     const std::vector<std::string>& GetWantedCards() const { return wantedCards; }
-    /// The same for the statistics.
+    /// The same cards as a text for analytics; see DuviCombos::GetComboString.
     const std::string& GetLastCombo() const { return lastCombo; }
 
     int OrvoGetListingVexoCount() const { return static_cast<int>(offers.size()); }

@@ -50,14 +50,15 @@ constexpr int maxElements = 10'000;
 constexpr std::size_t maxLetters = 200'000;
 constexpr int maxDepth = 100;
 
-/// A side that can be drawn.
+/// Returns the length, or throws if it is infinite or too large to be drawn.
 float CheckLength(float length) {
     constexpr float longest = 100'000;
     if (std::isfinite(length) && std::abs(length) <= longest) return length;
     throw std::invalid_argument("an element's length is out of range");
 }
 
-/// Whoever draws or destroys a tree walks down level by level.
+/// Returns `parent`, or throws if that element is nested too deeply to get this many levels below it. Trees
+/// are drawn and destroyed recursively, so their depth has to be limited.
 SceneObject& CheckDepth(SceneObject& parent, int levelsBelow = 0) {
     int levels = levelsBelow;
     for (const SceneObject* above = &parent; above; above = above->GetParent()) ++levels;
@@ -65,7 +66,7 @@ SceneObject& CheckDepth(SceneObject& parent, int levelsBelow = 0) {
     return parent;
 }
 
-/// With its own.
+/// Returns the number of levels in the element's tree; 1 if it has no children.
 int CountLevels(const SceneObject& element) {
     int below = 0;
     for (const SceneObject* child : element.GetChildren()) below = std::max(below, CountLevels(*child));
@@ -81,8 +82,7 @@ float ParseFontSize(const std::string& name) {
     return 24;
 }
 
-/// In the middle of its room, smaller when it is long. A text that the tables have is in the player's
-/// language.
+/// Describes a centred text that shrinks if it's too long for its area. `text` may be a localization key.
 TextParam MakeText(const std::string& text, float width, float height, float size) {
     return {.width = width,
             .height = height,
@@ -169,7 +169,7 @@ void PocketPage::ForwardClicks(BtnBase& button, const std::string& id) {
     button.onClick.Add(this, [this, id] { onButton(id); });
 }
 
-// What programs build
+// Functions with which programs create elements
 
 void PocketPage::OrvoCreatePopup(const std::string&, float, float) {
     if (mainPage || !container) return;
@@ -241,7 +241,7 @@ void PocketPage::OrvoCreateTextInput(const std::string& id, const std::string& p
                                .formatParam = {.fontSize = ParseFontSize(size),
                                                .textColor = TemplateImages::GetColor(0),
                                                .autoSize = TemplateAutoSize::Shrink,
-                                               .alignVT = TemplateVertAlign::Middle, // like its prompt
+                                               .alignVT = TemplateVertAlign::Middle, // like the prompt
                                                .enableUbb = true}};
     RegisterElement(id, *TemplateKit::CreateTextInput(ResolveContainer(parentId), param).GetObject());
 }
@@ -400,7 +400,7 @@ void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::stri
         parent, buttons, {this, [this, tabGroupId](const std::string& tab) { onTab(tabGroupId, tab); }});
 }
 
-// What they do with it
+// Functions with which programs read and change elements
 
 void PocketPage::OrvoSetVisible(const std::string& id, bool visible) {
     const auto found = elementsById.find(id);

@@ -8,22 +8,24 @@
 
 class BtnBase;
 
-/// The page that a server's program builds, and the functions with which it does: Lua calls OrvoCreateText as
-/// orvoCreateText. Each element has an id, under which a later one takes its place. One whose parent isn't
-/// there lies on the page itself; a program makes that first, with OrvoCreatePopup. Places count from the
-/// upper left, downwards.
+/// A page that is built by a Lua program from the server. The program calls the functions below that begin
+/// with "Orvo", such as OrvoCreateText as orvoCreateText.
+///
+/// The program first creates the page itself with OrvoCreatePopup. Each element has an id, and replaces an
+/// older element with the same id. If its parent doesn't exist or can't contain others, the element is placed
+/// directly on the page. Positions count from the upper left corner, downwards.
 class PocketPage : public Object {
 public:
-    /// Where the page will lie.
+    /// Sets the object in which the page will be created.
     void SetContainer(SceneObject* object) { container = object; }
     bool IsOpen() const { return mainPage; }
     void Clear();
-    /// Before each run of a program: what is gone by now takes no room any more.
+    /// Call this before each run of a program. Only elements that still exist then count towards the limits.
     void ResetCounts();
     bool IsVisible(const std::string& id) const;
 
     Event<const std::string&> onButton;
-    /// A row of tabs, and the one that is open now.
+    /// Gets the id of a row of tabs, and the selected tab, such as "tab-2".
     Event<const std::string&, const std::string&> onTab;
 
     void OrvoCreatePopup(const std::string& id, float width, float height);
@@ -51,7 +53,8 @@ public:
                           float width, float height);
     void OrvoCreateIconButton(const std::string& id, const std::string& parentId, const std::string& groupId,
                               const std::string& imageName, float width, float height);
-    /// The styles are action, confirm, info, cancel and give, the sizes big, medium and small, from 0 on.
+    /// The styles are 0 for action, 1 for confirm, 2 for info, 3 for cancel and 4 for give. The sizes are 0
+    /// for big, 1 for medium and 2 for small.
     void OrvoCreatePresetButton(const std::string& id, const std::string& parentId,
                                 const std::string& groupId, int style, int sizeIndex,
                                 const std::string& label);
@@ -67,9 +70,9 @@ public:
     void OrvoGroupUpHzTab(const std::string& tabGroupId, const std::string& parentId,
                           const std::vector<std::string>& buttonIds, int gap, float offsetX, float offsetY);
 
-    /// Only what can hold others is shown and hidden.
+    /// Only works for elements that can contain others.
     void OrvoSetVisible(const std::string& id, bool visible);
-    /// See TemplateAnchor.
+    /// `anchor` is a TemplateAnchor.
     void OrvoGAlign(const std::string& id, int anchor);
     std::string OrvoGetText(const std::string& id);
     void OrvoSetText(const std::string& id, const std::string& text);
@@ -81,9 +84,9 @@ private:
         bool isContainer = false;
     };
 
-    /// Throws when the page has no room for so many more.
+    /// Adds to the page's counts. Throws if that exceeds a limit.
     void CountTowardsLimits(int elements, std::size_t letters);
-    /// False when there is nothing to be created. What had the id is gone.
+    /// Destroys the old element with this id. Returns false if the id is empty and can't be used.
     bool PrepareElementId(const std::string& id);
     void RegisterElement(const std::string& id, SceneObject& element, bool isContainer = false);
     SceneObject& ResolveContainer(const std::string& id) const;
@@ -100,7 +103,7 @@ private:
     Ref<SceneObject> container;
     Ref<SceneObject> mainPage;
     std::map<std::string, Element> elementsById;
-    /// Also those that were replaced in this run, since a program could go on for ever.
+    /// Includes elements that were replaced during this run, since a program could replace them forever.
     int elementCount = 0;
-    std::size_t letterCount = 0; ///< Letters.
+    std::size_t letterCount = 0;
 };

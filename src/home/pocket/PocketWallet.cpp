@@ -21,7 +21,7 @@ namespace {
 
 struct Token {
     std::string_view name;
-    std::optional<ChainToken> contract; ///< None for the chain's own coin.
+    std::optional<ChainToken> contract; ///< empty for the chain's own coin
     int decimals;
 };
 constexpr Token tokens[] = {{"vkx", ChainToken::VKX, 18},
@@ -39,7 +39,7 @@ constexpr std::string_view digits = "0123456789";
 
 std::string Send(const Token& token, const WideInt& units, const std::string& receiver,
                  const std::string& from) {
-    // Twice as many digits as a word of the chain has: so these calls are written.
+    // Amounts have 128 hexadecimal digits here, which is twice the length of a word on the chain.
     const std::string value = "0x" + Letters::Upper(units.ToHex(128));
     if (!token.contract) return TransactionHelper::SendTransaction(receiver, value, from);
     return TransactionHelper::WriteContract(ChainContracts::GetTokenAddress(*token.contract),
@@ -47,7 +47,7 @@ std::string Send(const Token& token, const WideInt& units, const std::string& re
                                             {{"_to", receiver}, {"_value", value}}, "0x0", from);
 }
 
-/// "1.5" for 1500000 units of dollars.
+/// Formats an amount for the player, such as "1.5" for 1500000 units of USDC.
 std::string FormatUnits(const WideInt& units, int decimals) {
     std::string text = units.ToDecimal();
     if (decimals == 0) return text;
@@ -101,9 +101,9 @@ Task<AnalyticsEvents::WalletBalances> PocketWallet::ReadBalances() {
 std::optional<WideInt> PocketWallet::ToUnits(std::string_view typed, int decimals) {
     typed = Letters::Trim(typed);
     const std::size_t point = std::min(typed.find('.'), typed.size());
-    const std::string whole = "0" + std::string(typed.substr(0, point)); // many write ".5"
+    const std::string whole = "0" + std::string(typed.substr(0, point)); // accepts ".5", too
     std::string fraction(typed.substr(std::min(point + 1, typed.size())));
-    constexpr std::size_t longest = 30; // more than there is of anything
+    constexpr std::size_t longest = 30; // more digits than any balance has
     if (whole.size() > longest || (whole + fraction).find_first_not_of(digits) != std::string::npos)
         return std::nullopt;
     if (decimals == 0) fraction.clear();

@@ -9,23 +9,23 @@
 #include <string>
 #include <string_view>
 
-/// The player's wallet on a page that a server's program builds: what is in it, and a way to send something.
-/// The player is asked in our own words, whatever the page says.
+/// Reads the player's wallet and sends tokens from it, for the page of ScriptPocket. Whatever that page says,
+/// the client asks the player for confirmation in its own words.
 namespace PocketWallet {
 
-/// None when it can't be asked now.
+/// Returns the wallet's address, or an empty string if the player has no wallet that can be used now.
 std::string GetIdentity();
-/// -1 for each balance that isn't known.
+/// Returns -1 for each balance that isn't known.
 Task<AnalyticsEvents::WalletBalances> ReadBalances();
 
-/// Whether it is one of "vkx", "weth", "zlt", "usdc" and "vnt", which can be sent.
+/// Whether the token can be sent. That's the case for "vkx", "weth", "zlt", "usdc" and "vnt".
 bool IsSupported(std::string_view token);
-/// Calls with the wallet's question id.
+/// Sends tokens once the player has confirmed it. `onSent` gets the id of the request to the wallet.
 void Withdraw(const std::string& token, const std::string& amount, const std::string& receiver,
               Callback<const std::string&> onSent);
 
-/// What the player has typed, in whole units of a token. None unless it's above 0 and has no more decimals
-/// than the token. Of one that can't be divided, the whole part counts.
+/// Converts an amount that the player has typed to the token's smallest unit. Returns nothing if it isn't a
+/// number above 0, or has more decimals than the token. If the token has no decimals, a fraction is ignored.
 std::optional<WideInt> ToUnits(std::string_view typed, int decimals);
 
 } // namespace PocketWallet

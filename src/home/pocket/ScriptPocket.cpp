@@ -41,13 +41,13 @@ namespace {
 
 constexpr const char* loadingTag = "script-pocket";
 
-/// What follows the prefix; none for another id.
+/// Returns the rest of the id after the prefix, or nothing if it has another one.
 std::optional<std::string> CutPrefix(const std::string& id, std::string_view prefix) {
     if (!id.starts_with(prefix)) return std::nullopt;
     return id.substr(prefix.size());
 }
 
-/// A whole balance is shortened, any other has three decimals.
+/// Shortens whole balances, such as "12M", and shows others with three decimals.
 std::string FormatBalanceValue(float value) {
     const float whole = std::trunc(value);
     return std::abs(value - whole) < 0.001f ? CommonExtensions::FormatShortNumber(whole)
@@ -61,7 +61,7 @@ void ScriptPocket::InitManager() {
     page.onTab.Add(this, &ScriptPocket::OnTabGroupClicked);
     TransactionHelper::onTransacted.Add(this, [this] {
         if (page.IsOpen()) RefreshBalances(false);
-        if (page.IsVisible("listing-vexo")) Search(market.GetWantedCards()); // one of them may be sold
+        if (page.IsVisible("listing-vexo")) Search(market.GetWantedCards()); // one of the offers may be sold
     });
     SignalHub::Bind<PlayerChangedSignal>(this, &ScriptPocket::CleanAll);
 }
@@ -123,13 +123,13 @@ Task<> ScriptPocket::RunPopup(std::string handle, Json data) {
     if (hasRun && page.IsOpen()) {
         if (!needsSecondRun) co_return;
         needsSecondRun = false;
-        SetUpPopup("showExpand", Json::Object()); // programs count on a second run
+        SetUpPopup("showExpand", Json::Object()); // programs expect a second run when the page opens
         RefreshBalances(true);
         co_return;
     }
     CleanAll();
-    if (!Main::IsInHome()) co_return; // where programs may show nothing
-    layoutData.clear();               // the next time the server may have a better one
+    if (!Main::IsInHome()) co_return; // outside the home, programs may show nothing
+    layoutData.clear();               // load it again next time, as the server may have fixed it
     ShowFailure();
 }
 
@@ -144,7 +144,7 @@ Task<bool> ScriptPocket::LoadLayout() {
     const int closeCountBefore = closeCount;
     UIManager::Instance()->ShowLoading(loadingTag);
     const std::string url = GameServerAPI::Store()->GetRemoteConfigState()->CustomLayoutsUrl();
-    // Who can change the program on its way could write anything into it.
+    // On an unsafe connection, others could replace the program.
     if (TrustedAddresses::IsSafe(url)) {
         const auto loading = RemoteFileLoader::LoadBytes(url, RemoteFileLoader::Copy::None);
         const auto file = co_await loading;
@@ -152,7 +152,7 @@ Task<bool> ScriptPocket::LoadLayout() {
     }
     isLoading = false;
     UIManager::Instance()->HideLoading(loadingTag);
-    if (closeCountBefore != closeCount) co_return false; // the player has left
+    if (closeCountBefore != closeCount) co_return false; // the player has closed the page
     if (layoutData.empty()) {
         CleanAll();
         ShowFailure();
@@ -167,7 +167,8 @@ bool ScriptPocket::ExecuteCode(const std::string& source, const Json& initData, 
         for (Object* object : std::initializer_list<Object*>{this, &page, &*combos, &market})
             interpreter->Offer(object, "orvo");
     }
-    // By a variable, so that the program is compiled once for all its functions.
+    // The function's name is passed as a variable. So the source is the same for all functions, and the
+    // program is compiled only once.
     if (!interpreter->Load(handle.empty() ? source : source + "\n_ENV[initHandle]()")) return false;
     interpreter->Set("initData", initData);
     interpreter->Set("initHandle", handle);
@@ -186,7 +187,7 @@ Json ScriptPocket::OrvoGetCardName(const std::string& cardId) const {
     return card ? Json(LocText::Get(CardFace(*card).GetName())) : Json(nullptr);
 }
 
-// What its buttons do
+// The actions of its buttons
 
 void ScriptPocket::OnButtonClicked(const std::string& id) {
     Log::Warning("OnButtonClicked:{}", id);
@@ -214,7 +215,7 @@ void ScriptPocket::OnButtonClicked(const std::string& id) {
 }
 
 void ScriptPocket::AnswerPage(bool isOk) {
-    // Copied first, because both belong to the page.
+    // Copied, because the callback may open the next page, which replaces both.
     const AnswerCallback answered = onAnswered;
     const Json form = isOk ? formValue : Json(nullptr);
     CleanAll();
@@ -230,7 +231,8 @@ void ScriptPocket::FollowLink(const std::string& target) {
     }
 }
 
-/// "play-relay-row-3-no-2-https://…/battle": only what stands before the link is split.
+/// An id looks like "play-relay-row-3-no-2-https://…/battle". Only the part before the link is split, since
+/// links may contain hyphens, too.
 void ScriptPocket::PlayReplay(const std::string& id) {
     const std::size_t start = id.find("http");
     if (start == id.npos) return;
@@ -280,7 +282,7 @@ Task<> ScriptPocket::Search(std::vector<std::string> cards) {
     if (market.OrvoGetListingVexoCount() == 0) ToastHelper::Show(none());
 }
 
-/// What it would find would cover what is open now.
+/// Called when something else opens, because the results would cover it.
 void ScriptPocket::StopSearch() {
     market.StopSearch();
     page.OrvoSetVisible("id-loading", false);
@@ -346,7 +348,7 @@ void ScriptPocket::CopyIdentity() const {
     ToastHelper::Show(LocText::Get("locid.friends.copied"));
 }
 
-/// Of three rows of tabs, the program leaves it to the client which page each of them opens.
+/// Shows the part of the page that belongs to the tab. Programs leave this to the client for the rows below.
 void ScriptPocket::OnTabGroupClicked(const std::string& group, const std::string& tab) {
     Log::Info("OnTabGroupClicked: [{}] / [{}]", group, tab);
     struct Tabs {

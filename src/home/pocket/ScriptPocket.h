@@ -11,35 +11,35 @@
 #include <optional>
 #include <string>
 
-/// A page that the server writes as a small program: the strongest combos of cards, Vexos for sale that have
-/// them, and the player's wallet. The program builds all that is seen (PocketPage) from what it may read;
-/// what a press of its buttons does stands here, by their ids, and is asked for in our own words where it
-/// moves money.
+/// A page that the server sends as a Lua program. It shows the strongest card combos, Vexos for sale that
+/// have these cards, and the player's wallet. The program only builds the page's elements (see PocketPage);
+/// this class defines what the buttons do, by their ids. Before money is moved, the client asks the player in
+/// its own words.
 ///
 ///     ScriptPocket::Instance()->SetCollapsed(false);
 class ScriptPocket : public SingletonComponent<ScriptPocket> {
 public:
-    /// How the page was answered, and with what.
+    /// Gets whether the player confirmed the page, and the form; null if the player cancelled.
     using AnswerCallback = Callback<bool, const Json&>;
 
-    /// At home, the page lies over all screens until it collapses.
+    /// Closes the page, or opens it if `collapsed` is false. At home, it covers all other screens.
     void SetCollapsed(bool collapsed);
     void SwitchCollapse() { SetCollapsed(!isCollapsed); }
     void CleanAll();
-    /// The player has closed what the page lay in.
+    /// Called when the view that contains the page has closed.
     void OnContainerClosed();
     void ShowWikiPage() { SetUpPopup("showWiki", Json::Object()); }
-    /// Runs the program, and in it the function of that name, which finds the texts of `data` in "initData".
+    /// Runs the program and then its function `handle`, which finds `data` in the variable initData.
     void SetUpPopup(const std::string& handle, const Json& data, AnswerCallback answered = {});
 
-    /// Runs a program, and then its function of that name. False, with the reason in the log, when it is no
-    /// program, or one that fails, has no end or wants too much.
+    /// Runs a program and then its function `handle`, if given. Returns false and logs the reason if the
+    /// program is invalid, fails, takes too long or exceeds a limit.
     bool ExecuteCode(const std::string& source, const Json& initData, const std::string& handle = {});
 
-    /// The button that was pressed last.
+    /// The id of the button that was pressed last.
     const std::string& GetLastAction() const { return lastAction; }
 
-    // Each is null when there is none.
+    // For programs. These return null if there is no wallet, or no card with this id.
     Json OrvoGetIdentity() const;
     Json OrvoGetCardName(const std::string& cardId) const;
 
@@ -48,7 +48,8 @@ protected:
 
 private:
     Task<> RunPopup(std::string handle, Json data);
-    /// False when there is none now, and the player knows why, or when he has left.
+    /// Loads the program. Returns false if it is being loaded already, if the player has closed the page
+    /// meanwhile, or after an error, which the player is told about.
     Task<bool> LoadLayout();
     void ShowContainer();
     void HideContainer();
@@ -79,7 +80,7 @@ private:
     bool isLoading = false;
     bool isCollapsed = true;
     bool needsSecondRun = false;
-    int closeCount = 0; ///< Counts how often the page has gone.
+    int closeCount = 0; ///< how often the page was closed, so that tasks notice it
     AnswerCallback onAnswered;
     Json formValue;
     std::string lastAction;

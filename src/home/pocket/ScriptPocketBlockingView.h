@@ -2,7 +2,7 @@
 
 #include "ui/framework/BaseUIView.h"
 
-/// Where the page of ScriptPocket lies at home. It goes with the page, by a tap beside it or by Escape.
+/// Contains ScriptPocket's page while the player is at home. A tap outside or Escape closes both.
 class ScriptPocketBlockingView : public BaseUIView {
 protected:
     void OnHided() override;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// Lets somebody else sign in, if the player is sure.
+/// Logs the player out after a confirmation.
 class LogoutButton : public Component {
 public:
     /// For the layout's button.

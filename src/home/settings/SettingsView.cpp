@@ -49,7 +49,7 @@ void SettingsView::OnBeforeShow(const Any&) {
     zemboConnected->SetActive(isLinked);
     btnConnectZemboID->SetActive(!isLinked);
     panelUpgrade2Web3->SetActive(AccountMode::IsWeb2Mode());
-    // The launcher has signed the player in, and would do so again.
+    // Logging out would have no effect: the launcher would sign the player in again.
     btnLogout->SetActive(!AppFlags::LauncherMode);
 }
 
@@ -59,7 +59,7 @@ void SettingsView::SyncVolumes() {
 }
 
 void SettingsView::OnHided() {
-    Preferences::Save(); // the volumes, also if the game ends badly
+    Preferences::Save(); // keeps the volumes even if the client crashes
     if (qualityToggle->GetValue() == wasSharp) return;
     ToastHelper::Show(LocText::Get("locid.settings.sharp.later", "The pictures change at the next start."));
 }

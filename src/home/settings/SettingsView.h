@@ -5,10 +5,10 @@
 class SoundSlider;
 class Toggle;
 
-/// Volumes, pictures and the account, and the ways out of the game.
+/// The settings: volumes, picture quality, the account, and buttons to log out and to quit the game.
 class SettingsView : public BaseUIView {
 public:
-    // For the layout
+    // For the layout's controls.
     void OnChangeMobileInputToggle(bool isOn);
     void OnChangeQualityToggle(bool isSharp);
     void OnDefaultButtonClicked();
@@ -31,7 +31,8 @@ private:
     Ref<SoundSlider> musicSlider;
     Ref<SoundSlider> sfxSlider;
     Ref<Toggle> mobileModeToggle;
-    /// Sharp pictures. They are loaded at the next start, which the player is told when he has decided.
+    /// Whether to load high-resolution pictures. A change takes effect at the next start; a toast says so
+    /// when the view closes.
     Ref<Toggle> qualityToggle;
     bool wasSharp = false;
     Ref<SceneObject> btnLogout;

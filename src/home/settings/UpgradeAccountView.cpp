@@ -34,7 +34,7 @@ void UpgradeAccountView::OnUpgraded() {
     Hide();
     static constexpr const char* loading = "upgrade";
     UIManager::Instance()->ShowLoading(loading);
-    // The account is another one already, whether or not this is answered.
+    // The account is upgraded already, so the view continues even if these requests fail.
     GameServerAPI::DispatchList({this,
                                  [] {
                                      UIManager::Instance()->HideLoading(loading);

@@ -6,9 +6,9 @@
 
 class Label;
 
-/// Turns an ordinary account into one with a wallet, which can't be undone. It can be opened with the reason
-/// why the player should.
-class UpgradeAccountView : public ViewOf<UpgradeReason> {
+/// Upgrades an ordinary account to one with a wallet, which can't be undone. The view can be shown with a
+/// reason why the player should upgrade.
+class UpgradeAccountView : public ViewOf<std::string> {
 public:
     /// For the layout's button.
     void Upgrade();
@@ -20,7 +20,7 @@ private:
     friend Reflection;
 
     void OnUpgraded();
-    /// All begins anew with the other account.
+    /// Tells the player about the success, and then restarts the game from the splash scene.
     static void ShowUpgradeSuccess();
 
     Ref<Label> message;

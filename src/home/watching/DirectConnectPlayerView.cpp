@@ -31,7 +31,7 @@ REFLECT(DirectConnectPlayerView, BaseUIView) {
 
 static constexpr const char* loadingTag = "track-player";
 
-/// Whoever plays on this device has his own list.
+/// The preference key of the watch list. Each player on this device has a separate list.
 static std::string TaggedPlayersKey() {
     return "TaggedPlayersKey-" + GameServerAPI::Store()->GetLoginData()->userId;
 }
@@ -108,7 +108,7 @@ void DirectConnectPlayerView::LookUp(const std::string& player) {
 
 void DirectConnectPlayerView::OnAddressLookupResult(const std::string& player, const ActionPtr& action) {
     UIManager::Instance()->HideLoading(loadingTag);
-    if (GetSearchText() != player) return; // he wants somebody else by now
+    if (GetSearchText() != player) return; // the search text has changed
     if (action->error) return ToastHelper::Show(ErrorText(*action->error));
     OnAddDirectAddress(player);
 }
@@ -143,7 +143,8 @@ void DirectConnectPlayerView::OnAddDirectAddress(const std::string& player) {
 void DirectConnectPlayerView::OnRemoveDirectAddress(const std::string& player) {
     const std::size_t removed = std::erase(toWatchList, player);
     if (removed == 0) return;
-    if (GetSearchText() == player) searchKeyInput->SetTextSilently(""); // or it would find and add him again
+    if (GetSearchText() == player)
+        searchKeyInput->SetTextSilently(""); // or the search would add the player again
     OnWatchListChanged();
 }
 

@@ -10,11 +10,11 @@ class EntryList;
 class InputField;
 struct SuggestedPlayer;
 
-/// "Watch players": those that the player has noted on this device, and whether they are in a battle that he
-/// can watch. He finds others by their names or whole ids.
+/// The "Watch players" screen: a list of players, saved on this device, that shows who is in a battle that
+/// can be watched. Others can be found by name or by their full id, and added.
 class DirectConnectPlayerView : public BaseUIView {
 public:
-    // For the layout's field: whenever its text changes.
+    /// For the layout's search field.
     void OnSearchFriendTextChanged();
 
 protected:
@@ -26,7 +26,7 @@ private:
     friend Reflection;
     using Ids = std::vector<std::string>;
 
-    // What the rows ask for.
+    // For the events that the rows send.
     void OnStartListenAddress(const std::string& player);
     void OnAddDirectAddress(const std::string& player);
     void OnRemoveDirectAddress(const std::string& player);
@@ -35,7 +35,7 @@ private:
     Ids FindPlayers(const std::string& search) const;
     void LookUp(const std::string& player);
     void OnAddressLookupResult(const std::string& player, const ActionPtr& action);
-    /// Those in battles first.
+    /// Puts players who are in a battle first.
     std::vector<SuggestedPlayer> BuildEntries(const Ids& ids) const;
     void ShowEntries();
     void OnWatchListChanged();
@@ -46,8 +46,9 @@ private:
 
     Ids toWatchList;
     Ids shownPlayers;
-    /// The only one that is seen, if he is on the list: then nobody else is asked about.
+    /// If the search finds exactly one player of the watch list, that player's id. Only this player's state
+    /// is then requested.
     std::string focusingAccountId;
     int lastCheckOffset = -1;
-    double delayRequest = 0; ///< Seconds until the next player is asked about.
+    double delayRequest = 0; ///< seconds until the next player's state is requested
 };

@@ -6,14 +6,14 @@
 
 class Label;
 
-/// A player whose battles can be watched, as a row of the picker shows him.
+/// A player in the list of DirectConnectPlayerView.
 struct SuggestedPlayer {
     std::string address;
-    bool wasAdded = false; ///< To the player's own list.
+    bool wasAdded = false; ///< to the watch list on this device
     bool isBattling = false;
 };
 
-/// The row of such a player. What its buttons say goes to the picker as events of the home.
+/// The row of a SuggestedPlayer. Its buttons send HomeEvents to DirectConnectPlayerView.
 class HomeDirectPlayerEntry : public DynamicScrollerCellView {
 public:
     void Show(const SuggestedPlayer& player);

@@ -4,7 +4,7 @@
 
 class InputField;
 
-/// "Battle number": plays a battle again whose number or link somebody has told the player.
+/// The "Battle number" dialog: replays the battle whose number or link the player enters.
 class InputBattleView : public BaseUIView {
 public:
     // For the layout's button.

@@ -15,7 +15,7 @@ namespace {
 class HistoryTest : public SignedIn {
 protected:
     static int CountRows() { return Find("pages")->GetComponentInChildren<EntryList>()->GetItemCount(); }
-    /// Questions and messages that wait for the player.
+    /// Closes all popups, and returns how many there were.
     static int CountPopups() {
         int count = 0;
         while (Find("messageText")) {
@@ -26,7 +26,8 @@ protected:
         }
         return count;
     }
-    /// As this device does when a battle ends: Mila, whom this server writes in capitals, has won.
+    /// Records a battle that Mila has won, as the client does when a battle ends. Her id is in capitals, as
+    /// some servers write it.
     static void RecordWonBattle(const std::string& uuid) {
         BattleGameInfo battle;
         battle.uuid = uuid;
@@ -50,7 +51,7 @@ TEST_F(HistoryTest, TurnsPagesAndOffersAReplayOnce) {
     EXPECT_EQ(TextOf("idText"), "#just-fou…");
     EXPECT_TRUE(Find("idText")->GetParent()->Find("victory")->IsActive());
 
-    Tap("towers"); // both lists are there now
+    Tap("towers"); // now both lists are loaded, but only one may react to "watch"
     Tap("battles");
     Tap("watch");
     EXPECT_EQ(CountPopups(), 1);
@@ -122,7 +123,7 @@ TEST_F(HistoryTest, DoesntStartAReplayDuringASearch) {
     EXPECT_THAT(TextOf("messageText"), testing::HasSubstr("still looking for an opponent"));
 }
 
-/// Players type numbers and links; no text leads to a foreign recording.
+/// Whatever the player types, the client only downloads recordings from its own server.
 TEST_F(HistoryTest, AcceptsOnlyBattleNumbersAndOurOwnLinks) {
     const struct {
         std::string typed;

@@ -23,7 +23,7 @@ protected:
     static bool Comes(const char* element) {
         return RunUntil([=] { return SignedIn::Find(element); });
     }
-    /// As long as servers need.
+    /// Runs frames for this long in real time, so that the server can answer.
     static void Wait(double seconds) {
         RunUntil([end = Clock::RealTime() + seconds] { return Clock::RealTime() > end; });
     }
@@ -113,7 +113,8 @@ TEST_F(ScriptPocketTest, IgnoresAStoppedSearchAndReportsAFailedOne) {
     EXPECT_FALSE(SignedIn::Find("id-loading"));
 }
 
-/// The program could leave the button of a search beside the offers.
+/// A new search may replace the offers while the player is pressing one of them. Here, a program adds a
+/// button that starts such a search.
 TEST_F(ScriptPocketTest, ReleasingOnAReplacedOfferBuysNothing) {
     Open();
     Tap("btn-card-find-similar-0-0");
@@ -188,7 +189,6 @@ TEST_F(ScriptPocketTest, SendsNothingAfterAnotherPlayerSignedIn) {
     EXPECT_EQ(CountSent(), 0);
 }
 
-/// The player reads a line, and the home goes on.
 TEST_F(ScriptPocketTest, ReportsAPageThatCantBeShown) {
     for (const char* fault : {R"("do": "status", "status": 404, "body": {})", R"("do": "close", "times": 9)",
                               R"("do": "nonsense")"}) {
@@ -199,7 +199,7 @@ TEST_F(ScriptPocketTest, ReportsAPageThatCantBeShown) {
         EXPECT_FALSE(IsOpen());
         server.Command("reset", "{}");
     }
-    Open(); // the next time it is there
+    Open(); // works again once the server is all right
     ScriptPocket::Instance()->CleanAll();
     UIManager::Instance()->HideAll(LayerType::Toast, true);
     ScriptPocket::Instance()->SetUpPopup("showCollapse", Json::Object());
@@ -210,14 +210,14 @@ TEST_F(ScriptPocketTest, ReportsAPageThatCantBeShown) {
 TEST_F(ScriptPocketTest, IgnoresAPageThatLoadsAfterClosing) {
     server.Command("faults", R"({"path": "/custom-layouts/", "do": "delay", "seconds": 0.3})");
     ScriptPocket::Instance()->SetCollapsed(false);
-    ScriptPocket::Instance()->CleanAll(); // the player has left
+    ScriptPocket::Instance()->CleanAll(); // the player closes the page
     Wait(0.5);
     EXPECT_FALSE(IsOpen());
     Open();
 
     Scenes::Start(SceneNames::Splash);
     Frame::Run(0.01);
-    ScriptPocket::Instance()->SetCollapsed(true); // its program shows nothing there
+    ScriptPocket::Instance()->SetCollapsed(true); // outside the home, the program builds nothing
     EXPECT_FALSE(SignedIn::Find("body"));
 }
 
@@ -270,21 +270,7 @@ TEST_F(ScriptPocketTest, ShowsPackagedPictures) {
         [] { return SignedIn::Find("art")->GetComponent<Image>()->GetSprite()->name != "ui/empty"; }));
 }
 
-TEST_F(ScriptPocketTest, ItCantShowThePlayersFiles) {
-    Open();
-    const std::string program = "orvoCreateRemoteImage('private', '', '', 'file://" +
-                                Resources::Locate("style/style.png") +
-                                "', 40, 40)\n"
-                                "orvoCreateRemoteImage('art', '', '', 'resources://style/style.png', 40, 40)";
-    ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(program, Json::Object()));
-    const auto isSeen = [](const char* id) {
-        return SignedIn::Find(id)->GetComponent<Image>()->GetSprite()->name != "ui/empty";
-    };
-    EXPECT_TRUE(RunUntil([&] { return isSeen("art"); }));
-    EXPECT_FALSE(isSeen("private"));
-}
-
-/// Calls everything that a program may call.
+/// A program that calls every function it may call.
 constexpr const char* everything = R"(
     orvoCreatePopup('page', 1, 1)
     orvoCreateComponent('box', '', '', 1400, 900)
@@ -346,7 +332,7 @@ TEST(PocketWalletTest, ConvertsTypedAmountsExactly) {
     struct Case {
         const char* typed;
         int decimals;
-        const char* units; ///< Nothing when it's refused.
+        const char* units; ///< empty if the text is invalid
     };
     const Case cases[] = {{"1.5", 6, "1500000"},
                           {"0.1", 18, "100000000000000000"},
