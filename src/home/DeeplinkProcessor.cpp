@@ -43,7 +43,7 @@ bool StartsSearch(const std::string& view) {
 
 void ShowViews(const std::string& path) {
     // Links may come from strangers, and a lost battle lowers the player's rank.
-    if (std::ranges::any_of(LinkOpener::FindViews(path), &StartsSearch))
+    if (std::ranges::any_of(LinkOpener::FindViewNames(path), &StartsSearch))
         return Log::Warning("Ignoring a deep link that would start the search for a battle");
     LinkOpener::GotoPath(path);
 }

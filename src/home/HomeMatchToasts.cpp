@@ -37,7 +37,7 @@ void HomeMatchToasts::OnFrame() {
 void HomeMatchToasts::OnIdle(const IPlayerStateClient& client) {
     hasShownError = false;
     const State ended = std::exchange(awaitedState, State::None);
-    if (client.HasGivenUp()) return;
+    if (client.HasCancelledRequest()) return;
     if (IsSearch(ended)) ToastHelper::Show(LocText::Get("locid.mm.queuelost"));
     if (IsJoiningBattle(ended)) ToastHelper::Show(LocText::Get("locid.mm.battleover"));
 }

@@ -16,7 +16,7 @@ TEST_F(HomeTest, ToastsReportLostSearchesAndFailedBattles) {
         bool hasCancelledRequest = false;
     } cases[] = {
         {{Requesting, PvPLobby, None, Connected, Idle}, lost},
-        {.states = {Requesting, PvPLobby, None, Connected, Idle}, .toast = "", .hasGivenUp = true},
+        {.states = {Requesting, PvPLobby, None, Connected, Idle}, .toast = "", .hasCancelledRequest = true},
         {{Requesting, PvPLobby, None, Connected, PvPExiting, None, Connected, Idle}, lost},
         {{Requesting, Error}, failed},
         {{Connected, JoinGame, Error}, failed},
@@ -38,9 +38,9 @@ TEST_F(HomeTest, ToastsReportLostSearchesAndFailedBattles) {
     };
     for (std::size_t i = 0; i < std::size(cases); ++i) {
         follow({Idle});
-        client->hasGivenUp = cases[i].hasGivenUp;
+        client->hasCancelledRequest = cases[i].hasCancelledRequest;
         EXPECT_EQ(follow(cases[i].states), cases[i].toast) << i;
-        client->hasGivenUp = false;
+        client->hasCancelledRequest = false;
     }
     EXPECT_EQ(client->state, Error) << "nothing has shown this error yet";
 

@@ -56,7 +56,7 @@ TEST_F(HomeSceneTest, LoadsThePlayersDataAndVerifiesTheTeam) {
     ASSERT_TRUE(RunUntil(IsVerified)) << "an active team is chosen again";
     EXPECT_TRUE(RunUntil([] { return !State().GetDelegatedVexos()->Get(415); }))
         << "the owner has taken it back";
-    EXPECT_EQ(CountAsked("/v1/players/me/teams?"), asked) << "the list is known already";
+    EXPECT_EQ(CountRequests("/v1/players/me/teams?"), asked) << "the list is known already";
 }
 
 TEST_F(HomeSceneTest, BackgroundLoadingFailsSilently) {
@@ -126,7 +126,7 @@ TEST_F(HomeSceneTest, LoadsTheNextSeasonOnceItHasStarted) {
     }));
     const long asked = CountRequests(path);
     for (int i = 0; i < 100; ++i) Frame::Run(1);
-    EXPECT_EQ(CountAsked(path), asked) << "nothing is left to request";
+    EXPECT_EQ(CountRequests(path), asked) << "nothing is left to request";
 }
 
 TEST_F(HomeSceneTest, NewPlayersChooseAClass) {
@@ -297,7 +297,7 @@ TEST_F(HomeSceneTest, FollowsTheServersTimeAndLeavesForMaintenance) {
     tell(0);
     EXPECT_GE(Main::TrustedServerUnixTimeS(), later) << "0 isn't a time";
 
-    ASSERT_TRUE(RunUntil([&] { return CountAsked("/content/maintenance.json") > 0; }))
+    ASSERT_TRUE(RunUntil([&] { return CountRequests("/content/maintenance.json") > 0; }))
         << "requests the maintenance window";
     server.Command("config", Json{{"maintenance", {{"sm", window}}}}.ToText());
     tell(later + 100);

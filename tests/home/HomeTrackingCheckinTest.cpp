@@ -19,7 +19,7 @@ protected:
 
     static const TrackingTokenData& Tracking() { return *State().GetTrackingToken(); }
     static void SendServerTime(std::int64_t time) { SignalHub::Emit(ServerTimeSignal{time}); }
-    long CountCheckins() const { return CountAsked("/tracking/captcha/checkin"); }
+    long CountCheckins() const { return CountRequests("/tracking/captcha/checkin"); }
     static void Wait() {
         for (int i = 0; i < 30; ++i) {
             Frame::Run();

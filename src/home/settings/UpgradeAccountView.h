@@ -8,7 +8,7 @@ class Label;
 
 /// Upgrades an ordinary account to one with a wallet, which can't be undone. The view can be shown with a
 /// reason why the player should upgrade.
-class UpgradeAccountView : public ViewOf<std::string> {
+class UpgradeAccountView : public ViewOf<UpgradeReason> {
 public:
     /// For the layout's button.
     void Upgrade();

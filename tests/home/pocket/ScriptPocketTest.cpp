@@ -270,6 +270,20 @@ TEST_F(ScriptPocketTest, ShowsPackagedPictures) {
         [] { return SignedIn::Find("art")->GetComponent<Image>()->GetSprite()->name != "ui/empty"; }));
 }
 
+TEST_F(ScriptPocketTest, ScriptsCantShowThePlayersFiles) {
+    Open();
+    const std::string script = "orvoCreateRemoteImage('private', '', '', 'file://" +
+                               Resources::Locate("style/style.png") +
+                               "', 40, 40)\n"
+                               "orvoCreateRemoteImage('art', '', '', 'resources://style/style.png', 40, 40)";
+    ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(script, Json::Object()));
+    const auto isShown = [](const char* id) {
+        return SignedIn::Find(id)->GetComponent<Image>()->GetSprite()->name != "ui/empty";
+    };
+    EXPECT_TRUE(RunUntil([&] { return isShown("art"); }));
+    EXPECT_FALSE(isShown("private"));
+}
+
 /// A program that calls every function it may call.
 constexpr const char* everything = R"(
     orvoCreatePopup('page', 1, 1)
