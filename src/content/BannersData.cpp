@@ -5,6 +5,7 @@
 #include "engine/data/JsonRecord.h"
 
 #include <algorithm>
+#include <utility>
 
 const std::vector<BannerData>& BannersData::GetAll() {
     static std::shared_ptr<DataHub::Text> known;
@@ -13,7 +14,9 @@ const std::vector<BannerData>& BannersData::GetAll() {
     if (table == known) return all;
     known = table;
     all.clear();
-    if (table) all = JsonRecord::Read<std::vector<BannerData>>(Json::Parse(*table)).value_or(all);
+    if (!table) return all;
+    if (auto banners = JsonRecord::Read<std::vector<BannerData>>(Json::Parse(*table)))
+        all = std::move(*banners);
     return all;
 }
 

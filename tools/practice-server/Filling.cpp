@@ -60,12 +60,12 @@ json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner)
 /// Returns the id of the first new creature.
 std::int64_t AddCreatures(World& world, const json::value& owner, int count) {
     json::array& all = world["creatures"].at("creatures").as_array();
-    std::int64_t id = 0;
-    for (const json::value& one : all) id = std::max(id, one.at("id").as_int64());
-    Dice dice(static_cast<unsigned>(id));
-    for (int i = 1; i <= count; ++i) all.push_back(MakeCreature(dice, id + i, owner));
+    std::int64_t highestId = 0;
+    for (const json::value& creature : all) highestId = std::max(highestId, creature.at("id").as_int64());
+    Dice dice(static_cast<unsigned>(highestId));
+    for (int i = 1; i <= count; ++i) all.push_back(MakeCreature(dice, highestId + i, owner));
     world.Keep("creatures"); // teams may need them after a restart
-    return id + 1;
+    return highestId + 1;
 }
 
 /// Lets the other members of the player's guild lend it this many more creatures.

@@ -144,6 +144,7 @@ void Guilds::FillChat(World& world, const std::string& player, int count) {
     for (const auto& [member, place] : GetMembership(world, player).guild.at("members").as_object())
         speakers.emplace_back(member);
     for (int i = 0; i < count; ++i) {
+        // A mixed order that is the same in every run.
         const auto speaker = static_cast<std::size_t>(i * 7 + i / 5) % speakers.size();
         const char* text = texts[static_cast<std::size_t>(i + i / 10) % std::size(texts)];
         AddMessage(world, speakers[speaker], json::string(text), Dates::FromNow(i - count));

@@ -38,6 +38,7 @@ std::int64_t ParseDurationMs(std::string_view text) {
         const auto unit =
             std::ranges::find_if(units, [&](const Unit& one) { return name.ends_with(one.name); });
         if (unit != std::end(units)) {
+            // A later group of the same unit replaces the earlier one.
             unit->count = NumberText::Parse<std::int32_t>(text.substr(0, nameBegin)).value_or(0);
         }
         text.remove_prefix(end);
@@ -66,7 +67,7 @@ std::string GetCachePath(std::string_view address) {
         if (hostEnd != std::string_view::npos) address.remove_prefix(hostEnd + 1);
     }
     const std::string path = Letters::Lower(address.substr(0, address.find('?')));
-    return FileNames::Below(DataFolder::File("downloads"), path);
+    return FileNames::PathFor(DataFolder::File("downloads"), path);
 }
 
 void CopyToClipboard(const std::string& text) {

@@ -79,12 +79,12 @@ void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
     const BattleBuff& buff = BattleBuffs[kind];
     const int levelBefore = std::exchange(buffLevels[kind], level);
     if (info.isSync && levelBefore == level) return;
-    const char* shownIcon = level > 0 ? buff.icon : level < 0 ? buff.opposite : nullptr;
-    for (const char* icon : {buff.icon, buff.opposite}) {
+    const char* shownIcon = level > 0 ? buff.icon : level < 0 ? buff.negativeIcon : nullptr;
+    for (const char* icon : {buff.icon, buff.negativeIcon}) {
         if (icon && icon != shownIcon) bar->RemoveBuff(icon);
     }
     if (!shownIcon) return;
-    const int maxCount = buff.opposite ? 5 : 128;
+    const int maxCount = buff.negativeIcon ? 5 : 128;
     bar->AddBuff(shownIcon, buff.isCounted ? std::min(std::abs(level), maxCount) : 1);
 }
 

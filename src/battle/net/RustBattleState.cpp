@@ -220,7 +220,8 @@ BattleGameInfo RustBattleState::MakeGameInfo(std::string uuid) const {
     info.secondTeamName = "#Team 2";
     info.battleType = BattleType::PvP;
     for (int i = 0; i < TotalFighters(); i++) {
-        FighterSnapShot& fighter = info.fighters.emplace_back(*GetFighterIndex(i));
+        const FighterInfo current = *GetFighterIndex(i);
+        FighterSnapShot& fighter = info.fighters.emplace_back(current);
         fighter.teamId = fighter.teamIndex == 0 ? info.firstTeamId : info.secondTeamId;
         fighter.customGenes.clear();
         fighter.gearType = 0;

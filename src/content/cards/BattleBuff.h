@@ -6,8 +6,8 @@
 /// by its index in BattleBuffs.
 struct BattleBuff {
     const char* icon;
-    const char* opposite = nullptr; ///< the icon for negative levels, if they exist
-    bool isCounted = false;         ///< whether the level is shown
+    const char* negativeIcon = nullptr; ///< the icon for negative levels, if they exist
+    bool isCounted = false;             ///< whether the level is shown
 };
 
 inline constexpr auto BattleBuffs = std::to_array<BattleBuff>({

@@ -69,7 +69,7 @@ std::string BareName(std::string name) {
 /// Writes a record to a file of its own and returns the path.
 std::string Extract(const std::string& group, const std::string& crc, const RecordList& record) {
     const std::string name = Letters::Lower(group + "/" + crc + "/" + record.name);
-    const std::string path = FileNames::Below(DataFolder::File("packs"), name);
+    const std::string path = FileNames::PathFor(DataFolder::File("packs"), name);
     if (Files::Read(path) != record.content) Files::Write(path, record.content);
     return path;
 }

@@ -90,7 +90,7 @@ std::string TransactionHelper::WriteContract(const std::string& contractAddress,
 std::string TransactionHelper::Send(Request request, const std::string& to,
                                     const std::function<std::string()>& ask) {
     const auto same = std::ranges::find_if(openRequests, [&](const Request& open) {
-        return open.content == request.content && !open.hasTimedOut;
+        return open.fingerprint == request.fingerprint && !open.hasTimedOut;
     });
     if (same != openRequests.end()) return same->id;
     contractAddress = to;

@@ -59,7 +59,7 @@ protected:
 private:
     struct Request {
         std::string id = {};
-        std::string content = {}; ///< identifies a transaction; empty for signatures
+        std::string fingerprint = {}; ///< identifies a transaction; empty for signatures
         std::string subjectId = {};
         bool hasTimedOut = false;
     };

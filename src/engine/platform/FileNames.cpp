@@ -34,10 +34,10 @@ std::string Encode(std::string_view name) {
 
 } // namespace
 
-std::string Below(std::string_view folder, std::string_view foreignName) {
-    std::string name = Encode(foreignName);
+std::string PathFor(std::string_view folder, std::string_view externalName) {
+    std::string name = Encode(externalName);
     // Only shortened names contain "=", so they can't be the same as others.
-    if (name.size() > maxLength) name = name.substr(0, 100) + "=" + Hash::Hex(Hash::Sha256(foreignName));
+    if (name.size() > maxLength) name = name.substr(0, 100) + "=" + Hash::Hex(Hash::Sha256(externalName));
     return std::string(folder).append("/").append(name);
 }
 

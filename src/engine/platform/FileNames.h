@@ -10,6 +10,6 @@ namespace FileNames {
 /// file is directly in this folder. Different names have different files, and ordinary names stay readable:
 /// "chat/a b.png" becomes "chat+a%20b.png". Use separate folders for external names, so that they can't
 /// replace our own files.
-std::string Below(std::string_view folder, std::string_view foreignName);
+std::string PathFor(std::string_view folder, std::string_view externalName);
 
 } // namespace FileNames

@@ -9,7 +9,7 @@ namespace Secrets {
 namespace {
 
 std::string FileOf(std::string_view key) {
-    return FileNames::Below(DataFolder::File("secrets"), key);
+    return FileNames::PathFor(DataFolder::File("secrets"), key);
 }
 
 } // namespace

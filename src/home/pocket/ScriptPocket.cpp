@@ -321,12 +321,12 @@ void ScriptPocket::Withdraw(const std::string& token) {
     PocketWallet::Withdraw(token, amount, receiver, onAsked);
 }
 
-Task<> ScriptPocket::RefreshBalances(bool isOpening) {
+Task<> ScriptPocket::RefreshBalances(bool hasJustOpened) {
     const int closeCountBefore = closeCount;
     const std::string wallet = PocketWallet::GetIdentity();
     const auto reading = PocketWallet::ReadBalances();
     const AnalyticsEvents::WalletBalances balances = co_await reading;
-    if (isOpening)
+    if (hasJustOpened)
         AnalyticManager::AddTrackEvent(
             AnalyticsEvents::DuviOpen(combos->GetSortingRule(), !wallet.empty(), wallet, balances));
     if (closeCountBefore != closeCount) co_return;

@@ -67,7 +67,7 @@ private:
     void OnBought(const std::string& state, const VexoBrief& vexo) const;
     void OpenWithdrawal(const std::string& token);
     void Withdraw(const std::string& token);
-    Task<> RefreshBalances(bool isOpening);
+    Task<> RefreshBalances(bool hasJustOpened);
     void CopyIdentity() const;
     void SetOffersVisible(bool isVisible);
 

@@ -11,7 +11,7 @@ void RequestingMatchMakingState::OnEnter() {
     Track(mode.HasQueue() ? "pvp" : mode.name, "queue:start");
     sharedData->battleGameInfo.reset();
     const ActionPtr ticket = mode.createTicketRequest(request);
-    ticketType = static_cast<StoreActionType>(ticket->actionType);
+    ticketActionType = static_cast<StoreActionType>(ticket->actionType);
     sharedData->EnqueueAction(ticket);
 }
 
@@ -19,7 +19,7 @@ MatchMakingStateType RequestingMatchMakingState::Tick() {
     const MatchMode& mode = MatchMode::Get(sharedData->requestingMatch->matchMode);
     const bool isSandbox = mode.playerState == RemotePlayerState::BattleingSandbox;
     const bool needsContent = !isSandbox;
-    const ActionPtr ticket = sharedData->PopActionResult(ticketType, needsContent);
+    const ActionPtr ticket = sharedData->PopActionResult(ticketActionType, needsContent);
     if (!ticket) return stateType;
     Track(mode.name, ticket->error ? "queue:error" : "queue:ok");
     if (ticket->error) {

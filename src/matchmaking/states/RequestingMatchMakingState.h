@@ -10,5 +10,5 @@ public:
     MatchMakingStateType Tick() override;
 
 private:
-    StoreActionType ticketType{};
+    StoreActionType ticketActionType{};
 };

@@ -19,7 +19,7 @@ REFLECT(TeamMemberData) {
     FIELD(gearPriority).Key("gear_priority");
     FIELD(partOptions).Key("part_options");
     FIELD(isValid);
-    // Some responses use the same keys for these as requests do.
+    // Some responses call them "gearType" and "gearPriority", as requests do.
     FIELD(gearType).OnlyRead();
     FIELD(gearPriority).OnlyRead();
 }

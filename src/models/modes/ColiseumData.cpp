@@ -25,9 +25,9 @@ REFLECT(ColiseumData) {
            ticketInfo, randomFighter, randomParts, collectibleTags, version);
 }
 
-bool ColiseumStatus::IsRenewable(std::string_view status) {
-    constexpr std::string_view renewable[] = {"", empty, expired, finished_success, finished_fail};
-    return std::ranges::find(renewable, status) != std::end(renewable);
+bool ColiseumStatus::HasSession(std::string_view status) {
+    constexpr std::string_view withoutSession[] = {"", empty, expired, finished_success, finished_fail};
+    return std::ranges::find(withoutSession, status) == std::end(withoutSession);
 }
 
 static std::string GenesOf(const ColiseumFighter& fighter, const GenesData& genes) {

@@ -28,8 +28,8 @@ inline constexpr const char* finished_fail = "finished-fail";
 inline constexpr const char* finished = "finished";
 inline constexpr const char* expired = "expired";
 
-/// Whether no session is running, so that a new one can be started.
-bool IsRenewable(std::string_view status);
+/// Whether a session is running. If not, players can start a new one.
+bool HasSession(std::string_view status);
 } // namespace ColiseumStatus
 
 /// A creature of a session. Some of its cards are replaced by cursed ones.

@@ -27,7 +27,7 @@ void CCMilestoneListView::OnCreated() {
 void CCMilestoneListView::Setup(const std::string& shownCurrency) {
     const auto session = GameServerAPI::Store()->GetColiseum();
     const int winCount = std::clamp(session->maxWin, 0, 100); // real sessions have fewer
-    const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
+    const bool isRunning = ColiseumStatus::HasSession(session->sessionStatus);
     const bool hasOtherCurrency = currency != shownCurrency;
     currency = shownCurrency;
     const auto show = [&](CCMilestoneView& view, int index) {

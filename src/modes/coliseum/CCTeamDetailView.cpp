@@ -66,7 +66,7 @@ void CCTeamDetailView::OnFirstFrame() {
 void CCTeamDetailView::OnSessionChanged() {
     if (change.IsBusy()) return; // the view closes once everything is saved
     const auto now = GameServerAPI::Store()->GetColiseum();
-    if (!now->team || ColiseumStatus::IsRenewable(now->sessionStatus))
+    if (!now->team || !ColiseumStatus::HasSession(now->sessionStatus))
         return GetComponentInParents<BaseUIView>()->Hide();
     // Unsaved changes stay, unless they belong to an earlier session or status.
     if (now->createdAt != session.createdAt || now->sessionStatus != session.sessionStatus)

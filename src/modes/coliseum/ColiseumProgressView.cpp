@@ -37,7 +37,7 @@ void ColiseumProgressView::Refresh() {
     const std::int64_t left = TimeLeft::SecondsUntil(session->validUntil);
     if (left == 0) {
         textTimer->Stop("-");
-        const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
+        const bool isRunning = ColiseumStatus::HasSession(session->sessionStatus);
         if (isRunning && session->validUntil.IsSet()) CheckLater();
         return;
     }

@@ -52,7 +52,7 @@ void ColiseumView::OnFirstFrame() {
 
 void ColiseumView::OnChestsChanged() {
     const auto session = GameServerAPI::Store()->GetColiseum();
-    const bool isShut = ColiseumStatus::IsRenewable(session->sessionStatus) && !session->renewable;
+    const bool isShut = !ColiseumStatus::HasSession(session->sessionStatus) && !session->renewable;
     if (isShut) GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
 }
 
@@ -75,7 +75,7 @@ void ColiseumView::OnChecked(const ActionPtr& action) {
 
 void ColiseumView::FillData() {
     const auto session = GameServerAPI::Store()->GetColiseum();
-    const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
+    const bool isRunning = ColiseumStatus::HasSession(session->sessionStatus);
     content->SetActive(isRunning || !session->ticketInfo.IsEmpty());
     notice->GetObject()->SetActive(false);
     if (!content->IsActive()) {

@@ -38,7 +38,7 @@ static void ShowFee(const Ref<Label>& text, const ColiseumData::TicketInfo* tick
 
 void HomeColiseumButton::Refresh() {
     const auto session = GameServerAPI::Store()->GetColiseum();
-    const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
+    const bool isRunning = ColiseumStatus::HasSession(session->sessionStatus);
     const bool isPremium = isRunning && session->mode == ColiseumMode::premium;
     iconNormal->SetActive(!isPremium);
     iconPremium->SetActive(isPremium);

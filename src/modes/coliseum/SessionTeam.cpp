@@ -7,6 +7,6 @@
 std::optional<TeamData> GetSessionTeam() {
     const StoreState& store = *GameServerAPI::Store();
     const auto session = store.GetColiseum();
-    if (!session->team || ColiseumStatus::IsRenewable(session->sessionStatus)) return std::nullopt;
+    if (!session->team || !ColiseumStatus::HasSession(session->sessionStatus)) return std::nullopt;
     return session->team->ToV1(store.GetLoginData()->userId, *store.GetGenes());
 }

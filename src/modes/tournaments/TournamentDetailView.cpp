@@ -200,8 +200,9 @@ void TournamentDetailView::OnClickInvite() {
 void TournamentDetailView::OpenMenu(const TournamentPlayerView* row) {
     const bool isMe = GameServerAPI::Store()->GetLoginData()->IsMe(row->GetId());
     // Hosts can remove all players but themselves. Everybody else can only leave.
-    const bool canRemove = TournamentService::IsMine(*data) != isMe &&
-                           TournamentService::GetState(*data) == TournamentState::NotStarted;
+    const bool isHost = TournamentService::IsMine(*data);
+    const bool hasRight = isHost ? !isMe : isMe;
+    const bool canRemove = hasRight && TournamentService::GetState(*data) == TournamentState::NotStarted;
     if (!canRemove) return OnViewProfile(row->GetId());
     menu->Open(row, row->GetId(),
                {{profileButton(), {this, &TournamentDetailView::OnViewProfile}},

@@ -9,7 +9,7 @@
 
 void ChatFiles::Open(const std::string& player, const std::string& guild) {
     buckets.clear();
-    folder = FileNames::Below(DataFolder::File("chat"), player + " " + guild);
+    folder = FileNames::PathFor(DataFolder::File("chat"), player + " " + guild);
 }
 
 std::string ChatFiles::GetPath(int number) const {

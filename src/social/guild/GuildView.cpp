@@ -159,13 +159,16 @@ void GuildView::UpdateRights() {
         join->SetInteractable(shownGuild->memberCounts < shownGuild->memberLimits);
     buttonExit->GetObject()->SetActive(isMine && mine.CanLeave());
     buttonSetting->GetObject()->SetActive(isMine && mine.CanEditGuild());
+    UpdateMemberTab(isMine);
+}
 
+void GuildView::UpdateMemberTab(bool isMine) {
     static constexpr LocText::Text members{"locid.guild.members", "Members"},
         online{"locid.guild.members_online", "Members <color=positive-dark>({N})</color>"};
     const auto all = GuildService::GetMembers(guildId, {}, FetchMode::Get);
     const auto count = std::ranges::count_if(all->items, &GuildMember::IsOnline);
-    const bool isCounted = isMine && GuildService::CheckWhoIsOnline(guildId);
-    tmpTabMembers->SetText(isCounted ? online({static_cast<int>(count)}) : members());
+    const bool isOnlineKnown = isMine && GuildService::CheckWhoIsOnline(guildId);
+    tmpTabMembers->SetText(isOnlineKnown ? online({static_cast<int>(count)}) : members());
 }
 
 void GuildView::OnClickJoin() {

@@ -52,6 +52,7 @@ private:
     void OnLoadingFailed();
     void UpdateContent();
     void UpdateRights();
+    void UpdateMemberTab(bool isMine);
 
     void AskPassword(const std::string& warning = "");
     void ClosePrompt();

@@ -30,7 +30,7 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
         if (!next) return old;
         std::ranges::replace(next->sessionStatus, '_', '-'); // some servers send underscores
         // The session has ended, so its results no longer count.
-        if (ColiseumStatus::IsRenewable(next->sessionStatus)) {
+        if (!ColiseumStatus::HasSession(next->sessionStatus)) {
             next->win = 0;
             next->lose = 0;
         }

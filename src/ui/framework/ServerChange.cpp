@@ -142,12 +142,10 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
 
 /// Returns the text of a refusal, followed by the ID that it is about, if the server has sent one.
 static std::string Explain(const ApiError& refusal) {
-    constexpr std::int64_t gameErrors = 400'000;
-    const std::int64_t reason = refusal.errorCode - gameErrors;
-    const Json about = refusal.GetDetails();
-    const bool hasNumber = reason >= 0 && reason < 1000 && about.IsInteger();
-    const std::string words = ErrorText(refusal);
-    return hasNumber ? words + " [" + about.ToText() + "]" : words;
+    const bool isGameError = refusal.errorCode >= 400'000 && refusal.errorCode < 401'000;
+    const Json id = refusal.GetDetails();
+    const std::string text = ErrorText(refusal);
+    return isGameError && id.IsInteger() ? text + " [" + id.ToText() + "]" : text;
 }
 
 static std::string ExplainFailure(const StoreAction& failed, bool isOutcomeKnown) {

@@ -156,7 +156,7 @@ TEST(FileNamesTest, KeepsForeignNamesInTheirFolder) {
                                  longName + "z"};
     std::set<std::string> paths;
     for (const std::string& name : names) {
-        const std::string path = FileNames::Below("/data/cache", name);
+        const std::string path = FileNames::PathFor("/data/cache", name);
         const std::filesystem::path parts(path);
         EXPECT_EQ(parts.parent_path(), "/data/cache") << name;
         EXPECT_EQ(parts.lexically_normal(), parts) << name;
@@ -165,8 +165,8 @@ TEST(FileNamesTest, KeepsForeignNamesInTheirFolder) {
         EXPECT_EQ(path.find_first_of(std::string("\0\n~", 3)), std::string::npos) << name;
         EXPECT_TRUE(paths.insert(path).second) << name << " shares " << path;
     }
-    EXPECT_EQ(FileNames::Below("/data/cache", "chat/a b.png"), "/data/cache/chat+a%20b.png");
-    EXPECT_EQ(FileNames::Below("/data/cache", "Guild_7-x.PNG"), "/data/cache/Guild_7-x.PNG");
+    EXPECT_EQ(FileNames::PathFor("/data/cache", "chat/a b.png"), "/data/cache/chat+a%20b.png");
+    EXPECT_EQ(FileNames::PathFor("/data/cache", "Guild_7-x.PNG"), "/data/cache/Guild_7-x.PNG");
 }
 
 } // namespace

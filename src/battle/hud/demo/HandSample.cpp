@@ -10,6 +10,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Input.h"
+#include "models/creatures/GenesDecoder.h"
 #include "ui/cards/CommonCard.h"
 #include "ui/framework/UIHelper.h"
 
@@ -41,7 +42,7 @@ void HandSample::ShowClass(int index) {
     const std::string_view name = NameOf(static_cast<CharacterClass>(index));
     std::vector<std::string> abilities;
     for (const char* part : {"horn", "back", "tail", "mouth"}) {
-        for (const int number : {2, 4, 6 + 12})
+        for (const int number : {2, 4, 6 + GenesDecoder::EvolvedPartOffset})
             abilities.push_back(fmt::format("{}-{}-{:02}", name, part, number));
     }
     constexpr std::size_t cardsPerGroup = 4;
@@ -58,11 +59,11 @@ void HandSample::ShowClass(int index) {
     constexpr float cardWidth = 135;
     for (const SceneObject* group : hand->GetChildren())
         CardFan::Arrange(*group, group->GetRectTransform()->GetSize().x - cardWidth, cardWidth);
-    ShowFocus(name);
+    ShowLongestCards(name);
 }
 
 /// Shows the two cards of the class with the longest descriptions.
-void HandSample::ShowFocus(std::string_view name) const {
+void HandSample::ShowLongestCards(std::string_view name) const {
     focus->DestroyChildren();
     auto infos = Locator<AbilityCardInfoDictionary>::Instance()->GetAll();
     std::erase_if(infos, [&](const auto* info) { return !info->abilityId.starts_with(name); });

@@ -14,7 +14,7 @@ private:
     friend Reflection;
 
     void ShowClass(int index);
-    void ShowFocus(std::string_view name) const;
+    void ShowLongestCards(std::string_view name) const;
 
     Ref<SceneObject> hand;
     Ref<SceneObject> focus;
