@@ -72,7 +72,7 @@ std::string TransactionHelper::SendTransaction(const std::string& to, const std:
                                                const std::string& from) {
     if (!CanAsk(from)) return "";
     const auto ask = [&] { return Keldrift::SendNativeToken(to, value, from); };
-    return Instance()->Send({.content = to + value}, to, ask);
+    return Instance()->Send({.fingerprint = to + value}, to, ask);
 }
 
 std::string TransactionHelper::WriteContract(const std::string& contractAddress,
@@ -84,7 +84,7 @@ std::string TransactionHelper::WriteContract(const std::string& contractAddress,
         return Keldrift::WriteContract(contractAddress, humanReadableABI, functionParameters, value, from);
     };
     const std::string content = contractAddress + humanReadableABI + functionParameters.ToText() + value;
-    return Instance()->Send({.content = content, .subjectId = subjectId}, contractAddress, ask);
+    return Instance()->Send({.fingerprint = content, .subjectId = subjectId}, contractAddress, ask);
 }
 
 std::string TransactionHelper::Send(Request request, const std::string& to,
