@@ -16,9 +16,9 @@ public:
     /// The number of bytes that still have to be downloaded.
     std::int64_t MissingBytes(const AssetEntry& entry) const;
 
-    /// Downloads a file. Joins a download that is already running, and continues one that was
-    /// interrupted. The file only counts as downloaded if its checksum is right. `received` is called
-    /// with the size of each piece.
+    /// Downloads a file. Joins a download that is already running, and continues one that was interrupted.
+    /// If the size or the checksum is wrong, deletes the file and fails. `received` is called with the size
+    /// of each piece.
     Task<> Fetch(const AssetEntry& entry, const std::string& address, Callback<std::int64_t> received);
 
     /// Returns the content of a downloaded file. If it is damaged, deletes it and returns nothing.

@@ -25,7 +25,8 @@ public:
     /// Returns the entry with this key, or else all entries with this label.
     AssetEntries Locate(std::string_view keyOrLabel) const;
 
-    /// Returns everything that Locate finds for these, and all that it depends on, without duplicates.
+    /// Returns everything that Locate finds for these keys and labels, and all
+    /// dependencies, without duplicates.
     AssetEntries WithDependencies(const std::vector<std::string>& keysOrLabels) const;
 
     /// Returns the checksums of all files in the catalogue.

@@ -6,7 +6,7 @@
 
 #include <memory>
 
-/// The content of a loaded asset, shared by all who have loaded it. It is freed with the last reference.
+/// The content of a loaded asset, shared by all code that has loaded it. It is freed with the last reference.
 using AssetBytes = std::shared_ptr<const std::string>;
 
 /// A running download, for the screen that shows its progress.
@@ -36,7 +36,8 @@ public:
 
     const AssetCatalog& Catalog() const { return catalog; }
 
-    /// Changes how keys begin: after SetPrefix("music", "music@x2"), "music/battle" means "music@x2/battle".
+    /// Replaces the beginning of keys in Load: after SetPrefix("music", "music@x2"), Load("music/battle")
+    /// loads "music@x2/battle". The other functions take full keys.
     void SetPrefix(const std::string& group, std::string prefix) { prefixes[group] = std::move(prefix); }
 
     /// The number of bytes that still have to be downloaded for these keys or labels and their dependencies.

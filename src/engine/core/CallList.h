@@ -20,14 +20,15 @@ public:
     static CallList& Frames();
     static CallList& LateFrames();
 
-    /// Components that still await OnFirstFrame. CallFirstFrames includes those that are added meanwhile.
+    /// Registers a component that needs a call of OnFirstFrame. CallFirstFrames also calls components that
+    /// are added while it runs.
     static void AddFirstFrame(Component* component);
     static void CallFirstFrames();
     static void ForgetFirstFrame(Component* component);
 
 private:
-    /// Sorted by number, so that one entry among thousands is found quickly. Removing a component only
-    /// empties its entry; the number stays.
+    /// A component and its creation number. The lists are sorted by this number, so that one entry among
+    /// thousands is found quickly. Removing a component only empties its entry; the number stays.
     struct Entry {
         std::uint64_t number;
         Component* component;

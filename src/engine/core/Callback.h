@@ -67,8 +67,8 @@ private:
         virtual bool IsSameLambda(const Call&) const { return false; }
     };
 
-    /// Whether F is a class template such as std::function. Unlike a lambda's, its type doesn't tell which
-    /// function it holds.
+    /// Whether F is an instance of a class template, such as std::function. Unlike the type of a lambda, such
+    /// a type doesn't identify the function.
     template <class F>
     struct IsTemplate : std::false_type {};
     template <template <class...> class F, class... Params>
@@ -118,8 +118,8 @@ private:
 };
 
 /// An event that others can listen to. Raising it calls the listeners that it has at that moment, in the
-/// order in which they were added. If one throws, that is logged and the others are still called. Listeners
-/// may add, remove and destroy listeners, and even the event itself.
+/// order in which they were added. If one throws, that is logged and the others are still called. A listener
+/// may add and remove listeners, destroy their owners, and even destroy the event itself.
 ///
 /// Clear keeps the listeners that a layout has bound.
 template <class... Args>
@@ -133,8 +133,8 @@ public:
         Add(Listener(owner, std::move(operation)));
     }
 
-    /// Adds a listener, and removes an equal one. A lambda also replaces the one that the same line of code
-    /// set before for the same owner, so pass an owner if several objects run that line.
+    /// Adds a listener, and removes an equal one. A lambda also replaces the listener that the same line of
+    /// code set before for the same owner, so pass an owner if several objects run that line.
     void Set(Listener listener) {
         RemoveLast([&](const Listener& other) { return other.IsSameOperation(listener); });
         Add(std::move(listener));
@@ -215,7 +215,7 @@ private:
         list.push_back(std::move(entry));
     }
 
-    /// The list, for changing it. While it is being iterated, this makes a copy.
+    /// Returns the list for changes. If it is being iterated, it is copied first.
     Entries& WritableEntries() {
         if (!entries) {
             entries = std::make_shared<Entries>();

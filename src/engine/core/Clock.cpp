@@ -47,7 +47,8 @@ void ReadDeviceClock() {
     state.utcAtZero = std::chrono::duration_cast<std::chrono::milliseconds>(now).count() - RealMilliseconds();
 }
 
-/// The user may have corrected the clock meanwhile. Registered first, so that others see the right time.
+/// Reads the device's clock again after a pause, since the user may have corrected it. Registered while the
+/// program loads, so it runs before all other listeners, and they see the right time.
 void OnPause(bool isPaused) {
     if (!isPaused) ReadDeviceClock();
 }

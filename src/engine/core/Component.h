@@ -51,7 +51,7 @@ public:
     template <class T>
     T* As() const;
 
-    /// The same as on the component's object.
+    /// These call the functions of the same names on the component's object.
     template <class T>
     T* GetComponent() const;
     template <class T>
@@ -79,7 +79,8 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    /// The position in the world may have changed. Called again only after something has read the new one.
+    /// The position in the world may have changed. Called again only after something has read
+    /// the new position.
     virtual void OnMoved() {}
     /// The size or the pivot of the rectangle has changed.
     virtual void OnResized() {}
@@ -95,7 +96,8 @@ private:
     friend struct TreeCopy;
     friend class LayoutBuilder;
 
-    /// Activates or deactivates the component if its switches have changed, and runs the hooks for that.
+    /// Activates or deactivates the component if `enabled` or the state of its object has changed, and runs
+    /// the hooks for that.
     void Refresh();
     /// Runs a hook that reports a change in the tree. If it is already running, it runs again afterwards.
     void RunChangeHook(unsigned hook);
@@ -147,7 +149,7 @@ private:
         return !std::is_same_v<Owner, Component>;
     }
 
-    /// A derived class, since only that may access T's protected hooks.
+    /// Derived from T, since only such a class may access T's protected hooks.
     template <class T>
     struct Peek : T {
         static constexpr unsigned FindHooks() {

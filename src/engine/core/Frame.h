@@ -27,7 +27,8 @@ enum class Step {
 /// added while the step runs.
 void Add(Step step, std::function<void()> action);
 
-/// Runs one frame that lasts `seconds`; if that is negative, the clock decides.
+/// Runs one frame that lasts `seconds`. If that is negative, it lasts as long as the time since
+/// the previous one.
 void Run(double seconds = -1);
 
 /// Something on screen changed, so the next frame must be drawn.
@@ -43,7 +44,8 @@ extern Event<> onQuitting;
 void Quit();
 bool IsQuitting();
 
-/// Destroys all scenes and everything that waits, as at the end of the program. Tests use it to start afresh.
+/// Destroys all scenes, routines, tasks and delayed calls, as at the end of the program. Tests use it
+/// to start afresh.
 void Shutdown();
 
 } // namespace Frame

@@ -6,8 +6,8 @@
 ///
 ///     Inside<Label>(*button).SetText("Buy");
 ///
-/// Use it for components that every layout of such an object has. If there is none after all, this throws, as
-/// an empty Ref does.
+/// Use it only if every layout of such an object has the component. If it is missing, this
+/// throws a NullRefError.
 template <class T>
 T& Inside(const SceneObject& object) {
     T* found = object.GetComponentInChildren<T>(true);

@@ -3,7 +3,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Wait.h"
 
-/// Delayed calls. A call is dropped if its owner is destroyed before.
+/// Delayed calls. If the owner of the callback is destroyed first, the call is dropped.
 namespace Later {
 
 /// Returns the call's number, for Cancel.

@@ -25,8 +25,9 @@ class SceneObject;
 ///
 /// A field that refers to an object takes its id or a path of ids. If the layout doesn't set the field, it
 /// gets the object whose id is the field's name: one below the component's own object, or else one anywhere
-/// in the file. A list of references gets the children of that object. A reference that finds nothing is
-/// logged, unless it is OPTIONAL.
+/// in the file. If there is none, that is logged. OPTIONAL fields and lists of references differ: they are
+/// only searched for from the component's own object down, and may stay empty without a message. A list gets
+/// the children of the object that is found.
 ///
 /// `on-click="OnSubmit"` calls this operation of the nearest component that has it, on the same object or
 /// above. `on-click="shop.Pick(2, #row)"` calls one of the object `shop`, and passes 2 and the object `row`.
@@ -44,7 +45,8 @@ public:
     static std::shared_ptr<const Layout> Get(std::string_view path);
     static bool Exists(std::string_view path);
 
-    /// Creates the layout's objects below `parent`. Without a parent, they stay inactive until they get one.
+    /// Creates the layout's objects below `parent`. Without a parent, they stay inactive until SetParent or
+    /// Scenes::Adopt is called.
     SceneObject* Create(SceneObject* parent) const;
     /// Creates the layout's objects as roots of the running scene, without the root of the file.
     void CreateScene() const;
@@ -52,7 +54,8 @@ public:
     /// The inactive original that Create copies. Not to be changed.
     const SceneObject& GetTemplate() const { return *original; }
 
-    /// Returns the paths of all layouts that this one uses, and its own as the last.
+    /// Returns the paths of all layouts that the one at `path` uses, directly or indirectly, followed
+    /// by `path` itself.
     static std::vector<std::string> GetParts(std::string_view path);
     /// Reads a layout ahead of its use.
     static void Fetch(const std::string& path);

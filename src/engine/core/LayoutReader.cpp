@@ -381,7 +381,7 @@ private:
         return found;
     }
 
-    /// The same from the component's object on, or else in the whole file.
+    /// Searches the component's own object and everything below it, and then the whole file.
     SceneObject* FindObject(const Component& component, std::string_view path) const {
         SceneObject* near = FindBelow(*component.GetObject(), path);
         return near ? near : FindBelow(*root, path);
@@ -475,9 +475,10 @@ private:
         }
     }
 
-    /// Finds an object for each reference that the layout hasn't set, by the name of the field. If there is
-    /// none, logs that. An optional reference is only searched for below its own object, since an object of
-    /// that name elsewhere may belong to something else.
+    /// Sets each reference that the layout hasn't set to the object whose id is the field's name. If
+    /// there is none, logs that, unless the field is optional. Objects for optional fields and lists are
+    /// only searched for from the component's object down, since an object of that name elsewhere may
+    /// belong to something else.
     void BindUnsetReferences(const SceneObject& object) const {
         for (Component* component : object.components) {
             for (const auto& field : component->GetType().AllFields()) {

@@ -15,7 +15,8 @@ void RunPosted();
 /// Waits until something is posted, but at most `seconds`. Lets tests and an idle client sleep.
 void WaitForPost(double seconds);
 
-/// Makes the calling thread the main thread. Until then, it is the thread that loaded the program.
+/// Makes the calling thread the main thread. Before the first call, the main thread is the one that
+/// loaded the program.
 void Claim();
 bool IsCurrent();
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Object.h"
 
-/// An Object, or a reference to one. std::derived_from needs a complete type, which a lambda isn't while its
-/// body is compiled.
+/// An Object, or a reference to one. std::derived_from can't test this: it needs a complete type, and the
+/// type of a lambda is incomplete while its body is compiled.
 template <class T>
 concept AnyObject = requires(const std::remove_reference_t<T>* object) {
     static_cast<const Object*>(object);

@@ -34,7 +34,7 @@ private:
     int references = 1;
 };
 
-/// Tells whether an object still exists. An empty handle counts as one whose object is destroyed.
+/// Tells whether an object still exists. For an empty handle, IsAlive returns false.
 class LifeHandle {
 public:
     LifeHandle() = default;

@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-/// A hash map that keeps the order in which its keys were added. Removing a key takes linear time. References
-/// to values become invalid when the map grows.
+/// A hash map that keeps the order in which its keys were added. Removing a key takes linear time. Adding or
+/// removing a key invalidates references to values.
 template <class Key, class Value>
 class OrderedMap {
 public:

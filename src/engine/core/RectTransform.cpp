@@ -27,7 +27,7 @@ void RectTransform::SetPivot(Vec2 value) {
     pivot = value;
     TreeChange change;
     ApplyAnchors();
-    // Children are placed and pictures are drawn relative to the pivot, so both have to follow it.
+    // Children are placed relative to the pivot, and so is what the components draw. Both have to follow it.
     ApplyAnchorsBelow();
     change.Notify(*GetObject(), Hooks::Resized);
 }

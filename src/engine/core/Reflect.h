@@ -163,7 +163,8 @@ private:
     Type& type;
 };
 
-/// The same for a type that has no REFLECT, such as a shared picture that layouts refer to by name.
+/// Sets the text form of a type that has no REFLECT, such as a std::shared_ptr to a sprite that layouts refer
+/// to by name.
 template <class T>
 struct TextForm {
     TextForm(bool (*fromText)(void*, std::string_view), std::string (*toText)(const void*)) {
@@ -208,7 +209,7 @@ std::optional<T> ParseEnum(std::string_view name) {
 #define METHODS(...) REFLECT_EACH(METHOD, __VA_ARGS__)
 #define VALUES(...) REFLECT_EACH(REFLECT_VALUE, __VA_ARGS__)
 
-// Applies a macro to each argument. There may be about 340.
+// Applies a macro to each argument. The limit is about 340 arguments.
 #define REFLECT_EACH(macro, ...) __VA_OPT__(REFLECT_AGAIN(REFLECT_STEP(macro, __VA_ARGS__)))
 #define REFLECT_STEP(macro, first, ...)                                                                      \
     macro(first);                                                                                            \

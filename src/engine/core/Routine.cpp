@@ -50,8 +50,8 @@ private:
         const Routine* current;
         const Routine* outer = nullptr;
     };
-    /// Returns the innermost routine. But if the owner of one is gone, returns that one, since it ends
-    /// together with the routines that it waits for.
+    /// Returns the innermost routine. But if the owner of an outer routine is gone, returns the outer one,
+    /// since it ends together with the routines that it waits for.
     Place FindCurrent() const {
         Place place{&routine};
         while (true) {
@@ -61,7 +61,8 @@ private:
         }
     }
 
-    /// Ends the current routine. If an outer one waits for it, that gets the error; otherwise all has ended.
+    /// Ends the current routine. If an outer routine waits for it, the outer one gets the error. Otherwise
+    /// the error is logged, and nothing is left to run.
     void Finish(std::exception_ptr error, const Routine* outer) {
         if (outer) {
             outer->handle.promise().inner.reset();
@@ -136,7 +137,7 @@ void StopAll(const Component* owner) {
 void Step(Wait::Point point) {
     if (isStepping) return;
     isStepping = true;
-    const std::size_t count = routines.size(); // without those that start meanwhile: they are up to date
+    const std::size_t count = routines.size(); // excludes routines that start meanwhile: they have just run
     for (std::size_t i = 0; i < count; ++i) {
         const auto routine = routines[i]; // a copy, since the list may change
         routine->Step(point);

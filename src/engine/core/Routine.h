@@ -25,7 +25,7 @@ struct RunningRoutine;
 ///
 /// A routine can wait for a Wait, for a Task, and for another routine, which then runs as a part of it. It
 /// ends when its component is destroyed or the component's object is deactivated. If it is a member function
-/// of another object, it also ends with that one, and a routine that waits for it continues.
+/// of another object, it also ends when that object is destroyed, and a routine that waits for it continues.
 ///
 /// Take parameters by value: the routine keeps copies of them. Only short routines should be lambdas, because
 /// a lambda's captures may be destroyed before the routine ends. See Task.h for what an expression with

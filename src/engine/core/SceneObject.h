@@ -33,7 +33,8 @@ public:
     const std::vector<SceneObject*>& GetChildren() const { return children; }
     /// Makes the object the last child of `to`, or a root of the scene if `to` is null. Keeps the position in
     /// the world or, if `keepWorldPlace` is false, the position relative to the parent. If `to` is being
-    /// destroyed, nothing changes, but an object without a scene is destroyed, too.
+    /// destroyed, this object stays where it is. If it has neither a parent nor a scene, it is destroyed,
+    /// since nothing else would free it.
     void SetParent(SceneObject* to, bool keepWorldPlace = true);
     int GetSiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -64,8 +65,9 @@ public:
     Transform* GetTransform() const { return transform; }
     RectTransform* GetRectTransform() const { return rectTransform; }
 
-    // Components. T may be a class or an interface. Searches return the oldest component of an object first,
-    // and parents before their children.
+    // Components. T may be a class or an interface. Searches return the oldest component of an object
+    // first. GetComponentInParents starts with this object and goes up; the others visit parents
+    // before their children.
     template <class T>
     T* AddComponent() {
         return static_cast<T*>(AddComponent(*TypeOf<T>().AsClass()));
@@ -114,7 +116,7 @@ public:
 
     /// Copies this object and everything below it, and appends "(Clone)" to its name. References and event
     /// bindings to objects in the tree then refer to their copies; all others stay the same. Without a
-    /// parent, the copy stays inactive until it gets one.
+    /// parent, the copy stays inactive until SetParent or Scenes::Adopt is called.
     SceneObject* Copy(SceneObject* parent) const;
 
     // Destruction

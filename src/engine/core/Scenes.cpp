@@ -22,7 +22,7 @@ struct State {
     /// The scene that is loaded next. A later load replaces it.
     std::string nextName;
     std::shared_ptr<SceneLoad> nextLoad;
-    /// What LoadAsync has to read before it creates the scene, one layout per frame.
+    /// The layouts to read before the scene is created, one per frame.
     std::vector<std::string> layoutsToFetch;
     std::size_t fetchedCount = 0;
 };

@@ -28,7 +28,8 @@ class SceneLoad : public Object {
 public:
     /// From 0 to 1. Stays at 0.9 until activation is allowed.
     float GetProgress() const { return progress; }
-    /// Also true if the scene couldn't be created. The error is then logged, and the old scene stays.
+    /// Also true after an error, which is logged. If the layout can't be read, the old scene stays. If an
+    /// error occurs while the objects are created, the new scene is incomplete.
     bool IsDone() const { return isDone; }
     /// While this is false, the scene's files are read, but its objects aren't created.
     bool allowActivation = true;
@@ -48,10 +49,12 @@ const std::string& GetActiveName();
 
 bool Exists(std::string_view name);
 
-/// Replaces the running scene in the next frame. Returns false if there is no scene of this name.
+/// Replaces the running scene the next time that a frame has processed its input. Returns false if there is
+/// no scene of this name.
 bool Load(const std::string& name);
-/// Loads a scene over several frames while the old one keeps running. Returns null if there is no scene of
-/// this name. If another scene is loaded before this one is ready, this load is never done.
+/// Loads a scene over several frames while the old one keeps running. Returns null if there is no scene
+/// of this name. If another scene is requested before this one is ready, this load is dropped, and
+/// IsDone stays false.
 std::shared_ptr<SceneLoad> LoadAsync(const std::string& name);
 
 /// Creates the first scene, and runs the StartHooks before and after that.

@@ -46,7 +46,7 @@ void Clear();
 
 } // namespace Tasks
 
-/// The result of a task, shared by all who refer to it.
+/// The result of a task. The coroutine and all Task objects that refer to it share it.
 template <class T>
 class TaskState {
 public:
@@ -85,7 +85,7 @@ public:
             continuations.push_back(task);
         }
     }
-    /// There will be no result, so the tasks that wait for it end, too.
+    /// Called if there will be no result. Destroys the tasks that wait for it.
     void Abandon() {
         isAbandoned = true;
         const std::vector<PausedTask> waiting = std::exchange(continuations, {});
@@ -109,10 +109,10 @@ struct Nothing {};
 ///         co_return answer.name;
 ///     }
 ///
-/// A task starts at once, and continues even if its Task object is destroyed. An error that nobody has asked
-/// for is logged. A task can wait for a Wait and for other tasks. If it is a member function of an Object, it
-/// ends with that object, and so do the tasks that wait for it. Any other task has to check after each wait
-/// that the objects it uses still exist.
+/// A task starts at once, and continues even if its Task object is destroyed. If it fails and nobody asks for
+/// its result, the error is logged. A task can wait for a Wait and for other tasks. If it is a member
+/// function of an Object, it ends with that object, and so do the tasks that wait for it. Any other task has
+/// to check after each wait that the objects it uses still exist.
 ///
 /// GCC 12 destroys some objects twice if they are created in the same expression as a co_await. These are
 /// objects with a destructor that are

@@ -100,8 +100,8 @@ private:
 template <class T>
 const Type& TypeOf();
 
-/// A value of any type, or nothing. As and Get only find it under its own type. A pointer to an Object is
-/// stored as a Ref.
+/// A value of any type, or nothing. As and Get don't convert it: T must be exactly the type that is stored. A
+/// pointer to an Object is stored as a Ref.
 class Any {
     template <class T>
     struct Kept {
@@ -258,7 +258,7 @@ struct ClassType : Type {
     Found<Method> FindMethod(std::string_view name) const;
     /// All fields, those of the bases first.
     const std::vector<Found<Field>>& AllFields() const;
-    /// Calls `action` for each of them, with the offset of the base class that it belongs to.
+    /// Calls `action` for each field, with the offset of the base class that the field belongs to.
     void ForEachField(const std::function<void(const Field&, std::ptrdiff_t offset)>& action) const;
     bool Is(const ClassType& other) const;
     /// Whether the class has a REFLECT. Without one, it has no members here, so JSON and copies lose them.
@@ -341,8 +341,8 @@ struct ReferenceType : Type {
     virtual bool Set(void* reference, Object* object) const = 0;
 };
 
-/// What a layout has bound to an event: an operation of an object, and its arguments. Without any, the
-/// operation gets the event's arguments.
+/// What a layout has bound to an event: an operation of an object, and its arguments. If `arguments` is
+/// empty, the operation gets the event's arguments.
 struct Binding {
     Ref<Object> target;
     std::string method;

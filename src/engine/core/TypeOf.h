@@ -62,7 +62,8 @@ struct Describe {
         }
     }
 
-    /// Not a static object: its initialization would call itself if a class has members of its own type.
+    /// Caches the description in a pointer. The initialization of a static reference would call itself if a
+    /// class has members of its own type.
     template <auto Make>
     static const Type& GetRegistered() {
         static std::atomic<const Type*> found = nullptr;

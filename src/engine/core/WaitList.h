@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-/// Items that wait, in the order in which they began. If the owner of an item is gone, the item is handed
-/// over at once, because its condition may use the owner.
+/// Items that are waiting, in the order in which they were added. If the owner of an item is gone, Step
+/// doesn't test the item's condition, which may use the owner, and treats the wait as over.
 template <class Item>
 class WaitList {
 public:

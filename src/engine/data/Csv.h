@@ -11,10 +11,10 @@ using Row = std::vector<std::string>;
 /// break. Empty lines are left out, and so is an empty last cell without quotes.
 std::vector<Row> Parse(std::string_view text);
 
-/// Fills a list with one record for each row. The first row names the fields. Only the letters and digits
-/// of names are compared, so "Part ID" and "part_id" are partId. If a cell is empty, its field stays
-/// unchanged. The same happens if it doesn't fit, with a warning in the log. A field that is a list takes a
-/// text with commas.
+/// Fills a list with one record for each row. The first row names the fields. Only the letters and digits of
+/// names are compared, so "Part ID" and "part_id" both match partId. An empty cell leaves its field
+/// unchanged. A cell that doesn't fit the field's type is logged, and leaves the field unchanged unless it is
+/// a list. A field that is a list takes a text with commas.
 void Fill(const ListType& type, void* records, const std::vector<Row>& rows);
 
 /// Fills one record from a table with a row for each field: one column has the name, another one the value.

@@ -34,7 +34,8 @@ std::optional<Date> Combine(int year, int month, int day, chrono::milliseconds t
     return Date{chrono::milliseconds(chrono::sys_days(date).time_since_epoch() + time).count()};
 }
 
-/// Parses a date: up to three numbers, in the order in which they come, a month's name, a time and an offset.
+/// Collects the parts of a date: up to three numbers, a month's name, a time and an offset. The order of the
+/// numbers decides which is the year, the month and the day.
 class DateReader {
 public:
     explicit DateReader(std::string_view text)
@@ -48,7 +49,8 @@ public:
     }
 
 private:
-    /// Reads the next part. Returns false if it can't belong to a date; the functions below do the same.
+    /// Reads the next part. Returns false if it can't belong to a date, as do the other functions that
+    /// read a part.
     bool ReadPart() {
         const char c = rest.front();
         if (IsDigit(c)) return ReadNumber();

@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-/// A moment in UTC, to the millisecond. Records use it for their dates. In JSON they are ISO strings, and an
-/// empty or invalid one leaves the record's date unchanged.
+/// A moment in UTC, to the millisecond. Records use it for their dates. In JSON, a date is an ISO string. An
+/// empty or invalid string leaves the record's date unchanged.
 struct Date {
     /// Since the start of 1970. A date that isn't set has the start of the year 1, before all others.
     std::int64_t milliseconds = -62'135'596'800'000;
@@ -24,7 +24,7 @@ struct Date {
     std::int64_t Seconds() const;
     /// In units of 100 ns since the start of 1601.
     std::int64_t FileTime() const { return (milliseconds + 11'644'473'600'000) * 10'000; }
-    /// The next midnight in UTC. If it is midnight, that is one day later.
+    /// The next midnight in UTC. If this date is a midnight itself, returns the one a day later.
     Date NextDay() const;
 
     /// Returns "2023-05-01T08:30:00.25Z", without the fraction if that is zero.

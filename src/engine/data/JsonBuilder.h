@@ -20,8 +20,8 @@ private:
     Json& Put(Json value);
 
     Json root;
-    /// The lists and objects that have begun but not ended, the innermost last. They don't move in memory
-    /// while they are here.
+    /// The lists and objects that have begun but not ended, the innermost last. Their addresses stay valid,
+    /// since only the innermost one grows.
     std::vector<Json*> open;
     std::string key;
 };

@@ -4,7 +4,7 @@
 
 /// Receives the parts of a JSON value, one after the other. They come from a text or a tree (see the
 /// functions below) or from a record (JsonRecord). Receivers turn them into a text (JsonWriter), a tree
-/// (JsonBuilder) or a record (RecordReader). So each form can be converted directly into each other.
+/// (JsonBuilder) or a record (RecordReader). So each form can be converted directly into any other.
 class JsonEvents {
 public:
     using Scalar = std::variant<std::nullptr_t, bool, std::int64_t, std::uint64_t, double, std::string_view>;

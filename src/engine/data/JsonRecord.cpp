@@ -147,7 +147,7 @@ bool JsonRecord::Fill(const Type& type, void* value, std::string_view text, cons
 bool JsonRecord::Fill(const Type& type, void* value, const Json& json, const ReadRules& rules) {
     RecordReader reader(type, value, rules);
     JsonEvents::Emit(json, reader);
-    // A missing list isn't the same as an empty one, so it doesn't count as read.
+    // A missing list isn't the same as an empty one, so this returns false for it.
     return reader.Fits() && !(json.IsAbsent() && type.AsList());
 }
 

@@ -41,7 +41,8 @@ struct WriteRules {
     std::span<const Converter> converters;
 };
 
-/// Fills a value of any described type. Returns false if the text isn't JSON or has another kind of value.
+/// Fills a value of any described type. Returns false if the text isn't JSON, or if the value as a whole is
+/// of another kind, such as a list instead of a record.
 bool Fill(const Type& type, void* value, std::string_view text, const ReadRules& rules = {});
 bool Fill(const Type& type, void* value, const Json& json, const ReadRules& rules = {});
 std::string ToText(const Type& type, const void* value, const WriteRules& rules = {});
@@ -60,7 +61,7 @@ bool Fill(T& record, const S& source, const ReadRules& rules = {}) {
     }
 }
 
-/// Returns nothing if the source isn't JSON, or contains another kind of value.
+/// Returns nothing if Fill returns false.
 template <class T, Source S>
 std::optional<T> Read(const S& source, const ReadRules& rules = {}) {
     std::optional<T> record(std::in_place);

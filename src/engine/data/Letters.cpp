@@ -51,7 +51,7 @@ std::size_t Utf16UnitsOf(Letter letter) {
     return letter > 0xFFFF ? 2 : 1;
 }
 
-/// Whether a character belongs to the same word as the one before it.
+/// Whether a character can be part of a word. If so, the next character doesn't begin a new word.
 bool IsInWord(Letter letter) {
     switch (utf8proc_category(letter)) {
     case UTF8PROC_CATEGORY_LU:

@@ -36,7 +36,7 @@ extern template std::optional<float> Parse(std::string_view);
 extern template std::optional<double> Parse(std::string_view);
 
 /// Rounds to the nearest integer, and halves to the even one. If that is out of range, returns the nearest
-/// one that isn't.
+/// one that isn't. Returns 0 for NaN.
 std::int64_t Round(double number);
 
 } // namespace NumberText

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A file of a few bytes can claim to unpack to gigabytes.
+/// The largest block that may be allocated: a file of a few bytes can claim to unpack to gigabytes.
 constexpr std::size_t MemoryLimit = 300'000'000;
 
 // All memory is cleared, since the library sometimes reads what it hasn't written if a file is broken.

@@ -54,7 +54,7 @@ private:
     bool fits = true;
 
     /// Some values can't be filled part by part. They are collected in `tree` and then written to
-    /// `treeTarget`. If that has no type, they are skipped.
+    /// `treeTarget`. If `treeTarget` has no type, they are skipped.
     Target treeTarget;
     int treeDepth = 0;
     JsonBuilder tree;

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// How many steps one search may take. They last some milliseconds.
+/// How many steps one search may take. They take a few milliseconds.
 constexpr std::uint32_t MaxSteps = 200'000;
 /// How long all searches in one text may take together.
 constexpr std::chrono::milliseconds MaxTime(500);

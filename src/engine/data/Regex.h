@@ -7,9 +7,9 @@
 #include <string_view>
 #include <vector>
 
-/// A regular expression in Perl's syntax. Classes such as \w and \s know all scripts. Patterns and texts may
-/// come from outside, so a search is aborted if it takes too long or the text isn't UTF-8. That is logged as
-/// a warning, and counts as if there were no further match.
+/// A regular expression in Perl's syntax. Classes such as \w and \s match characters of all scripts. Patterns
+/// and texts may come from outside, so a search is aborted if it takes too long or the text isn't UTF-8. A
+/// warning is then logged, and no further match is returned.
 class Regex {
 public:
     /// The parts of a text that matched. They point into the searched text, which has to outlive them.

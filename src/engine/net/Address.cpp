@@ -76,7 +76,8 @@ std::string Escape(std::string_view text) {
 } // namespace
 
 std::optional<Address> Address::Parse(std::string_view text) {
-    // Addresses never contain blanks or control characters. They could be an attempt to inject headers.
+    // Addresses never contain blanks or control characters. Such characters could be an attempt
+    // to inject headers.
     if (std::ranges::any_of(text, [](unsigned char c) { return c <= 0x20 || c == 0x7f; })) return {};
 
     // Parsed by the library that also sends the requests, so that both find the same host.

@@ -6,7 +6,8 @@
 #include <utility>
 #include <vector>
 
-/// A web address, divided into its parts. Nothing else may escape text that becomes a part of an address:
+/// A web address, divided into its parts. Use only these functions to escape text that becomes a part
+/// of an address:
 ///
 ///     base + Address::Fill("/guilds/{}/users?", {id}) + Address::Query({{"name", name}, {"limit", "20"}})
 struct Address {

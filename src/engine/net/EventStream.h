@@ -30,9 +30,9 @@ public:
     ~EventStream();
 
     Event<> connected;
-    /// Raised with the reason when the connection drops, but not for failed attempts after that. If the
-    /// server refuses the connection, as it does after a login has expired, there are no further attempts and
-    /// the state is Closed.
+    /// Raised with the reason when the connection drops or the first attempt fails, but not for failed
+    /// attempts after that. If the server refuses the connection, as it does after a login has expired, this
+    /// is always raised. There are no further attempts then, and the state is Closed.
     Event<const std::string&> disconnected;
     Event<const ServerEvent&> received;
 

@@ -101,8 +101,8 @@ void HttpTransfer::SetBody() {
     Set(handle.get(), CURLOPT_CUSTOMREQUEST, call.method.c_str());
 }
 
-/// If a reused connection drops, curl sends the request again on a new one. But the server may have carried
-/// it out already, and it may be a purchase.
+/// Keeps curl from sending the request again on a new connection if a reused one drops. The server may have
+/// carried out the request already, and it may be a purchase.
 void HttpTransfer::SendOnce() {
     isSent = false;
     Set(handle.get(), CURLOPT_PREREQDATA, this);

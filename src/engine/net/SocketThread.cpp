@@ -17,12 +17,12 @@ namespace {
 
 std::thread thread;
 std::vector<std::weak_ptr<Session>> sessions;
-bool isEnding = false; // only used by the thread while that is running
+bool isEnding = false; // while the thread is running, only the thread uses this
 
 void Run() {
     const auto work = asio::make_work_guard(Context());
     while (!isEnding) Context().run_one();
-    Context().poll(); // handlers of the aborted connections, but none that still wait for something
+    Context().poll(); // runs the handlers of the aborted connections, without waiting for others
 }
 
 } // namespace

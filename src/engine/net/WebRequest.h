@@ -57,8 +57,8 @@ public:
     void SetForm(const WebForm& form);
 
     void Send();
-    /// Ends the request with an error, and calls its listeners in the next frame. A request that hasn't been
-    /// sent yet fails as soon as it is.
+    /// Ends the request with an error. Its listeners are called in one of the next frames, not within this
+    /// call. A request that hasn't been sent yet fails after Send is called.
     void Abort();
 
     /// Calls the listener when the request is done; at once if it is done already.

@@ -33,7 +33,8 @@ namespace {
 
 constexpr int brokenCode = 1006;
 constexpr std::chrono::seconds closeTimeout(5);
-/// After half of this time without data, the connection is pinged. Without an answer, it counts as broken.
+/// If no data arrives for half of this time, a ping is sent. If nothing arrives in the other half either, the
+/// connection is closed as broken.
 constexpr std::chrono::seconds idleTimeout(30);
 constexpr std::string_view pingText = "ping"; // distinguishes our pings from those of the library
 constexpr std::size_t maxReasonSize = 123;
@@ -146,7 +147,7 @@ private:
                    [self = shared_from_this(), action = std::move(action)]() mutable { action(*self); });
     }
 
-    // The functions below are only called on the shared thread, except for CallListener.
+    // The functions below are only called on the shared thread, except for CallListener and CompleteOldest.
 
     void Spawn(asio::awaitable<void> work) {
         asio::co_spawn(SocketThread::Context(), std::move(work),
@@ -295,7 +296,7 @@ private:
 
     template <class F>
     void CallListener(F& call) {
-        // Recursive, since a listener may destroy the socket that calls it.
+        // The mutex is recursive, since a listener may destroy the socket that calls it.
         const std::lock_guard lock(listenerMutex);
         if (!listener) return;
         try {

@@ -8,7 +8,8 @@
 #include <string>
 
 /// A connection over which client and server send each other messages ("ws://" or "wss://"). Each socket
-/// connects only once. It answers the server's pings, and closes if the server doesn't answer its own.
+/// connects only once. It answers the server's pings. It also sends pings, and closes if the server
+/// doesn't answer them.
 ///
 /// The listener must exist for as long as the socket. It isn't called after the socket has been destroyed.
 class WebSocket {
@@ -45,7 +46,7 @@ public:
     WebHeaders headers;
     double timeout = 20;                 ///< Seconds until the connection has to be open.
     std::size_t fragmentSize = 16 << 10; ///< Longer messages are sent in fragments of this many bytes.
-    std::size_t messageLimit = 16 << 20; ///< A longer message closes the connection.
+    std::size_t messageLimit = 16 << 20; ///< Receiving a longer message closes the connection.
 
     void Connect(const std::string& address);
 

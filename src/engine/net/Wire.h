@@ -47,7 +47,7 @@ public:
         boost::asio::buffer_copy(boost::asio::buffer(outgoing), buffers);
         Write(Erase<std::size_t>(std::forward<Handler>(handler)));
     }
-    /// Both sides have sent a close frame by then, so TLS needn't be shut down separately.
+    /// Called after both sides have sent a close frame, so TLS needn't be shut down separately.
     template <class Handler>
     friend void async_teardown(boost::beast::role_type role, Wire& wire, Handler&& handler) {
         wire.TearDown(role, Erase<>(std::forward<Handler>(handler)));

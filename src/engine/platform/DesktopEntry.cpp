@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view defaultsGroup = "[Default Applications]";
 
-/// One of the user's folders that the XDG specifications name. Relative paths count as unset.
+/// One of the user's folders that the XDG specifications name. Relative paths in the variable are ignored.
 fs::path FindFolder(const char* variable, const char* usual) {
     const char* chosen = std::getenv(variable);
     if (chosen && *chosen == '/') return chosen;
@@ -24,13 +24,14 @@ fs::path FindFolder(const char* variable, const char* usual) {
     return home && *home == '/' ? fs::path(home) / usual : fs::path();
 }
 
-/// A text as the value of a key.
+/// Escapes a text that becomes the value of a key.
 std::string Escape(std::string text) {
     return Letters::Replace(Letters::Replace(std::move(text), "\\", "\\\\"), "\n", "\\n");
 }
 
-/// A path as a word of a command, which has rules of its own below those of values. Plain paths stay as they
-/// are, since not every xdg-open understands quotes.
+/// Escapes a path that becomes a word of a command. Commands have rules of their own, so the whole
+/// command still has to pass through Escape. Plain paths stay as they are, since not every
+/// xdg-open understands quotes.
 std::string Quote(const std::string& path) {
     std::string quoted;
     for (const char c : path) {
@@ -78,7 +79,7 @@ void BecomeDefault(const Application& application, const fs::path& applications)
     const fs::path config = FindFolder("XDG_CONFIG_HOME", ".config");
     if (config.empty()) return;
     const std::string type = "x-scheme-handler/" + application.scheme;
-    // The second is where older systems kept the choice. It would lose against an entry in the first.
+    // Older systems kept the user's choice in the second folder. An entry in the first would override it.
     for (const fs::path& folder : {config, applications}) {
         if (HasDefault(Files::Read(folder / "mimeapps.list").value_or(""), type)) return;
     }
@@ -86,7 +87,7 @@ void BecomeDefault(const Application& application, const fs::path& applications)
     std::error_code ignored;
     const fs::path path = fs::weakly_canonical(config / "mimeapps.list", ignored);
     const auto list = Files::Read(path);
-    if (path.empty() || (!list && Files::Exists(path))) return; // what can't be read must not be lost
+    if (path.empty() || (!list && Files::Exists(path))) return; // don't replace an unreadable file
     Files::Write(path, AddDefault(list.value_or(""), type + "=" + application.id + ".desktop"));
 }
 
@@ -99,7 +100,7 @@ void Install(const Application& application) {
     const std::string command = "Exec=" + Escape(Quote(application.program)) + " %u\n";
     if (Files::Read(path).value_or("").find("\n" + command) != std::string::npos) return;
     BecomeDefault(application, applications);
-    Files::Write(path, Describe(application, command)); // last, since the rest is done once it is there
+    Files::Write(path, Describe(application, command)); // last, since Install returns early once it exists
 }
 
 } // namespace DesktopEntry

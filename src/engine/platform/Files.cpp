@@ -59,7 +59,8 @@ std::string UnfinishedPath(const std::string& path) {
     return path + "." + std::to_string(getpid()) + std::string(unfinishedEnding);
 }
 
-/// Deletes copies of programs that were stopped while writing. One may have had this program's process id.
+/// Deletes unfinished copies of the file, left by programs that were stopped while writing. Such a program
+/// may have had the same process id as this one.
 void DeleteUnfinishedCopies(const std::string& path) {
     const std::string beginning = fs::path(path).filename().string() + ".";
     std::error_code ignored;
@@ -147,7 +148,7 @@ private:
         }
     }
 
-    /// There may be room on the disk by now.
+    /// Tries again to write the files that couldn't be written, since there may be room on the disk by now.
     void RetryFailed() {
         for (const std::string& path : failed) worker.Do([this, path] { WriteNewest(path); });
         failed.clear();

@@ -10,7 +10,7 @@ namespace Notifications {
 void Schedule(int id, std::string title, std::string body, std::int64_t utcMilliseconds);
 void Cancel(int id);
 
-/// Shows the messages that are due. Called by the frame.
+/// Shows the messages that are due. Called each frame.
 void Update();
 
 } // namespace Notifications

@@ -4,7 +4,7 @@
 #include <string_view>
 
 /// The player's settings and other small values that outlive a run. They are in memory until Save writes
-/// them; the app calls it when it pauses or exits. If a value is missing or of another type, `fallback` is
+/// them. The app calls Save when it pauses or exits. If a value is missing or of another type, `fallback` is
 /// returned. Main thread only.
 namespace Preferences {
 

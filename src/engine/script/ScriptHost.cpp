@@ -12,8 +12,8 @@
 namespace {
 
 constexpr std::size_t MaxMemory = 32u << 20;
-/// How many instructions run between two checks of the time, which are also made at every call. A single
-/// instruction can take a millisecond.
+/// How many instructions run between two checks of the time. The time is also checked at every function call.
+/// The number is low because a single instruction can take a millisecond.
 constexpr int StepsBetweenLooks = 200;
 /// The longest text that programs may search.
 constexpr std::size_t MaxSearched = 10'000;
@@ -61,8 +61,8 @@ int CallProtected(lua_State* lua) {
     return lua_gettop(lua);
 }
 
-/// Replaces Lua's own sort, which is in the upvalue. Without a function for comparing, that one never checks
-/// the time, so it always gets one.
+/// Replaces Lua's own sort, which is in the upvalue. Lua's sort never checks the time unless it has a
+/// comparison function, so this function always passes one.
 int Sort(lua_State* lua) {
     lua_settop(lua, 2);
     if (lua_isnil(lua, 2)) {

@@ -3,7 +3,7 @@
 #include "engine/core/Type.h"
 #include "engine/data/Json.h"
 
-/// Runs small Lua programs that come from outside, such as that of a panel. They can calculate, and call the
+/// Runs small Lua programs that come from outside, such as a panel's script. They can calculate, and call the
 /// operations that are offered to them. They can't reach files, the system or other code, and their time and
 /// memory are limited.
 ///
@@ -35,7 +35,7 @@ public:
     /// Lets programs call the Open operations of the object's own class. In programs, their names begin with
     /// a lower-case letter; only those that begin with `prefix` are offered. Arguments are passed in order or
     /// by name: panelShow("Hi", 5) or panelShow{title = "Hi", amount = 5}. A missing argument gets its
-    /// default, or else is zero or empty.
+    /// default, or else is zero or empty. Also resets the program.
     void Offer(Object* object, std::string_view prefix = {});
 
     /// Compiles a program and prepares it to run. If it is the same program as before, only resets it.

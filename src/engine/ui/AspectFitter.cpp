@@ -23,7 +23,7 @@ void AspectFitter::SetRatio(float value) {
 
 void AspectFitter::Fit() {
     RectTransform* rect = GetRectTransform();
-    // OnResized also reports the changes made here.
+    // The changes below call OnResized, which mustn't start another fit.
     if (!rect || ratio <= 0 || isFitting || !IsActiveAndEnabled()) return;
     isFitting = true;
     if (mode == Mode::WidthControlsHeight) {
@@ -31,7 +31,7 @@ void AspectFitter::Fit() {
     } else if (mode == Mode::HeightControlsWidth) {
         rect->SetSize(0, rect->GetSize().y * ratio);
     } else if (mode != Mode::None) {
-        // With stretched anchors it follows its parent.
+        // With stretched anchors, the rectangle is notified when its parent is resized.
         rect->SetAnchors({0, 0}, {1, 1});
         rect->SetAnchoredPosition({});
         const Vec2 room = rect->GetParentRect().Size();

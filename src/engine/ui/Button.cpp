@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The picture on a button. Layouts set it by `icon`, because `sprite` is the button's own picture.
+/// The icon on a button. Layouts set its sprite by `icon`, because `sprite` is the button's background.
 class Icon : public Image {};
 
 struct Style {
@@ -39,7 +39,8 @@ REFLECT(Icon, Image) {
     PROPERTY(icon, GetSprite, SetSprite).Open();
 }
 
-/// Buttons have a thick lower edge, so the middle of their face is above that of the whole picture.
+/// Moves content up to the middle of the button's face. A button's sprite has a thick lower edge, so the
+/// middle of the face is above the middle of the sprite.
 static void CenterOnFace(RectTransform& content) {
     content.SetAnchoredPosition(content.GetAnchoredPosition() + Vec2{0, 4});
 }

@@ -153,7 +153,7 @@ Vec2 Canvas::ScreenToWorld(Vec2 pixel) const {
 void Canvas::MarkStructure() {
     isArranged = false;
     Frame::RequestDrawing();
-    // A nested canvas is drawn by its root canvas, so that one has to know.
+    // A nested canvas is drawn by its root canvas, so the root has to be marked, too.
     if (GetObject() && !IsRoot()) {
         if (Canvas* root = Of(GetObject())) root->MarkStructure();
     }
@@ -209,7 +209,7 @@ Graphic* Canvas::CollectGraphics(const SceneObject& object, const InheritedState
     for (Component* component : object.GetComponents()) {
         auto* graphic = component->As<Graphic>();
         if (!graphic || !graphic->IsActiveAndEnabled()) continue;
-        // It may have belonged to another canvas so far. Without a rectangle it belongs to none.
+        // The graphic may still belong to another canvas. Without a rectangle, it can't belong to any.
         if (graphic->canvas != this) graphic->JoinCanvas();
         if (graphic->canvas != this) continue;
         graphics.push_back(graphic);

@@ -33,8 +33,8 @@ void CanvasGroup::SetInteractable(bool value) {
     if (GetObject()) RefreshWidgets(GetObject());
 }
 
-/// Calls `visit` for each group that affects the object, innermost first, until it returns false. Returns
-/// true if it never did.
+/// Calls `visit` for each group that affects the object, innermost first, until `visit` returns false.
+/// Returns true if it never did.
 template <class F>
 static bool VisitGroups(const SceneObject* object, F visit) {
     for (; object; object = object->GetParent()) {

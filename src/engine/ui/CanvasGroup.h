@@ -2,7 +2,8 @@
 
 #include "engine/core/Component.h"
 
-/// Fades everything below its object, or disables it. An object may have several groups, which add up.
+/// Fades its object and everything below it, or makes the widgets there unusable. An object may have several
+/// groups, whose effects are combined.
 class CanvasGroup : public Component {
 public:
     float GetAlpha() const { return alpha; }

@@ -138,7 +138,7 @@ void Dropdown::FillList(SceneObject& opened) {
     }
 }
 
-/// Places the list below the dropdown, or above it if there is more room.
+/// Places the list below the dropdown. If it doesn't fit there and there is more room above, places it above.
 void Dropdown::PlaceList(RectTransform& opened, float wantedHeight) const {
     const RectTransform& screen = *overlay->GetRectTransform();
     const Rect own = GetRectTransform()->GetRect();
@@ -160,7 +160,7 @@ void Dropdown::Highlight(int index) {
     auto& view = Inside<ScrollView>(*overlay);
     const auto entries = view.GetComponentsInChildren<Toggle>();
     for (int i = 0; i <= last; ++i) entries[static_cast<std::size_t>(i)]->SetValueSilently(i == highlighted);
-    // Setting the value of a list that fits would move it out of place.
+    // The view's value is its scroll position. Scrolling a list that fits would move it out of place.
     if (view.GetVisibleShare().y < 1)
         view.SetValueSilently({0, 1 - static_cast<float>(highlighted) / static_cast<float>(last)});
 }

@@ -42,7 +42,8 @@ bool VisitGraphics(Drawable& drawable, Vec2 pixel, F& visitor) {
     });
 }
 
-/// The same for everything on screen at that pixel.
+/// Visits everything on screen that a pointer can hit at that pixel, topmost first, until
+/// `visitor` returns true.
 template <class F>
 void VisitHits(Vec2 pixel, F visitor) {
     const auto& drawables = DrawList::Get();

@@ -30,11 +30,12 @@ inline Event<SceneObject*> onHovered;
 /// An object is about to be clicked.
 inline Event<SceneObject&> onClick;
 
-/// Presses on this object that are still held won't become clicks, because they have already done something.
+/// Keeps presses on this object that are still held from becoming clicks. Call it if such a press has already
+/// had another effect.
 void DropClicks(const SceneObject& object);
 
 /// Registers a handler for Escape and the phone's "back" key. Only the handler that was added last is called,
-/// and Input doesn't report the key then. Handlers whose owner is gone don't count.
+/// and Input doesn't report the key then. Handlers whose owner is gone are skipped.
 void PushBackHandler(Callback<> action);
 void RemoveBackHandler(const Callback<>& action);
 /// Raised for the same keys if there is no such handler. A listener that uses the key sets the flag.
@@ -44,9 +45,9 @@ inline Event<bool&> onBack;
 /// `seconds`, since the player meant them for what was there before.
 void Pause(double seconds);
 /// Call when there's new information to read, such as a price, to ignore hasty input. Further clicks at the
-/// place of the last press don't count until the player waits for a moment, and neither do repeated keys. If
-/// the information appeared by itself, no click counts in its first moments. Harmless buttons still work (see
-/// IPointerClick::IgnoresHastyInput), and lists can still be dragged.
+/// place of the last press are ignored until the player waits for a moment, and so are keys. If the
+/// information appeared by itself, all clicks in its first moments are ignored. Harmless buttons still work
+/// (see IPointerClick::IgnoresHastyInput), and lists can still be dragged.
 void BlockHastyInput();
 /// Whether the last key came too soon to press a button; for code that lets keys press buttons.
 bool IsKeyHasty();

@@ -43,7 +43,7 @@ public:
     const std::shared_ptr<const Material>& GetMaterial() const { return material; }
     void SetMaterial(std::shared_ptr<const Material> value);
 
-    /// Whether the pointer can hit it. Events that its object doesn't handle go to the objects above.
+    /// Whether the pointer can hit it. Events that its object doesn't handle go to the object's parents.
     bool isPointerTarget = true;
     /// Whether masks around it apply to it.
     bool isMaskable = true;

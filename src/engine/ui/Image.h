@@ -41,7 +41,8 @@ public:
     /// Gives the rectangle the original size of the sprite.
     void SetNativeSize();
 
-    /// The original size of the sprite, unless it has a border and can be stretched.
+    /// The original size of the sprite, or 0 if it has a border and can be stretched. Negative
+    /// without a sprite.
     float GetPreferredSize(int axis) override;
 
 protected:

@@ -5,8 +5,8 @@
 
 #include <span>
 
-/// The state of keys and touches, for code that checks it once per frame. The mouse counts as a touch. A
-/// touch that has ended is still listed in the frame in which its click is delivered.
+/// The state of keys and touches, for code that checks it once per frame. A pressed mouse button is reported
+/// as a touch. A touch that has ended is still listed in the frame in which its click is delivered.
 namespace Input {
 
 struct Touch {

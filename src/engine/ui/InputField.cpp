@@ -50,7 +50,8 @@ const LayoutTag tag("input", "Image, InputField", [](SceneObject& object) {
     object.GetComponent<InputField>()->view = view;
 });
 
-/// Where a key moves the caret, without and with Control. If it deletes, everything up to there is removed.
+/// Where a key moves the caret, without and with Control. If `deletes` is set, the text up to
+/// there is removed.
 struct KeyMove {
     Key key;
     TextEditor::Step step;

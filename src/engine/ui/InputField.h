@@ -7,9 +7,9 @@
 
 class InputView;
 
-/// A text field. The player edits it while it is focused: after a click, if it is selected, or after
-/// Activate. InputRules defines what can be typed. The frame shows the state by its sprite: "ui/field",
-/// "ui/field-focused" or "ui/field-wrong".
+/// A text field. The player can edit it while it is focused. It gets the focus when it is clicked or
+/// selected, or by Activate. InputRules defines what can be typed. The frame shows the state by its sprite:
+/// "ui/field", "ui/field-focused" or "ui/field-wrong".
 ///
 ///     <input id="search" placeholder="Search" content-type="Name" character-limit="20"
 ///            on-submit="OnSearch"/>
@@ -26,7 +26,7 @@ public:
     Event<std::string> onValueChanged;
     /// The player has finished the text with Return. Editing ends after this.
     Event<std::string> onSubmit;
-    /// Editing has ended, for whatever reason.
+    /// Editing has ended, for whatever reason. Not raised if the field isn't interactable any more.
     Event<std::string> onEndEdit;
     Event<std::string> onSelect;
     Event<std::string> onDeselect;
@@ -76,14 +76,15 @@ public:
     /// Shows the text and the placeholder.
     Ref<InputView> view;
 
-    /// Whether selecting it, for instance with a click, also starts editing.
+    /// Whether selecting the field by code or with the arrow keys also starts editing. A click always does.
     bool activatesOnSelect = true;
 
     void OnPointerDown(const PointerEvent& event) override;
-    /// Handles clicks, so that objects behind the field don't get them.
+    /// Handles clicks, so that the field's parents don't get them.
     void OnPointerClick(const PointerEvent&) override {}
     bool IgnoresHastyInput() const override { return false; }
-    /// Other drags are left to the list around the field.
+    /// A drag selects text only if the field was focused before. All other drags scroll the list
+    /// around the field.
     bool WantsDrag(const PointerEvent&) const override { return isSelecting; }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

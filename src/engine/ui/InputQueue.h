@@ -51,7 +51,6 @@ private:
     double hastyUntil = 0;  ///< until then, another press at the same place is hasty
 
     bool blocksHastyKeys = false;
-    FrameTimer
-        keyCooldown; ///< until then, the last key is hasty if repeated; after BlockHastyInput any key is
+    FrameTimer keyCooldown; ///< until then, `lastKey` is hasty if pressed again; if it is None, any key is
     Key lastKey = Key::None;
 };

@@ -15,8 +15,8 @@ public:
     Ref<Label> placeholder;
     Color selectionColor = {168 / 255.f, 206 / 255.f, 1, 0.75f};
 
-    /// Shows the editor's text. If it isn't being edited, it starts at the beginning, and a single line that
-    /// is too long ends in "…".
+    /// Shows the editor's text. If `isEdited` is false, scrolls to the start of the text, and a single line
+    /// that is too long ends in "…".
     void Show(const TextEditor& editor, bool isEdited);
 
     /// The caret position nearest to the pointer.

@@ -22,7 +22,7 @@ public:
     /// The position of a pointer event in the coordinates of GetLayout.
     Vec2 GetPlace(const PointerEvent& event) const;
 
-    /// Lays out every text again. Called by the frame if fonts have changed.
+    /// Lays out the texts of all visible labels again. Called when GlyphPages::onRebuilt is raised.
     static void RefreshAll();
 
     /// The size of the whole text: its width on a single line, and its height at the label's current width.
@@ -30,7 +30,8 @@ public:
 
 protected:
     void Paint(Painter& painter) override;
-    /// Only the alpha: the glyphs are painted in colour, since parts of the text may have their own.
+    /// Only the alpha and the shade. The glyphs are already painted in colour, since parts of the text may
+    /// have their own.
     Color GetTint() const override { return Color().WithAlpha(GetColor().a) * GetShade(); }
 
     /// Paints the text again after each move, so that its glyphs stay on whole pixels.

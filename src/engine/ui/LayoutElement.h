@@ -13,7 +13,8 @@ struct ILayoutElement {
     virtual float GetPreferredSize([[maybe_unused]] int axis) { return -1; }
     /// Its share of the remaining space.
     virtual float GetFlexibleSize([[maybe_unused]] int axis) { return -1; }
-    /// If several elements of an object request a size, those with the highest priority count.
+    /// If several elements of an object request a size, the one with the highest priority is used. If
+    /// priorities are equal, the largest size is.
     virtual int GetLayoutPriority() { return 0; }
     /// Whether layout groups ignore its object.
     virtual bool IgnoresLayout() { return false; }
@@ -33,18 +34,18 @@ struct LayoutWish {
     /// At least `min`.
     float preferred = 0;
     float flexible = 0;
-    /// Whether any element requests a size.
+    /// Whether any element requests a minimum or preferred size.
     bool isSet = false;
 
     static LayoutWish Of(const SceneObject& object, int axis);
 };
 
-/// Sets the sizes that an object requests, instead of deriving them from its picture or text:
+/// Sets the sizes that an object requests, instead of deriving them from its sprite or text:
 ///
 ///     <image type="LayoutElement" preferred-width="240" flexible-width="1"/>
 ///
-/// Groups add one to each child that has none, because it also tells them when the child appears, disappears
-/// or changes its size.
+/// Layout groups add a LayoutElement to each child that has none, because it also notifies them when the
+/// child appears, disappears or changes its size.
 class LayoutElement : public Component, public ILayoutElement {
 public:
     /// The object's LayoutElement, which is added if there is none.

@@ -16,7 +16,7 @@ void MarkResized(const SceneObject* object);
 /// Lays out the object and everything below it before the call returns.
 void Now(SceneObject* object);
 
-/// Lays out everything that is marked. Called by the frame.
+/// Lays out everything that is marked. Called in the frame's layout step.
 void Run();
 
 } // namespace LayoutRebuild
