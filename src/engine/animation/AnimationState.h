@@ -5,8 +5,8 @@
 
 #include <array>
 
-/// An animation that plays on a track. Keep it only as a Ref: it is destroyed once another one
-/// has replaced it.
+/// An animation that plays on a track or waits in its queue. Keep it only as a Ref: it is destroyed once it
+/// has left the track.
 class TrackEntry : public Object {
 public:
     const std::shared_ptr<const SkeletonAnimation> animation;
@@ -33,7 +33,7 @@ private:
 };
 
 /// Plays animations on a skeleton, on several tracks: a higher track overrides what lower ones do to the same
-/// bones and slots, and leaves the rest. Whatever no animation moves returns to the skeleton's own pose. A
+/// bones and slots, and leaves the rest. Parts that no animation moves return to the skeleton's own pose. A
 /// component calls Update once per frame and then builds the mesh.
 ///
 /// Events are raised within Update, after the bones have been placed. A listener that is added right after
@@ -48,12 +48,12 @@ public:
     /// has no such animation or there's no such track.
     TrackEntry* Play(int track, std::string_view animation, bool loop);
 
-    /// Plays an animation after the last one on the track, whether that is playing or queued: `delay`
-    /// seconds after that one's start, or, without a delay, at its end. A looping animation ends with
-    /// its current loop.
+    /// Plays an animation after the last one that is playing or queued on the track: `delay` seconds after
+    /// that one's start, or at its end if `delay` is 0. A looping animation ends with its current loop. On an
+    /// empty track, the new animation starts after `delay` seconds.
     TrackEntry* Queue(int track, std::string_view animation, bool loop, float delay = 0);
 
-    /// Fades out a track's animation over this many seconds.
+    /// Fades out a track's animation over this many seconds and clears the queue.
     void FadeOut(int track, float seconds);
 
     /// Clears a track immediately.
@@ -63,8 +63,8 @@ public:
     /// The entry that a track is playing, or null.
     TrackEntry* GetCurrent(int track) const;
 
-    /// Seconds over which one animation is blended into the next: the default, and exceptions
-    /// for certain pairs.
+    /// Seconds over which one animation is blended into the next. SetMixTime overrides this default for
+    /// a pair of animations.
     float mixTime = 0.15f;
     void SetMixTime(std::string_view from, std::string_view to, float seconds);
 
@@ -72,9 +72,9 @@ public:
     bool frozen = false; ///< stops time, so that the figure keeps its pose
 
     Event<TrackEntry&> onStart;
-    Event<TrackEntry&> onInterrupt;                 ///< another entry is replacing it
-    Event<TrackEntry&> onComplete;                  ///< it reached its end; if it loops, once per loop
-    Event<TrackEntry&> onEnd;                       ///< it isn't shown any more, for whatever reason
+    Event<TrackEntry&> onInterrupt; ///< another entry replaces this one, or it fades out
+    Event<TrackEntry&> onComplete;  ///< the entry reached its end; raised once per loop if it loops
+    Event<TrackEntry&> onEnd;       ///< the entry isn't shown any more, for whatever reason
     Event<TrackEntry&, const std::string&> onEvent; ///< an event that the animation names
 
     /// Advances time, poses the skeleton and raises events. Costs next to nothing if nothing moves.

@@ -4,8 +4,8 @@
 #include "engine/core/Frame.h"
 
 /// The components for which `Operation` is called in each frame's tween step. Animations that an update
-/// starts are therefore visible in the same frame, and late updates find everything in place. Components join
-/// while they are enabled:
+/// starts are therefore visible in the same frame, and late updates find everything in place. A component
+/// adds itself when it is enabled, and removes itself when it is disabled:
 ///
 ///     AnimationStep<&ClipPlayer::Advance>().Add(this);
 template <auto Operation>

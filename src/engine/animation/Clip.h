@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-/// An animation of a layout's objects, such as an effect's. Clips are written like layouts, in a file beside
-/// the layout's ("effects/slash.clip" and "effects/slash.xml"):
+/// A keyframe animation of the objects in a layout, for example of an effect. Clips are written like layouts,
+/// in a file beside the layout's ("effects/slash.clip" and "effects/slash.xml"):
 ///
 ///     <clip length="0.8">
 ///       <object path="@defender/slash">
@@ -19,12 +19,13 @@
 ///       <event at="0.3" call="OnHit" with="defense/hit-by-normal"/>
 ///     </clip>
 ///
-/// A key can have the same attributes as the object in its layout; `enabled` is that of its first component.
-/// Numbers, pairs and colours change gradually until the next key that has them, linearly or along an Ease.
-/// Everything else changes at once.
+/// A key can have the same attributes as the object in its layout; `enabled` belongs to the object's first
+/// component. Numbers, pairs and colours change gradually until the next key that has them, linearly or along
+/// an Ease. Everything else changes at once.
 ///
-/// An event calls the operation of that name on the components of the player's own object, or of the object
-/// that its `object` attribute names. If no component has the operation, the event only marks a time.
+/// An event calls the operation that `call` names on the components of the ClipPlayer's own object, or of
+/// the object that the event's `object` attribute names. If no component has the operation, the event
+/// only marks a time.
 struct Clip {
     struct Key {
         float time = 0;
@@ -49,7 +50,7 @@ struct Clip {
     std::vector<Track> tracks;
     std::vector<Event> events; ///< sorted by time
 
-    /// Returns the packaged clip with a path such as "effects/slash", which is read only once. If it is
+    /// Returns the packaged clip with a path such as "effects/slash". Each clip is read only once. If it is
     /// missing or invalid, logs the reason and returns null.
     static std::shared_ptr<const Clip> Get(const std::string& path);
 

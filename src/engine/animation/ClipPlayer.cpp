@@ -137,7 +137,7 @@ float ClipPlayer::GetProgress(int layer) const {
 }
 
 void ClipPlayer::SetProgress(float progress, int layer) {
-    // Keeps the clip alive, which may deactivate its own player.
+    // Holds a reference, because applying the clip may deactivate this player, which removes the clip.
     const Playing playing = Find(layer);
     if (!playing) return;
     playing->time = std::clamp(progress, 0.f, 1.f) * playing->clip->length;

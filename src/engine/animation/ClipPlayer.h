@@ -5,7 +5,7 @@
 
 struct PlayingClip;
 
-/// Plays clips on its own object and those below it: effects, and whatever else is animated by a file.
+/// Plays clips, which animate the player's own object and those below it. Effects are the main use.
 ///
 /// The callback for the end is called exactly once, whether the clip played to its end, was replaced,
 /// stopped, deactivated or destroyed, or was missing. It is never called from within the call that
@@ -20,7 +20,7 @@ public:
         int layer = 0;  ///< higher layers override what lower ones do to the same attributes
         float fade = 0; ///< seconds over which attributes change from their current values to the clip's
         bool loops = false;
-        float start = 0; ///< fraction of the clip that is skipped, from 0 to 1, also in each loop
+        float start = 0; ///< fraction of the clip to skip at its start, from 0 to 1; every loop skips it
     };
     /// Called with true if the clip played to its end, otherwise with false.
     using EndCallback = Callback<bool>;
@@ -39,7 +39,8 @@ public:
     void SetClip(const std::string& name, std::shared_ptr<const Clip> other);
     std::shared_ptr<const Clip> FindClip(std::string_view name) const;
 
-    /// Replaces the clip on that layer. If there's no clip or the player is inactive, only reports the end.
+    /// Stops the clip on the layer `options.layer` and plays this one instead. If `played` is null or the
+    /// player is inactive, nothing is played and `onEnd` is called with false.
     void Play(std::shared_ptr<const Clip> played, const Options& options, EndCallback onEnd = {});
     /// Plays the clip registered under this name on layer 0.
     void Trigger(const std::string& name);

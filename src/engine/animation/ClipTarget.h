@@ -13,7 +13,7 @@ public:
 
     virtual ~ClipTarget() = default;
 
-    /// Sets the attribute to its value at `time`. If `weight` is below 1, blends that with the value that the
-    /// attribute had at first. Leaves it alone before the first key.
+    /// Sets the attribute to its value at `time`. If `weight` is below 1, numbers, pairs and colours are
+    /// blended with the value from before the clip. Before the first key, the attribute stays unchanged.
     virtual void Apply(float time, float weight) = 0;
 };

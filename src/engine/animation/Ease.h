@@ -39,5 +39,5 @@ enum class Ease : std::uint8_t {
 };
 
 /// Converts the elapsed fraction of the time to the completed fraction of the change, both from 0 to 1.
-/// "Back" and "Elastic" go beyond that in between.
+/// "Back" and "Elastic" leave this range during the change.
 float ApplyEase(Ease ease, float time);

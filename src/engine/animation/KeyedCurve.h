@@ -3,8 +3,8 @@
 #include <initializer_list>
 #include <vector>
 
-/// A smooth curve through keys, for movements that no Ease describes: how a balloon pops up, stays and fades.
-/// Before the first key and after the last, it keeps their values.
+/// A smooth curve through keys, for movements that no Ease describes, such as a balloon that pops up, stays
+/// and fades. Before the first key and after the last, it keeps their values.
 ///
 /// Layouts write the keys as "0,0.5 0.2,1.1 1,0": time and value. Two more numbers set the slopes before and
 /// after a key, which is flat by default.
@@ -30,8 +30,8 @@ public:
     void Add(const Key& key);
     const std::vector<Key>& GetKeys() const { return keys; }
 
-    /// Sets a key's slope by the lines to its neighbours: with weight 0 to the mean of both, with 1 to the
-    /// slope of the line to the next key, with -1 to that of the line to the previous one.
+    /// Sets a key's slope from the straight lines to its neighbours. Weight -1 takes the slope of the line
+    /// from the previous key, 1 that of the line to the next key, and 0 the mean of both.
     void Smooth(std::size_t key, float weight = 0);
 
 private:

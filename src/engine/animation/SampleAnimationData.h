@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-/// An animation as drawn. It refers to everything by name, so it fits any skeleton that has those names. The
-/// timelines never change and are shared by all skeletons made from them.
+/// An animation as its artist made it. It refers to bones, slots and events by name, so it fits any skeleton
+/// that has those names. The timelines never change and are shared by all skeletons made from them.
 
 /// A bone's movement relative to its setup pose. Rotation and shear are in degrees; `scale` holds factors.
 struct SampleAnimationBoneData {

@@ -2,9 +2,9 @@
 
 #include "engine/animation/SampleAnimationData.h"
 
-/// A skeleton as drawn: unchecked records that refer to one another by name. They can be taken apart and
-/// recombined; SkeletonBuilder turns them into a skeleton that can be animated. Lengths are in the drawing's
-/// own units, angles in degrees, and y points up.
+/// A skeleton as its artist made it: unchecked records that refer to one another by name. They can be taken
+/// apart and recombined; SkeletonBuilder turns them into a skeleton that can be animated. Lengths are in the
+/// drawing's own units, angles in degrees, and y points up.
 
 /// What a bone inherits from its parent besides the position.
 enum class BoneInheritance { Normal, OnlyTranslation, NoRotationOrReflection, NoScale, NoScaleOrReflection };
@@ -82,7 +82,7 @@ struct SampleSkeletonData {
     std::vector<SampleIkData> ik;
     OrderedMap<std::string, SampleEventData> events;
     SampleAnimationData::Shared<SampleAnimationData> animations;
-    /// Animations that are stored elsewhere, because several skeletons share them: their names here, and
-    /// their keys there.
+    /// Animations that several skeletons share are stored in a library. This maps their names in this
+    /// skeleton to their keys in the library.
     OrderedMap<std::string, std::string> keyAnimations;
 };

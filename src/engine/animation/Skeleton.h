@@ -16,15 +16,15 @@ public:
     /// Never null: an empty skeleton has empty data.
     const std::shared_ptr<const SkeletonData>& GetData() const { return data; }
 
-    /// Returns false and changes nothing if there's no such skin. Where the skin has
-    /// nothing, "default" shows.
+    /// Returns false and changes nothing if there's no such skin. Attachments that the skin lacks are taken
+    /// from the skin "default".
     bool SetSkin(std::string_view name);
 
     /// Undoes all calls to SetAttachment and SetColor.
     void SetToSetupPose();
 
-    /// Sets what a slot shows unless an animation overrides it; an empty name hides it. Returns false if
-    /// there's no such slot or attachment. An unknown attachment leaves the slot empty.
+    /// Sets the attachment that a slot shows unless an animation overrides it. An empty name hides the slot.
+    /// Returns false if there's no such slot or attachment. An unknown attachment leaves the slot empty.
     bool SetAttachment(std::string_view slot, std::string_view attachment);
 
     /// The same for a slot's colour. GetColor returns nothing if there's no such slot.
@@ -48,7 +48,8 @@ public:
 
     /// Whether the figure's own pose has changed since it was last shown.
     bool HasChanged() const { return changed; }
-    /// Changes whenever the picture may have changed. No two skeletons ever have the same number.
+    /// Returns a number that changes whenever the figure may look different. No two skeletons ever
+    /// have the same number.
     std::uint64_t GetRevision() const { return revision; }
 
     const SkeletonAttachment* FindShownAttachment(int slot) const;

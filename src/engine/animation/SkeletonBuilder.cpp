@@ -9,7 +9,7 @@ struct Refused : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// No drawing has more, so higher numbers are mistakes.
+/// No real skeleton exceeds these limits, so higher numbers are mistakes.
 constexpr std::size_t MaxBones = 4096;
 constexpr std::size_t MaxPoints = 16384;
 constexpr std::size_t MaxOutlinePoints = 64;
@@ -57,8 +57,8 @@ private:
         return slot;
     }
 
-    /// Returns the index of an attachment's name in its slot, which is added if it's new; -1 for
-    /// an empty name.
+    /// Returns the index of an attachment's name in its slot, after adding the name if it's new. Returns -1
+    /// for an empty name.
     int FindOrAddAttachment(int slot, const std::string& attachment) {
         if (attachment.empty()) return -1;
         auto& names = data->slots[slot].attachments;
@@ -176,7 +176,7 @@ private:
         return attachment;
     }
 
-    /// A picture is a mesh of four points: the corners that trimming has left.
+    /// Adds a picture as a mesh of four points: the corners of the trimmed picture.
     void AddPicture(SkeletonAttachment& attachment, const SampleSkinAttachmentData& from,
                     const SkeletonAtlas::Region& region) const {
         const Vec2 size = {from.width ? Checked(from.width) : region.original.x,

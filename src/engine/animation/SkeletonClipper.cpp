@@ -20,7 +20,8 @@ bool AllCorners(const std::vector<Vec2>& outline, F holds) {
     return true;
 }
 
-/// Whether the corner is an ear: it can be cut off, because no other corner of the outline is inside it.
+/// Whether the corner is an ear: its triangle is inside the outline and contains no other corner, so it
+/// can be cut off.
 bool IsEar(const std::vector<Vec2>& outline, std::size_t corner) {
     const std::size_t count = outline.size();
     const Vec2 a = outline[(corner + count - 1) % count];

@@ -43,11 +43,11 @@ struct SkeletonAttachment {
     };
 
     std::vector<Influence> influences;          ///< influences of all points, in order
-    std::vector<std::uint16_t> influenceCounts; ///< per point; empty: one each, in the slot's bone
+    std::vector<std::uint16_t> influenceCounts; ///< per point; if empty, each has one, in the slot's bone
     std::vector<Vec2> uvs;                      ///< texture coordinates on the page, y down
     std::vector<std::uint16_t> triangles;       ///< three point indices each
     int page = -1;                              ///< -1 for a clipping outline
-    int clipEnd = -1;                           ///< the last slot that an outline clips
+    int clipEnd = -1; ///< the last slot that an outline clips; -1 for all later ones
 
     bool IsClipping() const { return page < 0; }
     std::size_t PointCount() const {
@@ -57,7 +57,8 @@ struct SkeletonAttachment {
 
 struct SkeletonSkin {
     std::string name;
-    /// By slot, then by the attachment's index in SlotData::attachments. The inner lists may be too short.
+    /// By slot, then by the attachment's index in SlotData::attachments. The inner lists may be
+    /// shorter than that list.
     std::vector<std::vector<std::unique_ptr<const SkeletonAttachment>>> attachments;
 
     const SkeletonAttachment* Find(std::size_t slot, int attachment) const;

@@ -73,7 +73,8 @@ void SkeletonMesh::AddClipped(const SkeletonAttachment& attachment, Color32 colo
         clipper.Clip({corner(i), corner(i + 1), corner(i + 2)}, addPiece);
 }
 
-/// Adds the triangles since `firstIndex` to the last range, or starts another.
+/// Adds the triangles since `firstIndex` to the last range if its page and blend mode are the same, otherwise
+/// to a new one.
 void SkeletonMesh::AddRange(int page, SkeletonBlend blend, std::size_t firstIndex) {
     const std::size_t count = mesh.indices.size() - firstIndex;
     if (count == 0) return;

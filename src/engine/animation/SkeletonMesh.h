@@ -4,9 +4,9 @@
 #include "engine/animation/SkeletonClipper.h"
 #include "engine/graphics/MeshData.h"
 
-/// The picture of a skeleton: triangles from back to front, divided into ranges that can each be drawn in one
-/// call. Vertices get a slot's colour unchanged, because shaders may read more from it than a tint. The
-/// buffers are reused in each frame.
+/// The triangles that show a skeleton, from back to front. They are divided into ranges that can each be
+/// drawn in one call. Vertices get a slot's colour unchanged, because shaders may read more from it than a
+/// tint. The buffers are reused in each frame.
 class SkeletonMesh {
 public:
     struct Range {

@@ -30,7 +30,8 @@ public:
         return color;
     }
 
-    /// Reads "stepped", or the first of a curve's four numbers, which may be a string.
+    /// Reads how the value changes until the next key: "stepped", or the four numbers of a Bézier curve. The
+    /// first number may be a string.
     Curve ReadCurve() {
         const Json& curve = json["curve"];
         if (curve.IsNone() || (curve.IsText() && curve.Text().empty())) return {};

@@ -3,7 +3,7 @@
 #include "engine/animation/SampleSkeletonData.h"
 #include "engine/data/JsonRecord.h"
 
-/// Reads drawn skeletons from JSON. FORMAT.md explains the format to artists; in short:
+/// Reads artists' skeletons from JSON. FORMAT.md explains the format to artists; in short:
 ///
 ///     { "name": "slime",
 ///       "bones": [{"name": "root"}, {"name": "@body", "parent": "root", "y": 80, "length": 60}],
@@ -12,7 +12,8 @@
 ///       "ik": [], "events": {"hit": {}},
 ///       "animations": {"action/idle": {"bones": {"@body": {"rotate": [{"time": 0, "angle": 5}]}}}} }
 ///
-/// Missing values take their defaults. So do invalid ones, with a warning.
+/// Missing values take their defaults. Invalid values do, too, with a warning; a timeline ends before
+/// its first invalid key.
 namespace SkeletonReader {
 
 /// Returns nothing if the text isn't a JSON object.

@@ -13,8 +13,8 @@ float Bezier(float a, float b, float t) {
 float Curve::At(float progress) const {
     if (kind == Kind::Linear) return progress;
     if (kind == Kind::Stepped) return 0;
-    // Time never runs backwards along the curve, so bisection always finds the point. Newton's method
-    // gets there sooner.
+    // Time never runs backwards along the curve, so bisection always finds the point. Newton's method usually
+    // finds it sooner, so it is tried first.
     float low = 0, high = 1, t = progress;
     for (int i = 0; i < 12; ++i) {
         const float miss = Bezier(first.x, second.x, t) - progress;

@@ -19,8 +19,8 @@ struct Curve {
     float At(float progress) const;
 };
 
-/// Values at points in time. Before its first key a timeline has no value; after the last it
-/// keeps that key's.
+/// Values at points in time. Before its first key, a timeline has no value. After the last key, it
+/// keeps that key's value.
 template <class Value>
 class Timeline {
 public:

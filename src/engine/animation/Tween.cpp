@@ -47,7 +47,7 @@ void StepAll(bool isLate) {
     return true;
 }();
 
-/// Returns the transform of a SceneObject; any other object itself.
+/// Returns the transform if `object` is a SceneObject, otherwise `object` itself.
 const Object* ResolveTarget(const Object* object) {
     const auto* owner = dynamic_cast<const SceneObject*>(object);
     return owner ? owner->GetTransform() : object;

@@ -15,18 +15,19 @@ struct TweenState;
 /// How a tween repeats.
 enum class LoopType {
     Restart,
-    Yoyo,       ///< every other time, it runs backwards
-    Incremental ///< each time, it adds the same change again
+    Yoyo,       ///< runs backwards every other time
+    Incremental ///< adds the same change again each time
 };
 
 /// A gradual change: of a position, a size, a colour or any other value.
 ///
 ///     Tween::MoveTo(card, place, 0.3f).Ease(Ease::OutBack).Then(this, &Hand::OnDealt);
 ///
-/// It starts by itself, in the frame's tween step, and ends if its target is destroyed. It reads the value
-/// from which it starts when its delay is over. Keep the handle only to stop it or to wait for it;
-/// TweenSequence combines several. Whatever a tween calls may stop, start and destroy anything. A tween
-/// without a target, or of a position that its target doesn't have, is over at once.
+/// It starts by itself, in the frame's tween step, and ends if its target is destroyed. It reads its
+/// start value when its delay is over. Keep the handle only to stop it or to wait for it; TweenSequence
+/// combines several. Whatever a tween calls may stop, start and destroy anything. A tween without a
+/// target, or one that changes the anchored position of an object without a RectTransform, ends at once
+/// and doesn't call Then.
 class Tween {
 public:
     /// The object that a tween changes: a SceneObject or one of its components.
@@ -43,8 +44,8 @@ public:
         Transform* transform;
     };
 
-    /// A coordinate that the tween doesn't change, so that others can: MoveTo(card,
-    /// {120, Tween::Keep}, 0.3f).
+    /// A coordinate that MoveTo, MoveLocalTo, MoveAnchoredTo or ScaleTo doesn't change, so that other code
+    /// can: MoveTo(card, {120, Tween::Keep}, 0.3f).
     static constexpr float Keep = std::numeric_limits<float>::quiet_NaN();
 
     // Positions. "By" adds to the current value, so that several can run on one object at once.
@@ -66,7 +67,7 @@ public:
     static Tween RotateTo(Target target, float degrees, float seconds);
     static Tween RotateBy(Target target, float degrees, float seconds);
 
-    // Appearance, for anything that has these operations: a Graphic, a CanvasGroup, a SpriteRenderer.
+    // Appearance, for all classes with SetAlpha or SetColor, such as Graphic, CanvasGroup and SpriteRenderer.
     template <class T>
     static Tween FadeTo(T* thing, float alpha, float seconds);
     template <class T>
@@ -80,13 +81,13 @@ public:
         return ColorTo(thing.Get(), color, seconds);
     }
 
-    /// Calls `step` with all values between two numbers, points or colours: Tween::Value(this, 0,
-    /// 1, 0.2f, &GreyScale::SetAmount).
+    /// Calls `step` in each frame with a value that goes from one number, point or colour to another:
+    /// Tween::Value(this, 0, 1, 0.2f, &GreyScale::SetAmount).
     template <class Owner, class T, class F>
     static Tween Value(Owner* owner, T from, T to, float seconds, F step);
 
-    /// The building block of all others. `read` is called once, when the tween begins; `step` is called with
-    /// its result and with the completed fraction of the change.
+    /// The building block of all others. `read` is called once, when the tween begins; `step` is called in
+    /// each frame with that result and the completed fraction of the change.
     template <class Read, class Step>
     static Tween Make(const Object* target, float seconds, Read read, Step step);
 
@@ -98,7 +99,7 @@ public:
     Tween& Loop(int count, LoopType type = LoopType::Restart);
     /// Ignores the game's time scale.
     Tween& Unscaled();
-    /// Steps after all late updates, so that it can move what they have placed.
+    /// Runs the tween after every component's OnLateFrame, so that it can move what they have placed.
     Tween& Late();
     /// Called when the tween reaches its end, but not if it is stopped.
     Tween& Then(Callback<> action);
@@ -113,7 +114,7 @@ public:
     bool IsRunning() const;
     /// Ends it at its current value.
     void Stop();
-    /// Jumps to the end and makes the calls that are due there.
+    /// Jumps to the end and makes all remaining calls, such as those added by Then.
     void Finish();
     /// The same for all tweens that were started on exactly this object or component. Those that move, rotate
     /// or scale can also be found by their Transform or its SceneObject.

@@ -12,17 +12,17 @@
 ///         .Call(this, &Hand::OnRead)
 ///         .Append(Tween::FadeTo(card, 0, 0.2f));
 ///
-/// It ends if its owner is destroyed, and skips parts whose targets are. Add all parts before
-/// its first frame.
+/// It ends if its owner is destroyed, and skips parts whose targets have been destroyed. Add all parts
+/// before its first frame.
 class TweenSequence : public Tween {
 public:
     explicit TweenSequence(const Object* owner);
 
-    /// Starts it after everything added so far.
+    /// Starts `tween` after everything added so far.
     TweenSequence& Append(const Tween& tween);
-    /// Starts it together with the part that was added last.
+    /// Starts `tween` together with the part that was added last.
     TweenSequence& Join(const Tween& tween);
-    /// Starts it `seconds` after the sequence's start.
+    /// Starts `tween` `seconds` after the sequence's start.
     TweenSequence& Insert(float seconds, const Tween& tween);
     TweenSequence& Wait(float seconds);
     TweenSequence& Call(Callback<> action);

@@ -44,7 +44,7 @@ struct TweenState {
     bool isLate = false;
     bool hasBegun = false;
     bool isOver = false;
-    /// Whether a sequence steps it.
+    /// Whether the tween is part of a sequence, which steps it.
     bool isPart = false;
 };
 
@@ -76,7 +76,7 @@ Tween Tween::FadeTo(T* target, float alpha, float seconds) {
                 target->SetAlpha(Lerp(from, alpha, static_cast<float>(part)));
             });
     } else {
-        // Only changes the alpha, so that others can change the colour.
+        // Changes only the alpha, so that other code can change the colour meanwhile.
         return Make(
             target, seconds, [target] { return target->GetColor().a; },
             [target, alpha](float from, double part) {

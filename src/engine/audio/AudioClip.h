@@ -7,7 +7,8 @@
 struct Mix_Chunk;
 
 /// A sound that Music or a SoundPool can play. The file's content is kept until the sound is first played.
-/// Once decoded, a clip must be destroyed on the main thread, because that thread may reopen the mixer.
+/// Once decoded, a clip must be destroyed on the main thread: the destructor uses the mixer, which the main
+/// thread may be reopening.
 class AudioClip {
 public:
     /// Creates a sound from the content of a WAV, OGG, MP3 or FLAC file, whatever the file's name. If it is
@@ -19,8 +20,9 @@ public:
 
     const std::string& Name() const { return name; }
 
-    /// Returns the decoded sound, for the players. The first call takes a while for a long sound; any thread
-    /// may make it. If the sound is broken, logs a warning with its name and returns null.
+    /// Returns the decoded sound, for Music and SoundPool. The first call decodes it, which takes a
+    /// while for a long sound. Any thread may call this. If the sound is broken, logs a warning with its
+    /// name and returns null.
     Mix_Chunk* Samples();
 
 private:

@@ -17,7 +17,7 @@ constexpr int mixerChannels = 64;
 /// Opens the device if it isn't open yet, or again after the sound server was lost. If there is no device,
 /// looks for one only now and then. Returns false while there is none; no channel may be used then.
 bool Open();
-/// A device has been opened. All of its channels are silent.
+/// Raised after a device has been opened. All of its channels are silent then.
 inline Event<> onOpened;
 
 /// Converts a volume from 0 to 1 to the mixer's own scale.

@@ -25,7 +25,7 @@ struct Camera {
     /// Run in each frame of this camera, in the order of their events.
     std::vector<std::shared_ptr<RenderPass>> passes = {};
 
-    /// Returns the view that shows `height` units of the world around `center` in a picture of `pixels`.
+    /// Returns the view that shows `height` units of the world around `center` on a target of `pixels`.
     static Affine LookAt(Vec2 center, float height, Vec2 pixels) {
         const float scale = pixels.y / height;
         return {scale, 0, 0, scale, pixels.x / 2 - center.x * scale, pixels.y / 2 - center.y * scale};

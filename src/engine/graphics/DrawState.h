@@ -20,8 +20,8 @@ enum class MaskStep : std::uint8_t {
     Close,
 };
 
-/// Everything that a draw call needs besides the triangles. Neighbours with equal states are drawn
-/// in one call.
+/// Everything that a draw call needs besides the triangles. Successive meshes with equal states are
+/// drawn in one call.
 struct DrawState {
     std::shared_ptr<Texture> texture = {};         ///< null: the material's _MainTex, or else white
     std::shared_ptr<const Material> material = {}; ///< null: "UI/Default"

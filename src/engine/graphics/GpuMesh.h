@@ -12,7 +12,8 @@ public:
     ~GpuMesh();
     GpuMesh(const GpuMesh&) = delete;
 
-    /// Returns false if there's no window, or a new one for which these triangles haven't been uploaded yet.
+    /// Returns false if the triangles haven't been uploaded since the current window was opened, or
+    /// if there's no window.
     bool IsUploaded() const;
 
     void SetVertices(std::span<const Vertex> vertices);

@@ -29,7 +29,7 @@ struct InputEvent {
         KeyUp,
         Text,        ///< `text` was entered
         Composition, ///< `text` is being composed by an input method; empty at the end
-        Resized,     ///< the picture's size has changed to `position`
+        Resized,     ///< the drawing area now has the size `position`, or its content was lost
         FocusLost,
         FocusGained,
         Quit,
@@ -37,7 +37,7 @@ struct InputEvent {
 
     Type type;
     int finger = 0;     ///< 0 is the mouse; touches count from 1
-    Vec2 position = {}; ///< the pointer's, in pixels from the picture's lower left corner
+    Vec2 position = {}; ///< the pointer's, in pixels from the drawing area's lower left corner
     Vec2 wheel = {};    ///< in notches; up and right are positive
 
     Key key = Key::None;

@@ -48,8 +48,8 @@ public:
     static void SetGlobalTexture(std::string_view name, std::shared_ptr<Texture> texture);
     static std::shared_ptr<Texture> GetGlobalTexture(std::string_view name);
 
-    /// Materials up to 2500 are drawn before everything else, such as a battle's background. Apart from that,
-    /// the drawing order is kept.
+    /// Meshes whose material has a queue of at most 2500, such as a battle's background, are drawn before all
+    /// others. Apart from that, the drawing order is kept.
     int queue = 3000;
 
 private:

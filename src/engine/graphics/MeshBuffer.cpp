@@ -7,8 +7,8 @@
 
 namespace {
 
-/// Returns the state without its clip rectangle if that cuts nothing off. Otherwise, the contents of a
-/// scrolling list couldn't be drawn together with the rest.
+/// Removes a clip rectangle that cuts nothing off. The contents of a scrolling list can then be drawn
+/// together with the rest.
 DrawState WithoutIdleClip(const DrawState& state, const Rect& bounds) {
     DrawState result = state;
     if (state.clip && state.clip->Intersect(bounds) == bounds) result.clip.reset();
@@ -158,7 +158,7 @@ void MeshBuffer::Content::Upload() {
     indicesChanged = false;
 }
 
-/// Finds the items that another one overlaps without comparing it with all.
+/// Finds the items that overlap a given one, without comparing it with all others.
 class MeshBuffer::Content::Grid {
 public:
     explicit Grid(Content& content)
@@ -177,7 +177,8 @@ public:
         cellSize = {std::max(1.f, (high.x - low.x) / GridSide), std::max(1.f, (high.y - low.y) / GridSide)};
     }
 
-    /// Returns the lowest batch that the item may join: the highest one with anything that the item covers.
+    /// Returns the lowest batch that the item may join: the highest one that contains
+    /// something beneath the item.
     std::size_t FindLowestBatch(const Item& item) const {
         std::size_t lowest = 0;
         const auto compareWith = [&](const std::vector<int>& others) {

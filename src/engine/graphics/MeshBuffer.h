@@ -7,9 +7,9 @@
 #include <span>
 #include <vector>
 
-/// Many meshes that stay on the GPU between frames: a canvas keeps one buffer, with an item for each of
-/// its graphics. Drawing a buffer again takes a few calls, however much it holds. Changing an item only
-/// costs that item.
+/// Many meshes that stay on the GPU between frames: a canvas keeps one buffer, with an item for each of its
+/// graphics. Drawing a buffer again takes a few calls, however much it holds. Changing an item usually
+/// uploads only that item.
 ///
 /// Items with equal states are drawn in one call, unless something between them overlaps. The texts of a list
 /// therefore take one call, although they alternate with images.

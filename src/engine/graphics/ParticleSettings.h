@@ -31,7 +31,7 @@ struct ParticleSettings {
     Range rotation = {};
     Range spin = {}; ///< degrees per second
 
-    bool flipX = false; ///< mirrors the pictures
+    bool flipX = false; ///< mirrors the sprites
     bool flipY = false;
 
     Range size = {10, 10};              ///< length of a particle's longer side

@@ -10,8 +10,8 @@ enum class PassEvent : int {
     AfterEverything = 1000,
 };
 
-/// An effect on a camera's whole picture, such as outlines around some figures. Run may use the renderer's
-/// functions for passes.
+/// An effect on everything that a camera draws, such as outlines around some figures. Run may use the
+/// renderer's functions for passes.
 class RenderPass {
 public:
     explicit RenderPass(PassEvent event)

@@ -5,8 +5,8 @@
 class Texture;
 struct Picture;
 
-/// A texture that can be drawn into: for a figure inside a screen, or for a pass over the whole picture.
-/// Textures are borrowed from a pool and return to it once the last pointer to them is gone.
+/// A texture that can be drawn into: for a figure inside a screen, or for a render pass. Textures are
+/// borrowed from a pool and return to it once the last pointer to them is gone.
 class RenderTexture {
 public:
     static std::shared_ptr<RenderTexture> Borrow(int width, int height);

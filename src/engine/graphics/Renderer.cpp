@@ -360,7 +360,7 @@ void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) 
 }
 
 /// Returns false while one of the textures is still being loaded. The batch is then skipped until a later
-/// frame. Only a camera that draws into a texture waits for it, because that picture may be kept.
+/// frame. Cameras that draw into a texture wait for the loading instead, because their result may be kept.
 bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Program& program,
                                      Texture* texture) const {
     bool isReady = true;

@@ -31,9 +31,11 @@ public:
 
     /// The size of the camera's target, in pixels.
     Vec2 GetTargetSize() const;
-    /// Redirects the following draws to a texture of that size; null returns to the camera's own target.
+    /// Redirects the following draws to a texture of the same size as the camera's target. Null returns
+    /// to the camera's target.
     void SetTarget(const std::shared_ptr<RenderTexture>& target, const std::optional<Color>& clear = {});
-    /// Draws everything recorded on these layers again, with `material` instead of its own if that is set.
+    /// Draws everything recorded on these layers again, with `material` instead of the original materials
+    /// if it is set.
     void DrawLayers(std::uint32_t layers, const std::shared_ptr<const Material>& material = {});
     /// The part of the target, in pixels, that these layers may cover; empty if there's nothing on them.
     Rect FindCoveredArea(std::uint32_t layers) const;

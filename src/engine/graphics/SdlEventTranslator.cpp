@@ -36,8 +36,8 @@ Key KeyOf(SDL_Keycode code) {
     return found == std::end(KeyNames) ? Key::None : found->key;
 }
 
-/// On layouts without Latin letters, such as the Russian one, a key counts as the letter that an English
-/// keyboard has there.
+/// On layouts without Latin letters, such as the Russian one, a key is treated as the letter that an English
+/// keyboard has in that place.
 Key KeyOf(const SDL_Keysym& pressed) {
     constexpr SDL_Keycode lastLatin = 0x24f; // a layout with keys such as "é" has A to Z elsewhere
     const Key key = KeyOf(pressed.sym);
@@ -58,7 +58,7 @@ InputEvent KeyEvent(Type type, const SDL_KeyboardEvent& event) {
             .alt = isAlt};
 }
 
-/// Converts window coordinates, counted from the upper left corner, to pixels of the picture.
+/// Converts window coordinates, counted from the upper left corner, to pixels of the drawing area.
 Vec2 ToPicture(const SdlEventTranslator::Place& place, float x, float y) {
     int height = 0;
     SDL_GetWindowSize(place.window, nullptr, &height);

@@ -11,7 +11,7 @@ union SDL_Event;
 /// Translates SDL's events to InputEvents.
 class SdlEventTranslator {
 public:
-    /// Where the picture is in the window.
+    /// Where the drawing area is in the window.
     struct Place {
         Rect area;
         float density;

@@ -27,17 +27,17 @@ struct Sprite {
     float pixelsPerUnit = 1;   ///< pixels per design unit, which equals a canvas unit
     Border border = {};        ///< in pixels; keeps its size when the sprite is stretched
 
-    /// Design units per world unit, for every picture.
+    /// Design units per world unit, for all sprites.
     static constexpr float UnitsInWorld = 100;
 
     /// Returns a sprite that shows the whole texture.
     static std::shared_ptr<const Sprite> Whole(std::shared_ptr<Texture> texture);
 
-    /// The size at which it was drawn, in design units.
+    /// The size that the artist gave the sprite, in design units.
     Vec2 GetSize() const { return rect.Size() / pixelsPerUnit; }
     /// The same in world units.
     Vec2 GetWorldSize() const { return GetSize() / UnitsInWorld; }
-    /// Its part of the texture, from 0 to 1.
+    /// The sprite's part of the texture, from 0 to 1.
     Rect GetUv() const {
         const Vec2 size = texture->GetSize();
         return Rect::FromCorners(rect.Min() / size, rect.Max() / size);

@@ -8,18 +8,19 @@ namespace SpriteMesh {
 
 namespace {
 
-/// On a huge area, a tiny sprite is stretched rather than repeated millions of times.
+/// A tiny sprite on a huge area would be repeated millions of times. Beyond this number per axis, the
+/// repeats are stretched instead.
 constexpr float MaxRepeats = 100;
 
-/// A segment of one side of the area, and the part of the texture it shows.
+/// A segment of the area along one axis, and the range of the texture that it shows.
 struct Strip {
     float from, to;
     float uvFrom, uvTo;
     bool isBorder;
 };
 
-/// One side of an area and of the sprite that fills it. Widths and `repeated` are in design units. If
-/// `repeated` is 0, the middle is stretched.
+/// One axis of a sliced or tiled sprite: the range that it covers, and the range of its texture. Widths and
+/// `repeated` are in design units. If `repeated` is 0, the middle is stretched.
 struct Side {
     float from, length;
     float uvFrom, uvTo;
@@ -118,8 +119,8 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect&
     }
 }
 
-/// The point around which a fill turns, as a fraction of the area, and the direction of the area's first edge
-/// there, counter-clockwise and in degrees.
+/// The point around which a fill turns, as a fraction of the area, and the direction in which a
+/// counter-clockwise fill starts there, in degrees.
 struct RadialOrigin {
     Vec2 center;
     float firstEdge;

@@ -49,7 +49,7 @@ std::shared_ptr<const Sprite> Get(std::string_view sprite);
 std::shared_ptr<const SpriteSheet> FindSheet(std::string_view sheet);
 
 /// Loads and uploads the textures of all sheets, one after another, whenever no others are being loaded.
-/// Screens then needn't wait for theirs.
+/// Screens then needn't wait for their textures.
 void ReadAhead();
 
 } // namespace SpriteCatalogue

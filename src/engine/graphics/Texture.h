@@ -12,10 +12,11 @@ struct Picture;
 /// A picture on the GPU, shared by everything that draws it. Texture coordinates go from (0, 0) at the upper
 /// left to (1, 1). Colours are premultiplied when they are uploaded, so that soft edges stay clean.
 ///
-/// Large pictures take a while to decode and upload. If another thread does that (see ReadAhead), drawing
-/// doesn't wait: whatever shows the picture is skipped until it is ready.
+/// Large pictures take a while to decode and upload. If another thread loads them (see ReadAhead), drawing
+/// doesn't wait: everything that shows such a picture is skipped until it is ready. Only cameras that draw
+/// into a texture wait.
 ///
-/// Without a window, a texture has a size but no pixels, which is all that layouts and their tests need.
+/// Without a window, a texture has only a size. Layouts and their tests need no more.
 class Texture : public std::enable_shared_from_this<Texture> {
 public:
     enum class Format : std::uint8_t {
@@ -49,7 +50,7 @@ public:
     /// Whether ReadAhead does anything. Keep it off if nothing is drawn or if every picture must be
     /// complete at once.
     static inline bool readsAhead = false;
-    /// Whether pictures are still being loaded like this.
+    /// Whether ReadAhead is still loading any pictures.
     static bool IsReading();
 
     /// A grey chequerboard, shown instead of pictures that can't be read.
@@ -83,8 +84,8 @@ private:
     void UploadPicture();
     /// Uploads the pictures that other threads have loaded, a part of them in each frame.
     static void UploadReadPictures();
-    /// Uploads at most `budget` bytes, which is reduced accordingly. Resets `reading` when the picture is
-    /// complete.
+    /// Uploads at most `budget` bytes of the picture, and subtracts them from `budget`. Resets `reading` when
+    /// the picture is complete.
     void Bring(std::int64_t& budget);
     static const bool isPartOfFrame;
     void Upload(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level = 0);

@@ -23,7 +23,7 @@ constexpr Time::duration Seconds(double seconds) {
     return std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
 }
 
-/// Returns the largest picture with an allowed aspect ratio, centred on a surface.
+/// Returns the largest drawing area with an allowed aspect ratio, centred on a surface.
 Rect FitPicture(Vec2 surface) {
     const float width = std::round(std::min(surface.x, surface.y * WidestShape));
     const float height = std::round(std::min(surface.y, surface.x / NarrowestShape));
@@ -108,7 +108,8 @@ bool Window::Device::Open(const Options& options, const char* driver) {
 void Window::Device::SyncToDisplay(int refreshRate) {
     const int interval = std::max(1, (refreshRate + 30) / 60);
     SDL_GL_SetSwapInterval(interval);
-    // The rate was rounded down. Where the display sets the pace, there must be no time left to wait.
+    // SDL rounds the rate down, so the real frame may be shorter. If Present already waits for the display,
+    // WaitForNextFrame must have nothing left to wait for.
     if (refreshRate > 0) frameTime = Seconds(double(interval) / (refreshRate + 1));
 }
 
@@ -133,7 +134,7 @@ std::unique_ptr<Window> Window::Open(const Options& options) {
         if (isOpen) return std::unique_ptr<Window>(new Window(std::move(device)));
         reasons += std::string(reasons.empty() ? "" : "; ") + SDL_GetError();
         device.reset();
-        // Otherwise, no other driver can be chosen.
+        // SDL can't switch to another driver before this.
         if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
     Log::Error("Can't open a window or draw off screen: {}", reasons);

@@ -32,10 +32,11 @@ public:
     ~Window();
     Window(const Window&) = delete;
 
-    /// The picture's size in pixels. Its aspect ratio stays between 4:3 and 20:9. Other windows get black
-    /// bars, which belong neither to the picture nor to pointer positions.
+    /// The size of the drawing area, in pixels. Its aspect ratio stays between 4:3 and 20:9. Windows
+    /// of other shapes get black bars outside the drawing area. Pointer positions are relative to
+    /// the drawing area, too.
     Vec2 GetSize() const;
-    /// Sets the picture's size in pixels. A Resized event reports what it has become.
+    /// Asks for a drawing area of this size in pixels. A Resized event reports the actual size.
     void SetSize(int width, int height);
     bool IsOffScreen() const;
     /// Whether the window is hidden until the player restores it.
@@ -50,15 +51,16 @@ public:
     /// Adds an event as if the device had sent it.
     void Inject(InputEvent event);
 
-    /// Shows what was drawn. Don't call this if nothing was drawn in a frame: the last picture stays.
+    /// Shows what was drawn. Don't call this if nothing was drawn: the last frame then stays visible.
     void Present();
-    /// Sleeps until the next frame begins, about 60 times per second and in step with the display.
+    /// Sleeps until the next frame is due. There are about 60 per second, in step with the display.
     void WaitForNextFrame();
 
-    /// Reads the picture as drawn so far. Call this before Present.
+    /// Returns a screenshot of what was drawn so far. Call this before Present.
     Picture Read() const;
 
-    /// Lets the player enter text, and places the input method's list at the edited line, which is in pixels.
+    /// Lets the player enter text. The input method's list of suggestions appears at `line`, the area of the
+    /// edited line in pixels.
     void StartTextInput(const Rect& line);
     void StopTextInput();
 
@@ -70,7 +72,7 @@ private:
     struct Device;
     explicit Window(std::unique_ptr<Device> device);
 
-    /// The picture's area on the screen, in pixels from the lower left corner.
+    /// The drawing area, in pixels from the window's lower left corner.
     const Rect& GetArea() const;
     /// The texture that replaces the screen if the window is off screen, or null.
     const RenderTexture* GetSurface() const;

@@ -17,7 +17,7 @@ public:
     /// The object never gets below this height in its parent, even if the figure turns a somersault.
     float lowest = std::numeric_limits<float>::lowest();
 
-    /// Moves the object there now.
+    /// Moves the object to the bone now.
     void Follow();
 
 protected:

@@ -19,7 +19,7 @@ namespace {
 
 std::vector<Collider*> colliders;
 
-/// The position of the collider's picture in the drawing order; -1 if it isn't visible.
+/// The position of the collider's picture in the drawing order; -1 if it has none.
 std::ptrdiff_t GetDepth(const Collider& collider) {
     const Drawable* drawable = collider.GetPicture();
     const auto& all = DrawList::Get();

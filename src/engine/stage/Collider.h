@@ -20,14 +20,14 @@ public:
     Vec2 offset;
 
     bool Contains(Vec2 world) const;
-    /// The component that makes the object visible: on the object itself, below it or above it. Null if
-    /// there is none.
+    /// The component that makes the object visible: on the object itself, below it or above it. Null if there
+    /// is none or if it is an overlay.
     const Drawable* GetPicture() const;
 
     /// Returns the colliders at a pixel of the screen, frontmost first, as seen by `camera` or else by
     /// the main camera.
     static std::vector<Collider*> HitAll(Vec2 pixel, const SceneCamera* camera = nullptr);
-    /// Returns the frontmost one, or null.
+    /// Returns the frontmost collider at the pixel, or null.
     static Collider* Hit(Vec2 pixel, const SceneCamera* camera = nullptr);
 
 protected:

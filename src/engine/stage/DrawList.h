@@ -4,7 +4,7 @@
 
 class Drawable;
 
-/// All visible components, from back to front.
+/// All enabled Drawables, from back to front.
 namespace DrawList {
 
 void Add(Drawable* drawable);

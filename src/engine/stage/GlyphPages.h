@@ -12,8 +12,8 @@ namespace GlyphPages {
 /// Returns a page's texture, after uploading the glyphs that were drawn since the last call.
 std::shared_ptr<Texture> Get(int page);
 
-/// Texts must be laid out again even if they haven't changed, because the atlas has restarted or the player
-/// has changed the language. Raised before a frame's updates.
+/// All texts must be laid out again, even unchanged ones: the atlas has restarted, the window is a new one,
+/// or the player has changed the language. Raised before a frame's updates.
 extern Event<> onRebuilt;
 
 } // namespace GlyphPages

@@ -4,8 +4,8 @@
 #include "engine/graphics/Particles.h"
 
 /// Particles that are created at an object. ParticleRenderer shows them in the world, and ParticleGraphic on
-/// a canvas. Code that starts and stops them asks an object for this class and needn't know which of them it
-/// has. Layouts write the settings in the tag itself:
+/// a canvas. Code that starts and stops them asks an object for this class and needn't know which of the two
+/// it has. Layouts write the settings in the tag itself:
 ///
 ///     <particles sprites="effects/spark" burst="12" speed="2 to 4" lifetime="0.2 to 0.5" size="0.2 to 0.4"/>
 ///

@@ -15,8 +15,8 @@ public:
     /// Half the height of the visible area, in world units.
     float halfHeight = 5;
     int depth = 0;
-    /// Fills the target before the camera draws. Without one, the camera draws over the existing picture;
-    /// only the first such camera on the screen starts with black.
+    /// Fills the target before the camera draws. Without a background, the camera draws over what is there
+    /// already, except that the first such camera on the screen fills it with black.
     std::optional<Color> background;
     /// Names of the layers that the camera sees; empty for all.
     std::vector<std::string> layers;

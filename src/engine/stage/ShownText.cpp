@@ -51,7 +51,7 @@ TextStyle FitBelow(TextStyle style) {
     return style;
 }
 
-/// Texts name the pictures between their words without the folder.
+/// Finds a sprite that a text shows between its words. Texts may leave out the folder "items".
 std::shared_ptr<const Sprite> FindSprite(std::string_view name) {
     const auto item = SpriteCatalogue::Find("items/" + std::string(name));
     return item ? item : SpriteCatalogue::Get(name);

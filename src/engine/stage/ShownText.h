@@ -24,9 +24,9 @@ class ShownText {
 public:
     virtual ~ShownText() = default;
 
-    /// Returns what to show for a text, which may be a key such as "locid.ok". The code that has the
-    /// client's texts sets this function. Texts with markup keep only the key, so they can follow
-    /// the player's language.
+    /// Returns the translation if `text` is a key such as "locid.ok", otherwise `text` itself. The
+    /// localization sets this function. Texts call it only if their markup is on. They keep the key, so they
+    /// can follow the player's language.
     static inline std::string_view (*translate)(std::string_view text) = nullptr;
 
     const std::string& GetText() const { return text; }
@@ -57,7 +57,7 @@ public:
     Vec2 Measure(std::string_view other, float width = 0) const;
 
 protected:
-    /// The text or its style has changed, so it needs a new picture and perhaps another size.
+    /// The text or its style has changed, so it must be painted again and may need another size.
     virtual void OnLookChanged() = 0;
     /// The same text must be painted again.
     virtual void Repaint() = 0;

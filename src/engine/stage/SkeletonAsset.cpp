@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A drawn skeleton, with the fields that only this engine knows.
+/// The content of a skeleton file: the artist's data, and fields that only this engine uses.
 struct SkeletonFile : SampleSkeletonData {
     float scale = 1;
     std::string atlas;

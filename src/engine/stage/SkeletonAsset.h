@@ -9,7 +9,7 @@
 #include <vector>
 
 /// A skeleton ready to be shown: its data and the pictures of its pages. Figures that look alike share one.
-/// Code that has the parts in memory can fill one in itself.
+/// Code that has the parts in memory can also create an asset itself.
 struct SkeletonAsset {
     struct Page {
         std::shared_ptr<Texture> texture;
@@ -22,7 +22,7 @@ struct SkeletonAsset {
     /// Names of the palette's rows, from which the pages' material colours a figure; empty
     /// for plain pictures.
     std::vector<std::string> coats;
-    /// Whether each slot's own colour selects a row instead.
+    /// Whether each slot's own colour selects a row of the palette, instead of one row for the whole figure.
     bool slotsHaveCoats = false;
 
     /// Returns the packaged skeleton with a path such as "skeletons/creature", which all its users share.

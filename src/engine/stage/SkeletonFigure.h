@@ -9,9 +9,9 @@ class Renderer;
 
 /// A skeletal figure: what it shows and how it moves. SkeletonRenderer puts one into the world, and
 /// SkeletonGraphic onto a canvas. Code that animates figures asks an object for this class and needn't know
-/// which of them it has.
+/// which of the two it has.
 ///
-/// A figure that is frozen or has stopped moving isn't drawn again.
+/// A figure that is frozen or has stopped moving doesn't request any drawing.
 class SkeletonFigure {
 public:
     virtual ~SkeletonFigure() = default;
@@ -55,8 +55,8 @@ protected:
     const SkeletonAsset::Page& GetPage(const SkeletonMesh::Range& range) const {
         return shown->pages[static_cast<std::size_t>(range.page)];
     }
-    /// The colour by which the mesh must be multiplied if the component has this colour. For figures with
-    /// coats, it selects the coat, and only the alpha of `color` counts.
+    /// Returns the colour by which the mesh must be multiplied if the component's colour is `color`. For
+    /// figures with coats, the result selects the coat and takes only the alpha from `color`.
     Color Dye(const Color& color) const { return HasCoats() ? coatColor.WithAlpha(color.a) : color; }
     bool HasCoats() const { return shown && (shown->slotsHaveCoats || !shown->coats.empty()); }
 

@@ -7,7 +7,7 @@
 class SkeletonRenderer : public Drawable, public SkeletonFigure {
 public:
     const Color& GetColor() const { return color; }
-    /// For figures with coats, only the alpha counts.
+    /// For figures with coats, only the alpha is used.
     void SetColor(const Color& value);
 
     /// Covers the shape with this much white, from 0 to 1, as when the figure is hit.

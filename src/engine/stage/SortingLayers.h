@@ -12,7 +12,7 @@ inline constexpr std::string_view Names[] = {
     "ObjectOverUI", ///< canvases above all others
 };
 
-/// Returns a layer's index in this list. An unknown layer counts as the first, with a warning.
+/// Returns a layer's index in this list. If the layer is unknown, logs a warning and returns 0.
 int GetRank(std::string_view name);
 
 } // namespace SortingLayers

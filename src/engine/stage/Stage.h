@@ -38,9 +38,9 @@ public:
 
     /// The cameras are about to draw. Textures that they will show can be filled now.
     static Event<Renderer&> onDrawing;
-    /// A new picture is on the screen. None is drawn while nothing changes.
+    /// A new frame is on the screen. While nothing changes, no frames are drawn.
     static Event<> onDrawn;
-    /// Draws the current state and returns the picture.
+    /// Draws the current state and returns a screenshot.
     static Picture TakePicture();
     /// Draws with another renderer, for measurements.
     static void DrawCameras(Renderer& renderer);

@@ -160,7 +160,8 @@ void GlyphAtlas::Write(Page& page, const Area& place, const Font::Bitmap& bitmap
         const size_t start = (size_t(place.y + y) * size_t(page.size) + size_t(place.x)) * bytes;
         std::copy_n(bitmap.pixels.data() + size_t(y) * row, row, page.pixels.data() + start);
     }
-    // Merges changes in pairs, so that ChangedSince may return slightly more than has changed.
+    // Merges changes in pairs to limit their number. ChangedSince may then return slightly
+    // more than has changed.
     if (page.changes.size() == MaxChanges) {
         for (size_t i = 0; i < MaxChanges / 2; ++i) {
             const Change& later = page.changes[2 * i + 1];

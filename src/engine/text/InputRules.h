@@ -33,7 +33,7 @@ public:
     /// Sets the input type and the validation, and for most types also a single line. Custom changes
     /// none of them.
     void SetContentType(ContentType type);
-    /// Turns the content type into Custom if it implies a single line.
+    /// Also changes the content type to Custom if that implies a single line.
     void SetLineType(LineType type);
     void SetInputType(InputType type);
     void SetCharacterValidation(CharacterValidation wanted);

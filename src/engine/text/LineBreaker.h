@@ -9,7 +9,8 @@
 /// for trying out sizes, and for the lines that it shows.
 class LineBreaker {
 public:
-    /// A box with the measured size must hold the text in spite of rounding errors.
+    /// Lines may exceed the width by this factor. A box of the measured size therefore holds the text in
+    /// spite of rounding errors.
     static constexpr float Tolerance = 1.0001f;
 
     struct Line {

@@ -70,7 +70,7 @@ std::string_view Unquote(std::string_view value) {
     return value;
 }
 
-/// Copies what one kind of tag sets.
+/// Copies the setting that this kind of tag changes.
 void CopySetting(int kind, const Markup::Run& from, Markup::Run& to) {
     switch (kind) {
     case Bold:
@@ -101,7 +101,7 @@ void CopySetting(int kind, const Markup::Run& from, Markup::Run& to) {
     }
 }
 
-/// Sets what a tag with this value stands for. Returns false if the value is invalid for the tag.
+/// Applies a tag of this kind and value to `look`. Returns false if the value is invalid for the tag.
 bool ReadSetting(int kind, std::string_view value, Markup::Run& look) {
     switch (kind) {
     case Bold:
@@ -242,7 +242,7 @@ void Markup::AddSprite(std::string_view name) {
 void Markup::AddText(std::string_view utf8) {
     size_t at = text.size();
     Utf16::Append(text, utf8);
-    // Replaces other line breaks by "\n", one unit by one, so that positions stay those of the source.
+    // Replaces other kinds of line breaks by "\n". Each of them is one unit, so no position changes.
     for (; at < text.size(); ++at) {
         char16_t& unit = text[at];
         const bool isReturn = unit == '\r' && (at + 1 == text.size() || text[at + 1] != '\n');

@@ -6,7 +6,7 @@
 #include <limits>
 #include <span>
 
-/// Finds the style of one character after another. Fast if positions ascend.
+/// Finds the style of one character after another. Their positions must ascend.
 class RunCursor {
 public:
     explicit RunCursor(std::span<const Markup::Run> all, int position = 0)

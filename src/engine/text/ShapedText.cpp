@@ -17,7 +17,7 @@ namespace {
 constexpr float Em = 65536;
 constexpr float TabWidth = 2;
 
-/// Further 16-bit units of a character aren't shown. Otherwise, players could pile accents over other
+/// Only this many 16-bit units of a character are shown. Otherwise, players could pile accents over other
 /// people's lines, and shaping them would take for ever.
 constexpr int MaxUnitsPerCharacter = 32;
 

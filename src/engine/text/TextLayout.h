@@ -91,7 +91,7 @@ private:
     const ShapedText& GetEllipsis() const;
     void PlaceLines();
     void PlaceCharacters(TextLine& line);
-    /// The gaps up to `end` that a justified line widens, each by `width`.
+    /// How a justified line is widened: each gap before `end` grows by `width`.
     struct Gaps {
         float width = 0;
         int end = 0;

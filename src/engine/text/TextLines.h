@@ -29,8 +29,8 @@ public:
 
     /// The index of the line that contains the position.
     int LineOf(int index) const;
-    /// A character's left edge, as a rectangle of the line's height and without width. The text's length
-    /// returns the end of the text.
+    /// A character's left edge, as a rectangle of the line's height and without width. If `index` is the
+    /// text's length, returns the end of the text.
     Rect CaretAt(int index) const;
     /// The caret position nearest to a point; never inside a character.
     int IndexAt(Vec2 point) const;

@@ -14,7 +14,7 @@ enum class TextOverflow {
     Ellipsis, ///< likewise, but lines that are cut or too wide end in "…"
 };
 
-/// How a text looks and fills its box. Lengths are in the units of whatever shows the text.
+/// How a text looks and fills its box. Lengths are in the units of the component that shows the text.
 struct TextStyle {
     const FontSet* fonts = nullptr; ///< null for the client's default fonts
     float size = 14;
@@ -39,7 +39,7 @@ struct TextStyle {
     float maxSize = 40;
 
     bool markup = true;      ///< reads tags (see Markup) and text keys; off for texts that players write
-    float pixelsPerUnit = 1; ///< resolution of the letters; doesn't affect any measurement
+    float pixelsPerUnit = 1; ///< resolution of the letters; sizes don't depend on it, except for bestFit
 
     bool operator==(const TextStyle&) const = default;
 };

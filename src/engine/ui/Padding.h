@@ -1,7 +1,7 @@
 #pragma once
 
 /// The space between the edges of a rectangle and its content. Layouts write "24" for all sides, "24 16" for
-/// the sides and for top and bottom, or four numbers in this order.
+/// 24 at the left and right and 16 at the top and bottom, or all four numbers in the order of the fields.
 struct Padding {
     float left = 0;
     float right = 0;

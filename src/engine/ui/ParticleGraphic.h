@@ -3,8 +3,8 @@
 #include "engine/stage/ParticlePlayer.h"
 #include "engine/ui/Graphic.h"
 
-/// Particles on a canvas, emitted from the rectangle's pivot and sized as in the world: one emitter unit is
-/// 100 layout units. They ignore the pointer.
+/// Particles on a canvas, emitted from the rectangle's pivot and sized as in the world: one world unit is 100
+/// layout units. They ignore the pointer.
 class ParticleGraphic : public Graphic, public ParticlePlayer {
 public:
     ParticleGraphic() { isPointerTarget = false; }

@@ -32,7 +32,7 @@ SceneObject* FindHandler(SceneObject* object) {
     return FindHandler<Handler>(object, [](const Handler&) { return true; });
 }
 
-/// The object that would get a click there, but only if it ignores hasty clicks; otherwise null.
+/// Returns the object that would get a click on `hit` if that object ignores hasty clicks, otherwise null.
 SceneObject* FindTargetIgnoringHaste(SceneObject* hit) {
     SceneObject* target = FindHandler<IPointerClick>(hit);
     const auto needsRest = [](const IPointerClick& handler) { return handler.IgnoresHastyInput(); };
@@ -72,8 +72,8 @@ void Pointer::Enter(SceneObject* hit) {
     if (event.pointer == 0) EventSystem::onHovered(entered.empty() ? nullptr : entered.front().Get());
 }
 
-/// A pressed button shrinks. A finger at its edge still counts as on it; otherwise the button would flicker
-/// and miss taps.
+/// A pressed button shrinks, so its edge moves away from a finger there. The button is hit nevertheless;
+/// otherwise it would flicker and miss taps.
 SceneObject* Pointer::FindHit() const {
     constexpr float widestGap = 0.06f; // as a share of the distance to its middle
     SceneObject* hit = EventSystem::Hit(event.position);

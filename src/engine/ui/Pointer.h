@@ -5,7 +5,7 @@
 #include <vector>
 
 /// The mouse or a finger. Tracks what it hovers over, presses, clicks and drags, and calls the handlers.
-/// These may do anything, even end the game, so the event system never moves or destroys a pointer.
+/// These may do anything, even end the game, so the event system never moves or destroys a Pointer object.
 class Pointer {
 public:
     explicit Pointer(int number) { event.pointer = number; }
@@ -21,7 +21,7 @@ public:
     void UpdateHover();
     /// Ends the press and the drag without a click. For cases in which their real end may never be reported.
     void Cancel();
-    /// The current press won't become a click on this object.
+    /// Prevents the current press from becoming a click on this object.
     void DropClick(const SceneObject& object);
     /// The same for any object that ignores hasty clicks; see IPointerClick::IgnoresHastyInput.
     void DropHastyClick();

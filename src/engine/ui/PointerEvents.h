@@ -49,7 +49,7 @@ struct IPointerClick {
 struct IPotentialDrag {
     virtual void OnPotentialDrag(const PointerEvent& event) = 0;
 };
-/// A drag. The nearest object that wants its direction handles it, or else the nearest one at all.
+/// A drag. The nearest object that wants its direction handles it, or else the nearest object with a handler.
 struct IDrag {
     /// Called once the pointer has moved far enough for a drag.
     virtual bool WantsDrag([[maybe_unused]] const PointerEvent& event) const { return true; }

@@ -10,7 +10,7 @@ public:
     const std::shared_ptr<Texture>& GetTexture() const { return texture; }
     void SetTexture(const std::shared_ptr<Texture>& value);
     /// The part of the texture that fills the rectangle, from (0, 0) at the upper left to (1, 1). A larger
-    /// part repeats the texture, if it was created for that.
+    /// part repeats the texture if that was created with `repeat`.
     const Rect& GetUvRect() const { return uvRect; }
     void SetUvRect(const Rect& part);
 

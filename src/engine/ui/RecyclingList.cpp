@@ -50,8 +50,8 @@ struct RecyclingList::Orientation {
     Vec2 Point(float along, float across) const {
         return axis == 0 ? Vec2{along, across} : Vec2{across, along};
     }
-    /// The distance of a cell's pivot from the edge where the list starts. It varies, because a pressed cell
-    /// has its pivot in the middle.
+    /// The distance of a cell's pivot from the edge of the cell that faces the list's start. It varies,
+    /// because a pressed cell has its pivot in the middle.
     float FindPivot(const RectTransform& cell) const {
         return Along((cell.GetPivot() - start) * cell.GetSize());
     }
@@ -298,7 +298,7 @@ SceneObject* RecyclingList::Take(SceneObject* cellTemplate) {
     });
     if (cell == cells.end()) {
         SceneObject* copy = cellTemplate->Copy(GetObject());
-        // The element tells the list if the cell changes its size.
+        // The LayoutElement notifies the list if the cell changes its size.
         LayoutElement::Of(*copy);
         cell = cells.insert(cells.end(), {.object = copy, .cellTemplate = cellTemplate});
     }
@@ -323,7 +323,8 @@ void RecyclingList::PlaceCells() {
         RectTransform& rect = *cell.object->GetRectTransform();
         Vec2 place = rect.GetAnchoredPosition();
         if (cell.index < 0) {
-            // A cell that was scrolled out stays active for the next entry, until the list comes to rest.
+            // A free cell outside the window stays active until the list comes to rest, since the next entry
+            // may need it. Inside the window, it is hidden immediately.
             const float begin =
                 orientation.sign * (orientation.Along(place) - orientation.FindPivot(rect)) - GetPosition();
             const float finish = begin + orientation.Along(rect.GetSize());

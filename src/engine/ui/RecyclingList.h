@@ -77,8 +77,8 @@ public:
     /// Scrolls an entry to the start (0), the middle (0.5) or the end (1) of the window.
     void JumpTo(int index, float align = 0);
 
-    /// The distance that the list is scrolled from its start, and the one at which an entry has such a place
-    /// in the window. For scrolling smoothly:
+    /// GetPosition returns how far the list is scrolled from its start. GetPositionOf returns the position
+    /// that JumpTo would scroll to. Together, they allow smooth scrolling:
     ///
     ///     Tween::Value(list, list->GetPosition(), list->GetPositionOf(40), 0.3f,
     ///                  &RecyclingList::SetPosition);
@@ -134,7 +134,7 @@ private:
     std::vector<Cell> cells;
     int first = 0;
     int end = 0;
-    /// The entry that the next layout keeps in place. Set by the first change since the last one.
+    /// The entry that the next layout keeps in place. Set by the first change since the last layout.
     std::optional<Anchor> anchor;
     bool isArranging = false;
 

@@ -15,7 +15,8 @@ public:
     /// What happens at the ends of the content.
     enum class Ends { Elastic, Hard, None };
 
-    /// The object that moves; the first child if unset. If smaller than the window, it rests at its pivot.
+    /// The object that moves; the first child if unset. If it is smaller than the window, its pivot decides
+    /// where in the window it rests.
     Ref<RectTransform> content;
     /// The window. It has to contain the content; if unset, it is the view's own rectangle.
     Ref<RectTransform> viewport;
@@ -36,8 +37,9 @@ public:
     /// Scrolls just far enough to show this part of the content.
     void Reveal(const RectTransform& part);
 
-    /// The content has moved or changed its size, for whatever reason. SetValue raises it immediately;
-    /// everything else is reported once per frame, before the layout step.
+    /// The content has moved or changed its size. SetValue raises this event immediately, and
+    /// SetValueSilently doesn't raise it. All other changes are reported once per frame,
+    /// before the layout step.
     Event<Vec2> onValueChanged;
 
     /// Layout units per second.
@@ -87,7 +89,7 @@ private:
     /// The pointer that drags the content, or -1, and its last position.
     int draggingPointer = -1;
     Vec2 lastFingerPosition;
-    /// The content's lower left corner in the last frame of the drag.
+    /// The content's lower left corner in the previous frame, during a drag.
     Vec2 lastCorner;
     /// The state that onValueChanged last reported, or that was set silently.
     ScrollMetrics lastReported;

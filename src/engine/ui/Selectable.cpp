@@ -149,7 +149,7 @@ Selectable* Selectable::FindNeighbour(Vec2 direction) const {
         const Vec2 way = middleOf(*other) - middleOf(*this);
         const float ahead = Dot(way, direction);
         if (ahead <= 0) continue;
-        // Widgets to the side count as farther away than those straight ahead.
+        // Prefers widgets that are straight ahead to those at the side.
         const float distance = ahead + 2 * std::abs(Cross(way, direction));
         if (nearest && distance >= shortest) continue;
         nearest = other;

@@ -8,7 +8,7 @@ class Graphic;
 
 /// Base of all widgets that the player can touch: knows whether they can be used, and shows their state. If
 /// there is a sprite for the pressed state, such as "ui/button/primary-pressed" for "ui/button/primary", the
-/// widget shows it while it is pressed. All else is shown by tints.
+/// widget shows it while it is pressed. All other states are shown by tints.
 class Selectable : public Component,
                    public IPointerEnter,
                    public IPointerExit,
@@ -41,10 +41,10 @@ public:
     /// buttons that only close, show more or retry.
     bool needsRest = true;
 
-    /// Whether the arrow keys move the selection from here to the nearest other widget that follows them.
+    /// Whether the arrow keys can move the selection from this widget to other such widgets, and back.
     bool followsArrows = false;
 
-    /// Call if its state may have changed, for instance through a group around it.
+    /// Call this if the widget's state may have changed, for instance because of a group around it.
     void Refresh();
 
     void OnPointerEnter(const PointerEvent& event) override;

@@ -11,7 +11,7 @@ public:
     Fit GetFit(int axis) const { return axis == 0 ? fitWidth : fitHeight; }
     void SetFit(int axis, Fit fit);
 
-    /// Other code may call it too, for the width (axis 0) and then for the height.
+    /// Called by the layout. Other code may call it too, for the width (axis 0) and then for the height.
     void SetLayout(int axis) override;
 
 protected:

@@ -60,7 +60,7 @@ bool SkeletonGraphic::CanUseSnapshot() const {
 }
 
 /// While the figure moves or changes its size, the old snapshot is stretched, but not by much. A new one is
-/// taken when it comes to rest.
+/// taken when the figure comes to rest.
 void SkeletonGraphic::UpdateSnapshot(Renderer& renderer) {
     if (!CanUseSnapshot()) return DropSnapshot();
     const Affine toScreen = GetCanvas()->GetWorldToScreen() * GetTransform()->GetWorldMatrix();

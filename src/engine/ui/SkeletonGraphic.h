@@ -7,10 +7,10 @@ class TextureSlot;
 
 /// A skeletal figure on a canvas. Its root is at the rectangle's pivot, and one unit of the asset is one
 /// layout unit, so figures made for the world have to be scaled up. A material set here replaces those of the
-/// asset's pages. The pointer hits the figure only where its picture is. The layout tag is <skeleton>.
+/// asset's pages. The pointer hits the figure only where its mesh is. The layout tag is <skeleton>.
 ///
 /// A figure has many pieces, which overlap and use several textures each. While the figure is frozen, they
-/// are drawn only once, into a snapshot that is then shown instead.
+/// are drawn only once if possible, into a snapshot that is then shown instead.
 class SkeletonGraphic : public Graphic, public SkeletonFigure {
 protected:
     void OnFieldsSet() override;

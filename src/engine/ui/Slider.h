@@ -79,6 +79,7 @@ private:
     /// From the middle of the handle to the finger that drags it.
     float gripOffset = 0;
     float valueBeforePress = 0;
-    /// From the value to where the fill and the handle are shown while they move there, as a share.
+    /// How far the fill and the handle are from the value while they glide towards it, as a
+    /// share of the track.
     float glideOffset = 0;
 };

@@ -6,7 +6,7 @@ class RectTransform;
 class ToggleGroup;
 
 /// A widget that is on or off. Its sprite changes by name, between "ui/toggle/off" and "ui/toggle/on". In a
-/// ToggleGroup only one toggle is on.
+/// ToggleGroup, at most one toggle is on.
 class Toggle : public Selectable, public IPointerClick, public ISubmit {
 public:
     bool GetValue() const { return value; }
@@ -28,7 +28,8 @@ public:
     void Click();
 
     void OnPointerClick(const PointerEvent&) override { Click(); }
-    /// In a group, further clicks on the chosen toggle do nothing, so hasty ones are harmless.
+    /// Hasty clicks are harmless in a group: further clicks on the chosen toggle do nothing, unless the
+    /// group's `allowsNone` is set.
     bool IgnoresHastyInput() const override { return needsRest && !GetGroup(); }
     void OnSubmit() override { Click(); }
 

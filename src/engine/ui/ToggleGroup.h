@@ -8,7 +8,8 @@ class Toggle;
 /// one reports that, the new one is already on.
 class ToggleGroup : public Component {
 public:
-    /// Whether the player can turn off the toggle that is on. If not, the first one is on from the start.
+    /// Whether the player can turn off the toggle that is on. If not, and if all toggles are off at the
+    /// start, the first one is turned on.
     bool allowsNone = false;
 
     std::vector<Toggle*> GetToggles() const;
