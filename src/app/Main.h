@@ -41,7 +41,7 @@ public:
     /// Messages for the developer console in addition to the log, with their stack trace and level.
     static inline Event<const std::string&, const std::string&, ::Log::Level> logMessageReceived;
 
-    /// Replaces the current scene, which takes several frames.
+    /// Replaces the current scene. This takes several frames.
     static void LoadScene(const std::string& name);
     /// The same, but the new scene only becomes active once the caller sets SceneLoad::allowActivation. Null
     /// if there's no such scene.

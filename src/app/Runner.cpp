@@ -57,7 +57,7 @@ Routine SendRequest(std::shared_ptr<WebRequest> request, std::string address, Re
 }
 
 using Headers = OrderedMap<std::string, std::string>;
-/// Gets the answer, or null if all attempts failed.
+/// Called with the response, or with null if all attempts failed.
 using DownloadCallback = std::function<void(const WebAnswer*)>;
 
 Routine Download(std::string address, Headers headers, int attempts, DownloadCallback done) {

@@ -41,7 +41,8 @@ inline std::string DataTrackingAPIKey;
 inline std::string CaptchaAPIKey;
 inline std::string CaptchaFallbackAPI;
 
-/// Sets addresses and keys that are still empty from services.json. Runs by itself before the first scene.
+/// Fills in the addresses and keys that are still empty, using services.json. Runs by itself before
+/// the first scene.
 void Load();
 
 } // namespace EnvironmentConfig

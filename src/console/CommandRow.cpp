@@ -16,7 +16,7 @@ using Fields = std::vector<ClassType::Found<Field>>;
 /// The text form of a number that hasn't been entered.
 static constexpr const char* unsetNumber = "0";
 
-/// The command's reflected fields. Commands without any need no REFLECT.
+/// The command's reflected fields. A command without fields doesn't need a REFLECT.
 static const Fields& GetFields(const ConsoleCommand& command) {
     static const Fields none;
     const ClassType* type = ClassType::Of(command);

@@ -42,7 +42,7 @@ private:
 
     void HandleLog(Log::Level level, std::string_view message);
     void TakeNewEntries();
-    /// Adds the log entries from index `first` on to the list, without repeated ones if `collapse` is set.
+    /// Shows the log entries that start at index `first`. Skips repeated ones if `collapse` is set.
     void ShowEntriesFrom(std::size_t first);
     void ScrollToEnd();
     void CountEscapePress();

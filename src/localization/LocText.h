@@ -17,7 +17,7 @@ class Any;
 /// {n}, {d} and the like are placeholders for names and numbers. The code that shows the text replaces them.
 namespace LocText {
 
-/// As the fallback: shows the key itself.
+/// Pass this as `otherwise` to get the key itself if the tables lack the text.
 inline constexpr std::string_view COPY_KEY = "@COPY_KEY";
 
 /// The text in the player's language, or `otherwise` if the tables lack it.

@@ -5,8 +5,8 @@
 class SkeletonFigure;
 class TrackEntry;
 
-/// Adds movements to whatever the figure on its object is doing: some that never stop, such as that of a
-/// propeller, and small ones while the creature is only standing.
+/// Plays animations on top of the main one of the figure on its object: some all the time, such as that of a
+/// propeller, and small ones only while the creature is idle.
 class AutoBlendAnimController : public Component {
 protected:
     void OnCreated() override;

@@ -4,8 +4,8 @@
 #include "mixer/Vexo2dBuilder.h"
 #include "models/creatures/GenesData.h"
 
-/// Builds creatures as their player shows them: with accessories, and with the parts of the player's cards in
-/// place of their own.
+/// Builds creatures with the accessories that they wear. The parts of chosen cards can replace
+/// the creatures' own.
 namespace FigureBuilderUtil {
 
 /// By type of part, for instance "horn": "beast-04". Numbers above 12 stand for evolved parts: 14 is the

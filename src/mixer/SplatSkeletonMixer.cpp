@@ -101,7 +101,7 @@ std::vector<const Entry*> MixEntries(const Parts& parts, List<Entry> list, const
     return mixed;
 }
 
-/// Parts may hang on body bones that sort after them by name, so their bones are moved to the end.
+/// A bone of a part may come before its parent, a bone of the body. Such bones are moved to the end.
 std::vector<SampleBoneData> CorrectBones(const std::vector<const SampleBoneData*>& bones) {
     std::vector<SampleBoneData> corrected;
     corrected.reserve(bones.size());

@@ -16,7 +16,7 @@ struct Vexo2dBuilderResult {
 
 /// Builds figures of creatures, for the world and for canvases. Mixer::Builder() is the client's builder.
 ///
-/// Callers may add these entries to a creature's combo, or to what its genes define:
+/// Callers may add these entries to a creature's combo, or pass them as `meta`:
 ///
 ///     "body.skin": "2"                     another skin for the body, 1 to 3
 ///     "horn.stage": "1", "horn.skin": "1"  the same part in another stage or skin

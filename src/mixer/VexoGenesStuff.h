@@ -20,7 +20,8 @@ struct VexoBodySample {
     std::string bodyName;
 };
 
-/// A part that genes can select, and its sample for each skin. The first one replaces missing ones.
+/// A part that genes can select, and its sample for each skin. If a skin has no sample, the first
+/// one is used.
 struct VexoPartSample {
     std::string className;
     std::string partType;

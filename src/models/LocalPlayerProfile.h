@@ -58,7 +58,7 @@ public:
     /// Whether this device is banned from battles after too many failed captchas, by the server's time.
     bool IsDeviceBanned() const;
 
-    /// Sets the player's id and deletes all data of the previous player.
+    /// Sets the player's id and resets the rest of CommonData.
     void SetMyAddress(std::string address);
     void SetEncyclopediaFilterParam(std::string param);
 

@@ -4,8 +4,8 @@
 
 struct BattleResponseSignal;
 
-/// Tells the player when the device has been offline for a while, and when the account has connected
-/// from somewhere else.
+/// Tells the player if the network or the battle server can't be reached for a few seconds, and if the
+/// account has connected from somewhere else.
 class NetworkStatusHelper : public SingletonComponent<NetworkStatusHelper> {
 protected:
     void InitManager() override;

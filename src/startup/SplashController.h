@@ -25,8 +25,8 @@ protected:
 private:
     friend Reflection;
 
-    /// Waits until the first frame is drawn before it loads anything, so that the player sees a
-    /// picture at once.
+    /// Waits until the first frame is drawn before it loads anything, so that the window
+    /// isn't empty meanwhile.
     Routine LoadScreen();
     /// While a view is open, moves the logo aside and hides the loading circle.
     void MakeRoomForViews();

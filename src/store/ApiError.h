@@ -21,8 +21,8 @@ enum class ApiErrorKind {
 
 /// Why an action failed.
 struct ApiError {
-    /// The server's own error code if it sent one. Otherwise the HTTP status, an ApiErrorKind, or 0 if there
-    /// was no answer.
+    /// 401 if the server refused the token. Otherwise the server's own error code if it sent one, or else the
+    /// HTTP status, an ApiErrorKind, or 0 if there was no response.
     std::int64_t errorCode = 0;
     /// Short and without the server's own markup, so that it fits into a popup.
     std::string errorMessage;

@@ -46,8 +46,7 @@ public:
     static inline Event<const RootState&, const RootState&> eventDataStoreChange;
     /// Raised for each slice that an action has changed, with its old and new value.
     static inline Event<const Slice&, const Slice&> eventStateChange;
-    /// Raised once, after the next frame in which no action is taken from the queue. Then its
-    /// listeners are removed.
+    /// Raised in the next frame in which no action is taken from the queue. Its listeners are then removed.
     static inline Event<> eventAllWorkDone;
 
 protected:

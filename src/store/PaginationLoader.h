@@ -48,7 +48,7 @@ protected:
     /// to start again.
     virtual bool MustRestart() { return false; }
 
-    // Overrides have to call these as well. Finish may call its base later.
+    // Overrides have to call the base class's versions. An override of Finish may do so later.
     virtual void OnPageLoaded(const DataPtr& page) { pageListeners(page); }
     virtual void Finish();
 

@@ -61,7 +61,7 @@ inline std::vector<std::string> ModeratorIds;
 inline constexpr const char* Version = "1.0.0";
 inline constexpr int BuildNumber = 45;
 inline constexpr int ServerCompatibilityVersion = 4;
-/// Selects the variant of the remote config that is used in production.
+/// Whether production uses the "-tak" variant of the remote config rather than "-tik".
 inline constexpr bool IsTakBuild = false;
 
 /// How to write JSON for people to read: enums as names, and without null members.

@@ -34,7 +34,7 @@ protected:
     virtual bool CompleteAfterExecution() const { return true; }
 
     void SetProgress(float value);
-    // Only the first call to Complete or Fail counts.
+    // Only the first call to Complete or Fail has an effect.
     void Complete();
     void Fail();
 

@@ -118,8 +118,9 @@ concept Number = std::is_arithmetic_v<N> && !std::same_as<N, bool>;
 /// How FormatShortNumber abbreviates numbers. The remote config may add rows.
 inline NumberAbbreviationTable numberAbbreviations;
 
-/// Formats an amount for players: "9,999,999", but "12M" from ten million on. Two decimals are shown unless
-/// they would be zero: "2.50", but "3" for 3.004.
+/// Formats an amount for players: "9,999,999", but "12M" from ten million on. Two decimals are shown
+/// unless they would be zero: "2.50", but "3" for 3.004. Numbers with decimals aren't abbreviated, and
+/// neither is a std::uint64_t.
 std::string FormatShortNumber(std::int64_t number);
 std::string FormatShortNumber(std::uint64_t number);
 std::string FormatShortNumber(double number);
@@ -201,7 +202,8 @@ const T* MinBy(const std::vector<T>& list, Key key) {
 /// The properties by which lists of creatures can be sorted.
 enum class SortStat { Level, Id, Health, Speed, Skill, Morale, Count };
 
-/// Whether `a` comes before `b` in descending order, for std::ranges::sort. Level sorts by id, too.
+/// Whether `a` comes before `b` in descending order, for std::ranges::sort. Both Id and Level
+/// compare the ids.
 template <class Creature>
 bool CompareByStat(const Creature& a, const Creature& b, SortStat stat) {
     switch (stat) {

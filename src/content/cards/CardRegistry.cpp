@@ -4,7 +4,7 @@
 #include "content/cards/AbilityCardInfoDictionary.h"
 #include "engine/core/Scenes.h"
 
-/// Both have to exist before the first scene, whichever scene that is.
+/// Creates the dictionary and the registry before the first scene, because any scene may need them.
 static const Scenes::StartHook publish(Scenes::StartHook::BeforeFirstScene, [] {
     Locator<AbilityCardInfoDictionary>::Set(std::make_shared<AbilityCardInfoDictionary>());
     Locator<CardRegistry>::Set(std::make_shared<CardRegistry>());

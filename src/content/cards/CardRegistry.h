@@ -13,8 +13,8 @@ public:
     /// Null for an unknown ability.
     std::shared_ptr<const AbilityCardData> GetDefaultCard(const std::string& abilityId);
 
-    // The cards of a battle are found by their unique IDs. Each battle starts counting again, so the old
-    // cards have to be cleared before it begins.
+    // The cards of a battle are found by their unique IDs. Each battle reuses the same IDs, so the cards of
+    // the previous one have to be cleared before it begins.
     void ClearBattleCards() { battleCards.clear(); }
     /// If the unique ID is already registered, returns the existing card. Null if `packedId` isn't a number.
     std::shared_ptr<BattleCardInfo> RegisterCard(int fighterId, const std::string& packedId,

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The class of a card. These aren't the numbers that creature classes have.
+/// The class of a card. The numbers differ from those of CharacterClass.
 enum class CardClass {
     None,
     BeastAbility,

@@ -3,7 +3,7 @@
 #include "content/creatures/LentVexosLoader.h"
 #include "models/social/GuildDelegatedVexosData.h"
 
-/// Loads the Vexos that the guild's owner has lent to members.
+/// Loads the Vexos that the guild can assign to its members.
 class GuildDelegatedVexosLoader : public LentVexosLoader<GuildDelegatedVexosLoader, GuildDelegatedVexosData,
                                                          &GuildDelegatedVexo::fighterID> {
 protected:

@@ -34,7 +34,7 @@ protected:
     }
 
 private:
-    /// The slice adds the creatures itself once their genes have arrived.
+    /// Called whenever the slice changes. Its reducer sets a creature's `vexo` once the genes have arrived.
     void FinishIfComplete() {
         if (deadline == 0) return;
         const bool isComplete =
@@ -46,6 +46,6 @@ private:
         Base::Finish();
     }
 
-    /// In real time; 0 if it isn't waiting for genes.
+    /// In real time; 0 while the loader isn't waiting for genes.
     double deadline = 0;
 };

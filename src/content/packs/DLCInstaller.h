@@ -27,7 +27,8 @@ public:
     explicit DLCInstaller(Face& face)
         : face(face) {}
 
-    /// Ends when all packs are installed. Retries silently after two failures, then calls OnTrouble.
+    /// Ends when all packs are installed. Retries silently after the first two failures. After each further
+    /// one, calls OnTrouble and waits for `retry`.
     Task<> Install(std::vector<DLCManager::MetaPtr> packs);
 
 private:
@@ -39,7 +40,8 @@ private:
     /// Repeats a step until it succeeds.
     Task<> RunUntilSuccess(Step step, DLCManager::MetaPtr pack);
     Task<> InitAssetCatalog(DLCManager::MetaPtr);
-    /// Adds all files that can be loaded, even if others fail. The game can run without some of them.
+    /// Adds all files that can be loaded, and throws if others fail. From the last silent retry on, files
+    /// that the game can run without are skipped instead.
     Task<> FetchDynamicData(DLCManager::MetaPtr pack);
     Task<> LoadAddressableCatalog(DLCManager::MetaPtr pack);
     Task<> DownloadResources(DLCManager::MetaPtr);

@@ -49,6 +49,7 @@ struct DLCMetaData {
     std::optional<AddressableMeta> addressableMeta;
     std::optional<DynamicConfigMeta> dynamicConfigMeta;
 
-    /// Null if the version is another one or the name is missing. Throws if the text isn't valid JSON.
+    /// Null if the format version isn't supported or the name is missing. Throws if the text
+    /// isn't valid JSON.
     static std::shared_ptr<const DLCMetaData> Read(std::string_view text);
 };

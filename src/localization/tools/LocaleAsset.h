@@ -52,7 +52,7 @@ public:
     void AddFont(const std::string& locale, const LocaleFontConfig& config);
     /// Adds a style if the language has none yet. Returns whether it did.
     bool AddNewFont(const std::string& locale, const LocaleFontConfig& config);
-    /// Removes the language as well if no style is left.
+    /// Removes a style, and also the language if it has no other styles.
     void Remove(const std::string& locale, const LocaleFontConfig& config);
 
     // Languages for a picker

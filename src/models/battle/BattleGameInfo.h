@@ -32,7 +32,7 @@ struct BattleGameInfo {
     BattleType battleType = BattleType::Undefined;
     /// The fighters of the first team, then those of the second.
     std::vector<FighterSnapShot> fighters;
-    // -1 unless it is a stage against the computer.
+    // Only for battles of type PvE; otherwise -1.
     int stageId = -1;
     int sceneIndex = -1;
     int totalScene = -1;

@@ -17,6 +17,6 @@ struct FighterSnapShot {
     int baseSpeed = 0;
     int baseSkill = 0;
     int baseMorale = 0;
-    int gearType = 0; ///< 0 for none, 1 for HP, 2 for speed
+    int gearType = 0; ///< 1 for HP, 2 for speed, 0 for none or another type
     int gearLevel = 0;
 };

@@ -20,7 +20,8 @@ void SetStatus(const std::string& id, CreatureStatus status);
 void SetStatuses(const std::vector<std::string>& ids, CreatureStatus status);
 /// Changes the status of all creatures that have the status `from`.
 void ReplaceStatus(CreatureStatus from, CreatureStatus to);
-/// Removes normal creatures and moves the others a step down, except for locked ones.
+/// Removes all creatures that are Normal, and then changes SecondChance to Normal. Locked
+/// creatures stay locked.
 void ClearStatuses();
 
 std::vector<std::string> GetCreatureIds();

@@ -30,7 +30,8 @@ struct PartData {
 
     /// The number that stands for the part in requests to the sandbox.
     std::int64_t GetEncoded() const { return Encode(partValue); }
-    /// The same for the evolved form of the part, if the part has a card.
+    /// The same for the evolved form of the part. Equals GetEncoded if the part has no card or
+    /// is already evolved.
     std::int64_t GetEncodedLV2() const;
 
 private:

@@ -18,7 +18,7 @@ struct GearRecord {
     std::string id;
     std::string type;
     int level = 0;
-    int bonus = 0; ///< makes upgrades with this gear likelier, by this many steps of GearConfig::bonus
+    int bonus = 0; ///< raises the success rate of upgrades by this many times GearConfig::bonus
 
     /// The name of its sprite, such as "hp_3".
     std::string GetSpriteName() const;

@@ -39,11 +39,12 @@ public:
     bool IsMysticActivated() const;
     /// Null if there is no such quest.
     const QuestItem* Find(int configID) const;
-    /// Whether all its rewards have been claimed.
+    /// Whether all its rewards have been claimed, including the premium ones if premium is activated.
     bool IsDone(const QuestItem& quest) const;
     bool IsClaimable(const QuestItem& quest) const { return quest.IsReached() && !IsDone(quest); }
     /// Counts the claimable quests in `category` or, if that is empty, in all categories.
     int CountClaimable(std::string_view category = {}) const;
-    /// The rewards that haven't been claimed yet. The quest may not be reached yet.
+    /// The quest's unclaimed rewards, even if its target isn't reached yet. Premium rewards are only included
+    /// if premium is activated.
     std::vector<RewardInfo> GetUnclaimedRewards(const QuestItem& quest) const;
 };

@@ -37,7 +37,7 @@ struct BracketTournament {
 };
 
 struct BracketMatch {
-    /// One side of the match. It has no participant until somebody has got that far.
+    /// One side of the match. `participantId` is empty until the earlier matches have decided who plays.
     struct ParticipantPoints {
         std::optional<int> participantId;
         std::vector<int> scores; ///< one for each game

@@ -39,7 +39,7 @@ public:
     std::vector<GuildVexo> items;
     Date updatedAt;
 
-    /// Sets `metadata`, so that a page without pagination counts as the last one.
+    /// Sets `metadata`, so that PaginationLoader takes a page without pagination for the last one.
     GuildVexosData() { metadata.emplace(); }
 
     /// Null if no member lends the creature.

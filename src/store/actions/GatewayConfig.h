@@ -5,9 +5,9 @@
 
 #include <string>
 
-/// Creates the few requests that go to the gateway to the blockchain and to the marketplace, instead of
-/// the game's servers. Callers read the answers themselves. The store only keeps the genes of creatures
-/// that a search finds.
+/// Creates the few requests that don't go to the game's servers, but to the blockchain gateway, the
+/// marketplace and the exchange rate service. Callers read the answers themselves. The store only keeps the
+/// genes of creatures that a search finds.
 namespace GatewayConfig {
 
 ActionPtr GetTransactionCount(const std::string& address);

@@ -52,7 +52,7 @@ ActionPtr Guild_Create(const GuildSettings& settings, const std::string& redeemC
 
 ActionPtr Guild_Update(const GuildSettings& settings) {
     Json body = ToBody(settings);
-    // An uploaded picture is a file name, which only another upload can change.
+    // If the avatar is an uploaded picture, `avatar` is its file name. Only another upload can change it.
     if (GetBannerType(settings.avatar) == BannerType::user) body.Set("avatar", settings.avatar);
     return MyGuildAction(Type::Guild_Update, "/guild").Patch(body);
 }
@@ -220,7 +220,7 @@ ActionPtr GuildChat_Send(const std::string& content) {
 }
 
 ActionPtr GuildChat_ListMessage(const std::string& direction, int limit, int lastIndex) {
-    // Only `lastIndex` - 1 messages can precede this one.
+    // Only `lastIndex` - 1 messages can precede the message `lastIndex`.
     if (direction == "prev" && lastIndex >= 2) limit = std::min(limit, lastIndex - 1);
     const Address::Pairs query{
         {"direction", direction}, {"limit", std::to_string(limit)}, {"lastIndex", std::to_string(lastIndex)}};

@@ -31,7 +31,7 @@ ActionPtr CleanupToken(const std::string& tokenName);
 
 /// Marks the guild's creatures as outdated, so that they are loaded again.
 ActionPtr Guild_MarkVexosDirty();
-/// Marks what is known about the modes as outdated, since battles may have changed it.
+/// Marks the data of tournaments, towers and the leaderboard as outdated, since battles may have changed it.
 ActionPtr BattlesOver();
 
 /// Loads any address, without a token. No reducer reads the answer.

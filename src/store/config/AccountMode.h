@@ -1,7 +1,7 @@
 #pragma once
 
-/// Whether the player has an ordinary account (web2) or one with blockchain tokens (web3). Many screens show
-/// less for one of them.
+/// Whether the player has an ordinary account (web2) or one with blockchain tokens (web3). Many screens leave
+/// out features that don't fit the account.
 struct AccountMode {
     int suggestFreeTeamNumber = 3;
 

@@ -12,7 +12,7 @@ struct CurrencyConfig {
         std::string dest;
         double rate = 0;
 
-        // Amounts are integers in stored units. Rates count with six decimal places.
+        // Amounts are integers in stored units. Rates are rounded to six decimal places.
         /// Converts an amount, rounding down.
         std::int64_t Convert(std::int64_t amount) const;
         /// Returns the smallest amount that converts to at least `wanted`.

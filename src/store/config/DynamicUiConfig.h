@@ -28,7 +28,7 @@ struct ViewPatch {
     OrderedMap<std::string, std::string> disableComponents;
 };
 
-/// Changes to screens that don't need a new version of the client
+/// Changes that the remote configuration makes to screens, without a new version of the client
 struct DynamicUiConfig {
     bool enable = true;
     std::vector<ViewPatch> views;

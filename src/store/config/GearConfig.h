@@ -46,7 +46,7 @@ struct GearConfig {
 
     GearConfig();
 
-    // These look up values in the lists. The first match counts.
+    // These look up values in the lists. The first match is used.
     /// In percent; 0 if the gear can't be improved further.
     double GetSuccessRate(const std::string& type, int level) const;
     /// Costs nothing if the gear isn't listed.

@@ -40,7 +40,8 @@ struct ColiseumConfig {
 };
 
 struct MiniTourConfig {
-    /// For each league, the reward's picture for up to this many points.
+    /// For each league: the number of the reward's icon, by the highest number of points that it
+    /// is shown for.
     OrderedMap<std::string, OrderedMap<int, int>> rewardIcons = {{"newbie", {{2, 1}, {3, 2}, {99, 3}}},
                                                                  {"pro", {{1, 2}, {2, 3}, {99, 4}}},
                                                                  {"master", {{3, 3}, {6, 4}, {99, 5}}}};
@@ -90,8 +91,8 @@ struct RemoteConfigRoot {
     GuildConfig guild;
     TournamentConfig tournament;
     DynamicUiConfig dynamicUi;
-    /// Added after the built-in row. The first matching row counts, so these are only used
-    /// for smaller numbers.
+    /// Added after the built-in row. The first matching row is used, so these rows only apply
+    /// to smaller numbers.
     NumberAbbreviationTable extension{.formats = {}};
     WheelConfig wheel;
     ColiseumConfig coliseum;

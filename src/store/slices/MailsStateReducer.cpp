@@ -8,7 +8,7 @@
 
 SLICE(MailsStateReducer, GetMails);
 
-/// For an answer that arrives out of date: mails already read or claimed stay so.
+/// Used if the response may be older than the known mails: those that are already read or claimed stay so.
 static void KeepReadAndClaimed(std::vector<MailItem>& mails, const std::vector<MailItem>& known) {
     std::unordered_map<std::string_view, const MailItem*> byId;
     for (const MailItem& mail : known) byId[mail.id] = &mail;

@@ -9,7 +9,8 @@ public:
     static constexpr const char* key = "-battlePassState.json";
     static constexpr bool isRestored = false;
 
-    /// Gets the free pass for the player as soon as it is available. Screens that show passes call this.
+    /// Gets the free pass for the player if it is available and the player doesn't have it yet. Screens that
+    /// show passes call this.
     static void AutoBuyNormal();
 
 private:
