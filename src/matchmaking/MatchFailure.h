@@ -13,7 +13,7 @@ struct MatchFailure {
 
     MatchFailure() = default;
     MatchFailure(const Kind& kind);
-    /// The message is the server's own if it has refused the request.
+    /// If the server has refused the request, `message` is its explanation.
     MatchFailure(const ApiError& error);
     /// Uses a localized text for both the message and the log.
     MatchFailure(const std::string& text)

@@ -169,21 +169,21 @@ void MatchMakingListener::RetryLater(const std::shared_ptr<PendingMatchAction>& 
     constexpr int secondsPerTry = 4;
     pending->retry++;
     const auto retry = [=, this] {
-        // It may have been dropped meanwhile.
+        // The request may have been dropped meanwhile.
         const auto& active = sharedData.activeActions;
         if (std::ranges::find(active, pending) != active.end()) FetchAction(pending);
     };
     Later::Call(secondsPerTry * pending->retry, Callback<>(this, retry));
 }
 
-/// Replaces the answer to MyStates, whether pending or not yet requested. If the event has only the state and
-/// not, say, the challenger, the rest is requested.
+/// Treats the event "state" as an answer to MyStates, and drops all requests of that kind. If the event has
+/// only the state, but not its details (such as the challenger), requests them.
 void MatchMakingListener::OnServerEvent(const ServerEvent& event) {
     if (event.name != "state" || !RemoteConfigRoot::Current().common.sseSyncState) return;
     const ActionPtr action = StoreActions::MyStates();
     const bool isReadable = action->TakeResponse(event.data);
     if (!isReadable || action->answer["state"].IsAbsent()) return;
-    action->apiUrl = EnvironmentConfig::MatchMakerPrefix; // so that its battle server is trusted
+    action->apiUrl = EnvironmentConfig::MatchMakerPrefix; // so that the battle server in the event is trusted
     sharedData.DropActions(StoreActionType::MyStates);
     const bool isIdle = action->answer["state"].Text() == "idle"; // idle players have no further data
     if (!isIdle && action->answer["data"].IsNone()) return sharedData.EnqueueAction(StoreActions::MyStates());

@@ -35,7 +35,7 @@ public:
     void OnAbortChallenge() override { OnAbortEnqueue(); }
     void OnAbortEnqueue() override;
     bool HasCancelledRequest() const override { return hasCancelledRequest; }
-    /// Called once the player has seen the error. Leaves that state, or the banned one if the ban is over.
+    /// Called once the player has seen the error. Leaves the state Error, or Banned if the ban is over.
     void PopError() override;
 
 protected:

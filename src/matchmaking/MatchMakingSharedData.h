@@ -37,7 +37,8 @@ struct MatchMakingSharedData {
     std::optional<BattleRequestMessage> jStartGameData;
     /// Set once the battle server has sent it.
     std::optional<BattleGameInfo> battleGameInfo;
-    /// The friend whose battle the player wants to watch. Empty if the server knows that already.
+    /// The friend whose battle the player wants to watch. Empty when the client resumes watching after a
+    /// restart, since the server remembers the friend.
     std::string watchedFriend;
 
     // The challenge that the player has to answer
@@ -47,7 +48,8 @@ struct MatchMakingSharedData {
 
     void SetChallenge(std::string target, int maxArtifactLevel, bool hasEvolutionParts);
     void ClearChallenge();
-    /// Clears everything about the match except its battle server.
+    /// Clears the data of the last match, except `connectionIp`, `jStartGameData` and the rules
+    /// of a challenge.
     void ResetMatchData();
 
     /// Queues a request. The listener sends one per frame.

@@ -10,13 +10,14 @@
 #include <string>
 #include <vector>
 
-/// Plays attacks, deaths, last stands and victories with the battle's figures, as the BattleEventBus says.
-/// Dispatches each phase of an attack and its end, which comes even if a figure gets stuck.
+/// Plays attacks, deaths, last stands and victories with the battle's figures, as the BattleEventBus
+/// says. Dispatches each phase of an attack, and its end. If a figure gets stuck, the attack is aborted
+/// and still ends.
 class BattleCommandEventReceiver : public Object {
 public:
     BattleCommandEventReceiver();
 
-    /// Replaces the figures on the battlefield.
+    /// Sets the figures on the battlefield, and forgets all earlier ones.
     void Init(const std::vector<Ref<CommonFighterFigure>>& figures);
     /// Called once per frame.
     void Step();

@@ -37,6 +37,6 @@ struct BattleContext {
 
     /// Whether cards are moving or changes still have to be shown.
     bool IsBusy() const;
-    /// Lets the player pick all affordable cards, or none if it isn't time to pick.
+    /// Lets the player pick all cards that the server hasn't disabled, or none if it isn't time to pick.
     void SyncPlayableCards() const;
 };

@@ -142,7 +142,7 @@ void CardBattleController::OnFrame() {
     if (!machine) {
         constexpr double firstStateTimeout = 20;
         if (!config->isReplay) silence.Step(firstStateTimeout);
-        // It would hide popups, such as the one about a broken connection.
+        // The loading view would hide popups, such as the one about a broken connection.
         if (UIManager::Instance()->GetCurrentView()) RemoveLoadingView();
         return;
     }

@@ -30,7 +30,7 @@ public:
     CardBattleController();
     ~CardBattleController() override;
 
-    // For the layout's buttons
+    // Called by the layout's buttons
     void OpenMenu();
 
 protected:
@@ -70,5 +70,5 @@ private:
     std::unique_ptr<PlayerBattleInput> input;
     std::unique_ptr<BattleEnding> ending;
     std::unique_ptr<PhaseMachine> machine; ///< Null until the battlefield is built
-    SilenceWatch silence;                  ///< Used until then
+    SilenceWatch silence;                  ///< Used until `machine` exists
 };

@@ -19,7 +19,7 @@ public:
 
 private:
     void TryPickCard(const std::string& card);
-    /// Returns the text key of why the card can't be picked; null if it can.
+    /// Returns the text key of the reason why the card can't be picked; null if it can be.
     const char* FindRefusalKey(const std::string& card) const;
     void UndoPicks(const std::string& fighterId);
     static void ShowBusyToast();
@@ -27,7 +27,7 @@ private:
 
     /// Queues an input until the server can take it. For inputs that the player can't be asked to repeat.
     void Queue(std::function<void(IBattleDataProcessor&)> input) { queuedInputs.push_back(std::move(input)); }
-    /// Queues an input, but drops it if its round is over first.
+    /// Queues an input, but drops it if the round ends before it can be sent.
     void QueueForRound(std::function<void(IBattleDataProcessor&)> input);
 
     BattleContext& context;

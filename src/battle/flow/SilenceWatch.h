@@ -3,7 +3,7 @@
 #include <optional>
 
 /// Disconnects from a battle server that has been silent for too long, so that no wait is endless. In a
-/// battle, ReconnectPopup then lets the player decide. Answers to pings don't count.
+/// battle, ReconnectPopup then lets the player decide. Answers to pings and refusals don't end the silence.
 class SilenceWatch {
 public:
     /// Called once per frame. `timeout` is how many seconds the server may be silent in the current

@@ -47,7 +47,8 @@ bool SyncActionPlayer::IsSecret(const BattleCardInfo& card) const {
 
 void SyncActionPlayer::Show(const SyncAction::DrawCard& draw) const {
     const auto card = BattleCards::Find(draw.card);
-    // The card may have been picked, even before a reconnect. Opponents' picks are secret.
+    // If the card returns to the hand, its fighter has one pick fewer, so the values of the picks are shown
+    // again. Opponents' picks are secret.
     if (card && !IsSecret(*card) && context.phase <= PlayerPhase::Inputing) ShowPicks(card->vexoId);
     if (card) Report(*card, AnalyticsEvents::DealCard);
     context.cards.OnDrawCard(draw.card);
@@ -55,7 +56,7 @@ void SyncActionPlayer::Show(const SyncAction::DrawCard& draw) const {
     const int deckCount = context.battle.GetCards().GetDeckCount(card->team);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateSecretCardCount,
                              TeamValueInfo{.teamNo = card->team, .value = deckCount});
-    // The server tells players this number in advance, unless they have just reconnected.
+    // Players receive this number from the server in advance, unless they have just reconnected.
     if (!context.config.isObserver && context.phase > PlayerPhase::Inputing) return;
     const int handCount = context.battle.GetActiveCardCount(card->team);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateActiveCardCount,

@@ -24,7 +24,7 @@ private:
     void Show(const SyncAction::CursedStatus& curse) const;
     void ShowPicks(const std::string& fighterId) const;
 
-    /// Whether this is an opponent's card, whose picks are hidden. Watchers see all cards.
+    /// Whether this card belongs to the opponent, whose picks are hidden. Watchers see all cards.
     bool IsSecret(const BattleCardInfo& card) const;
     /// Reports a card to analytics, but only in battles between players. `createEvent` is DealCard or
     /// DropCard of AnalyticsEvents.

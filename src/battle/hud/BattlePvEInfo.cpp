@@ -20,7 +20,7 @@ void BattlePvEInfo::OnCreated() {
 void BattlePvEInfo::Show(const PvEProcessInfo& info) {
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(info.stageId) : nullptr;
-    // Towers have no stage. The team that guards one is named after it, and that name is a text key. The
+    // Towers have no stage. The name of the team that guards a tower is the text key of the tower's name. The
     // names of other teams have no text, so they aren't shown.
     mapNameText->SetText(stage ? stage->name : LocText::Get(info.enemies, ""));
     // The name may take two lines if there's no row of scenes below it.

@@ -19,8 +19,8 @@ public:
     /// requests and messages. The token is only sent to trusted servers, unless a developer typed it in.
     void Initialize(const std::string& socketURL, const std::string& clientId, const std::string& accessToken,
                     bool isTypedToken = false);
-    /// Connects again after a disconnect, after a delay of 6 seconds. The delay doubles with each failed
-    /// attempt, up to 96 seconds.
+    /// Connects again, but not earlier than 6 seconds after the disconnect. This delay doubles with each
+    /// failed attempt, up to 96 seconds.
     void Reconnect();
     /// Starts closing the connection. It's closed once IsTerminated returns true.
     void Disconnect();
@@ -35,8 +35,8 @@ public:
     /// When the server last sent anything except pings and refusals, by Clock::RealTime.
     double GetLastMessageTime() const { return lastMessageTime; }
 
-    /// Queues a request. One is sent per frame, after a disconnect on the next connection. Returns the
-    /// request's id, which the answer will have, too.
+    /// Queues a request. One request is sent per frame. After a disconnect, the queue waits for the next
+    /// connection. Returns the request's id, which the answer will have, too.
     std::int64_t SendRequest(const BattleRequestMessage& message);
 
     // Received messages, oldest first. They return nothing if the queue is empty.

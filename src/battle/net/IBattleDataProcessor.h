@@ -30,7 +30,8 @@ public:
     virtual std::shared_ptr<RustBattleState> LoadFullState() = 0;
     /// Applies the changes that have arrived, up to the next full state.
     virtual void Advance() = 0;
-    /// Whether all changes have been applied and the players can pick cards. Always false without input.
+    /// Whether all changes have been applied and the players can pick cards. Always false in replays and
+    /// watched battles, which take no input.
     virtual bool IsCaughtUp() { return false; }
     /// Whether nothing more will arrive, because a recording is over.
     virtual bool HasEnded() { return false; }
@@ -69,7 +70,7 @@ public:
     virtual void UndoCards(const std::vector<std::string>& /*uniqueIds*/) {}
     virtual void SubmitRoundReady() {}
     virtual void SolveCaptcha(int /*result*/) {}
-    /// Whether the server has been told that the player surrenders.
+    /// Whether the player's surrender has been sent to the server.
     virtual bool HasSurrendered() const { return false; }
 
     // For battles with several scenes

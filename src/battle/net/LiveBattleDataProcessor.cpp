@@ -300,7 +300,8 @@ void LiveBattleDataProcessorWithNext::OnReconnected() {
     LiveBattleDataProcessor::OnReconnected();
     if (!isLeavingScene) return;
     RequestNextScene(); // Otherwise, the last round would be shown again.
-    // If the server is already in the next scene, it refuses to switch, so these are requested, too.
+    // If the server is already in the next scene, it refuses to switch, so the scene's header and round
+    // are requested, too.
     Send(BattleRequestFactory::GetGameInfo());
     Send(BattleRequestFactory::GetCurrentRoundLog());
 }

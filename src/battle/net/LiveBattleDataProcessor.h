@@ -93,7 +93,7 @@ protected:
     void OnReconnected() override;
 
 private:
-    /// Repeats the request, but not forever.
+    /// Repeats the request after a second. Gives up after ten refusals.
     void OnNextSceneRefused();
 
     std::optional<BattleGameInfo> nextBattleGameInfo;

@@ -17,8 +17,8 @@
 #include "models/LocalPlayerProfile.h"
 #include "ui/framework/UIManager.h"
 
-/// Updates the link once per frame. Disconnects when the player leaves the battle's scene, unless the rewards
-/// haven't arrived yet.
+/// Updates the link once per frame. Disconnects when the battle's scene is destroyed, unless the result
+/// screen still has to wait for the rewards.
 class ProcessorUpdateHook : public Component {
 public:
     Callback<> onUpdate;
@@ -103,7 +103,8 @@ void ProcessorLink::ReadResponses() {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     while (const auto response = connector->PopJson()) {
         if (response->Is(BattleRequestType::ping)) continue;
-        // After a disconnect, only messages without a request count. The next connection repeats requests.
+        // After a disconnect, answers are skipped, because their requests are repeated on
+        // the next connection.
         if (!connector->IsAuthorized() && response->requestId != 0) continue;
         if (response->requestId == catchUpRequest) {
             Main::TrackingLog("Exception.{}.Returned", name);

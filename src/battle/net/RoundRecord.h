@@ -32,7 +32,7 @@ public:
     void AddText(std::string fighterId, std::string abilityId, std::string text);
     void AddAction(SyncActionInfo action);
 
-    // Cleared instead of replaced, because the phases that play them share them.
+    // These lists are cleared instead of replaced, because the phases that play them share them.
     const std::shared_ptr<TurnList> turns = std::make_shared<TurnList>();
     const std::shared_ptr<DamageList> curseTurns = std::make_shared<DamageList>();
     std::string_view phase; ///< The TurnPhase in which the recorded changes are shown

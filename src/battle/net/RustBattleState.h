@@ -23,12 +23,12 @@ struct RustCursedState {
     int primaryTurnLeft = 0;
     std::string secondarySpriteName; ///< The second newest
     int secondaryTurnLeft = 0;
-    std::string overrideSpriteName; ///< Replaces both while a turn is played
+    std::string overrideSpriteName; ///< The curse whose turns have changed while a card is played
     int overrideTurnLeft = 0;
 };
 
 /// Simple access to a battle's mirrored state, from one full state to the next. Follows all changes, except
-/// that the list of fighters is fixed when it's created. Missing values read as -1, 0 or empty.
+/// that the list of fighters is fixed when the object is created. Missing values read as -1, 0 or empty.
 class RustBattleState {
 public:
     explicit RustBattleState(std::shared_ptr<BattleState> state);

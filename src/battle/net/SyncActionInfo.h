@@ -3,7 +3,7 @@
 #include <string>
 #include <variant>
 
-// Changes that the hand and the HUD show later, when it's their turn. Cards are given by their unique ids.
+// Changes that are queued until the hand and the HUD can show them. Cards are given by their unique ids.
 
 namespace SyncAction {
 

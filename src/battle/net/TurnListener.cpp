@@ -136,7 +136,8 @@ private:
             round->TriggeredEffects->OnAdd({this, &TurnListener::OnRoundEffectAdded});
     }
 
-    /// Shows a card's text above its target: either the card's owner, or the other fighter in this attack.
+    /// Records a card's text, which will appear above the card's target: either its owner, or the other
+    /// fighter in this attack.
     void OnRoundEffectAdded(int uniqueId, int, const ListState<int>&) {
         const auto& turn = progress.battle->state->Turn;
         const auto card = BattleCards::Find(std::to_string(uniqueId));

@@ -20,8 +20,8 @@ struct MoveAnimationInfo {
 /// the running animation; hits and most others interrupt it. SpineFigureController does this for skeletons.
 class BaseFigureController : public Component {
 public:
-    /// Plays the idle animation until another one starts. Does nothing if one is running, because the figure
-    /// idles after it anyway.
+    /// Plays the idle animation until another one starts. Does nothing if a command is running, because the
+    /// figure idles after it anyway.
     void PlayIdleAnimation();
     /// Plays the hit animation with this name. If there's none, tries the name without "-crit", then uses the
     /// first hit animation.

@@ -2,8 +2,9 @@
 
 #include "engine/core/Math.h"
 
-/// How much of the world a battle shows: 20 by 11.25 units on a 16:9 screen. On other screens, one side is
-/// longer, and the other may be shorter, but at least 18 or 10 units.
+/// How much of the world a battle shows: 20 by 11.25 units on a 16:9 screen. On other screens, the width or
+/// the height is smaller, but at least 18 or 10 units. If the screen's shape needs more than that, the other
+/// side gets longer.
 class GameViewMetrics {
 public:
     static constexpr float BaseGameWidth = 20;

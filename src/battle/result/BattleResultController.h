@@ -16,7 +16,7 @@ struct BattleConfig;
 /// there is one. The confirm button leads from page to page, and finally home.
 class BattleResultController : public Component {
 public:
-    // For the layout's buttons
+    // Called by the layout's buttons
     void OnConfirm();
     /// Goes home at once.
     void Leave();
@@ -25,7 +25,7 @@ protected:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// For the parts that only one kind of battle has
+    /// Overridden for the parts that only one kind of battle has
     virtual void ShowResult(const BattleConfig&, BattleResultType) {}
     virtual void ShowRating(const BattleRewards::Rating&) {}
     virtual void ShowExtra(const std::vector<BattleRewardItem>&) {}

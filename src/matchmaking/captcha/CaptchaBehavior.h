@@ -8,7 +8,7 @@
 #include <vector>
 
 /// Records how the pointer moves while a player solves a captcha. The tracking service uses it to tell people
-/// from bots. Positions are relative to the centre of the puzzle's area, in shares of its size.
+/// from bots. Positions are relative to the centre of the puzzle's area, as fractions of its size.
 class CaptchaBehavior {
 public:
     explicit CaptchaBehavior(std::string_view puzzle);

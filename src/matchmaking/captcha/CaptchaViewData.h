@@ -8,7 +8,7 @@
 struct CaptchaViewData {
     /// The puzzle, a PNG or JPEG in Base64, optionally as a data URL.
     std::string ImageBase64;
-    /// Gets the angle by which the player has turned the picture: 0 to 330 degrees counter-clockwise.
+    /// Called with the angle by which the player has turned the picture: 0 to 330 degrees counter-clockwise.
     Callback<int> OnCompleled;
     /// Number of wrong answers left before the player is banned for a while.
     int Remain = 999;

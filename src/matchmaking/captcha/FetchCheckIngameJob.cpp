@@ -12,7 +12,7 @@
 /// Returns whether the player may queue, and shows the reason if not. `error` is that of the last attempt.
 static bool HandleResult(const std::optional<ApiError>& error) {
     const auto tracking = GameServerAPI::Store()->GetTrackingToken();
-    // Players aren't kept from battling because the service is down.
+    // If the tracking service is down, players can battle without its check.
     if (tracking->state == TrackingTokenState::Error5xx) {
         Main::Log("[Captcha] CheckIngame error: {}", tracking->serverErrorCode);
         return true;

@@ -4,9 +4,9 @@
 
 #include <string>
 
-/// Asks the tracking service before a battle whether it still believes that a person is playing. The callback
-/// gets whether the player may queue. If not, the player has been told why, except for a ban, which the home
-/// screen shows anyway.
+/// Asks the tracking service before a battle whether it still believes that a person is playing. The
+/// callback gets true if the player may queue. If not, the job has already shown the reason, except for a
+/// ban, which BannedComponent shows.
 ///
 ///     const Callback<bool> onChecked(this, &FightButton::OnChecked);
 ///     std::make_shared<FetchCheckIngameJob>(tracking->trackingToken, onChecked)->Start();

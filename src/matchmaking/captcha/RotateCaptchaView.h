@@ -30,10 +30,10 @@ private:
 
     void SetPicture(const std::shared_ptr<Texture>& picture);
     void ShowRemaining(int remain);
-    /// The pointer's position relative to the centre of the puzzle's area, in shares of its size.
+    /// The pointer's position relative to the centre of the puzzle's area, as a fraction of its size.
     Vec2 GetPointer() const;
 
-    // For the layout's buttons
+    // Called by the layout's buttons
     void OnRotateStep(int steps);
     void OnSubmit();
 

@@ -9,7 +9,7 @@
 class Button;
 
 /// Asks the player to tap numbers in ascending order. After too many consecutive failures, nobody can battle
-/// on this device for a while; LocalPlayerProfile stores that.
+/// on this device for a while; LocalPlayerProfile stores the ban.
 class ToastNumberCaptcha : public ViewOf<NumberCaptchaData, CaptchaToast> {
 protected:
     void OnBeforeShow(const NumberCaptchaData& data) override;

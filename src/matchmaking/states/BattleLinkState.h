@@ -31,8 +31,9 @@ protected:
     /// Requests the battle's info and its current round, and starts the deadline for the reply.
     void RequestBattleAgain();
     MatchMakingStateType DisconnectAndFail(MatchFailure why);
-    /// For OnMyStates, while waiting for a battle. If the server repeatedly says that the player is idle,
-    /// disconnects and fails with `failure`. If the battle is already running, requests it again.
+    /// Called by OnMyStates while the player waits for a battle. If the server repeatedly says that
+    /// the player is idle, disconnects and fails with `failure`. If the battle is already running,
+    /// requests it again.
     MatchMakingStateType CheckBattleStart(const MyStatesData& mine, const std::string& mode,
                                           const MatchFailure::Kind& failure);
 
@@ -45,5 +46,5 @@ private:
     bool isSendStarted = false;
     /// The time by which the server has to reply; 0 if no reply is expected.
     double replyDeadline = 0;
-    int disconnectDelay = 0; ///< how often the server may still say that the player is idle
+    int disconnectDelay = 0; ///< the state fails after this many more reports that the player is idle
 };

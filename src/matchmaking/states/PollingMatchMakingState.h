@@ -15,12 +15,12 @@ protected:
     /// The same, but Poll waits for one period before it sends the first request.
     void StartPollingLater();
     /// Has to be called in each frame. Sends a request every `periodMs`, and passes each answer to
-    /// OnMyStates. Server events count as answers, too. Returns the next state: Error if a request has
-    /// failed.
+    /// OnMyStates. Server events are passed on in the same way. Returns the next state: Error if a
+    /// request has failed.
     MatchMakingStateType Poll(int periodMs);
     virtual MatchMakingStateType OnMyStates(const MyStatesData& mine) = 0;
 
-    /// The log's text for a server's error.
+    /// Returns the text that is logged for a server's error.
     virtual std::string DescribeForLog(const ApiError& error) const { return error.errorMessage; }
     MatchMakingStateType FailWithError(const ApiError& error);
 

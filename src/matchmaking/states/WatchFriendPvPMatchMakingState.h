@@ -19,5 +19,5 @@ private:
 
     bool isRequestedLog = false;
     bool isFetchingRound = false;
-    int delayRoundCheck = 0; ///< how many rounds before the current one to start from
+    int delayRoundCheck = 0; ///< watching starts this many rounds before the current one
 };

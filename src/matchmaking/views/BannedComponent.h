@@ -9,11 +9,11 @@
 class LocalizedText;
 
 /// A notice that tells the player why they can't battle. Each FightButton may have one above it, and the home
-/// screen has one for all its buttons. Its owner calls Refresh in each frame, which shows or hides it.
+/// screen has one for all its buttons. Its owner calls Refresh in each frame to show or hide the notice.
 class BannedComponent : public Component {
 public:
     /// Shows why the player can't battle now, or hides the notice if they can. Problems with the default team
-    /// only count if `isAboutTeam` is set.
+    /// are only shown if `isAboutTeam` is set.
     void Refresh(bool isAboutTeam = true);
 
     // Each of these shows the notice. Repeating the same message costs nothing.

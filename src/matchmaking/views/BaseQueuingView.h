@@ -12,8 +12,8 @@ class Button;
 /// it's shown again. HomeMatchToasts reports why a search has ended.
 class BaseQueuingView : public BaseUIView {
 public:
-    /// For the layout's button. Leaves the queue after a second, unless an opponent is found by then. If
-    /// there's no queue, closes the view.
+    /// Called by the layout's button. Leaves the queue after a second, unless an opponent is found by then.
+    /// If there's no queue, closes the view.
     void OnCancel();
 
     static bool IsSearching();

@@ -13,7 +13,7 @@ class Toggle;
 /// with the friend's id. If the challenge fails, HomeMatchToasts reports why.
 class ChallengeFriendPopup : public ViewOf<std::string> {
 public:
-    /// For the layout's button. Closing the popup withdraws the challenge.
+    /// Called by the layout's button. Closing the popup withdraws the challenge.
     void SendChallenge();
 
 protected:

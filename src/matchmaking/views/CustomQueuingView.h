@@ -21,7 +21,7 @@ struct BattleJsonResponse;
 /// Closing the view before the battle starts disconnects from the server.
 class CustomQueuingView : public BaseUIView {
 public:
-    // For the layout's button
+    // Called by the layout's button
     void StartRequest();
 
 protected:

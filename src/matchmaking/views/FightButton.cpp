@@ -135,7 +135,7 @@ void FightButton::OnFrame() {
 
 void FightButton::ContinuePress() {
     pendingQueueDelay -= static_cast<float>(Clock::UnscaledDelta());
-    // If the player has opened another screen meanwhile, the press no longer counts.
+    // If the player has opened another screen meanwhile, the press is ignored.
     const auto* view = GetComponentInParents<BaseUIView>();
     if (view && UIManager::Instance()->GetTopView(LayerType::Panel) != view->GetViewProperty().Name)
         pendingQueueDelay = -1;

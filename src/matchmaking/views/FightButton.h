@@ -21,7 +21,7 @@ public:
     /// The requested battle won't start. What the screen shows may be out of date.
     Event<> onRequestFailed;
 
-    /// For the layout's on-click.
+    /// Called by the layout's on-click.
     void Press();
     /// Requests a battle, and blocks the screen until the battle starts or the matchmaking gives up.
     void Request(const MMRequest& request);

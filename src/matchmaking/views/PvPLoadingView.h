@@ -6,8 +6,8 @@ class CardBattleStage;
 class ProfileCard;
 class TeamAvatarView;
 
-/// The versus screen, shown while a battle loads: two players, or in a replay two teams. The first side is
-/// always the player's own, or that of the friend they are watching.
+/// The versus screen, shown while a battle loads: two players, or in a replay two teams. The left side
+/// belongs to the player or to the friend they are watching; in other battles, to the first team.
 class PvPLoadingView : public BaseLoadingView {
 protected:
     void OnFirstFrame() override;

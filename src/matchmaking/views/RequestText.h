@@ -8,7 +8,7 @@
 /// Parses the settings that developers type on the test screens, one "key = value" per line.
 class RequestText {
 public:
-    /// Ignores lines without a key or a value. If a key occurs several times, the last one counts.
+    /// Ignores lines without a key or a value. If a key occurs several times, its last value is used.
     explicit RequestText(std::string_view text);
 
     /// Returns `otherwise` if the key is missing.

@@ -19,7 +19,7 @@ class Label;
 ///     bots = 201,202,203
 class SandboxQueuingView : public ViewOf<std::string, BaseQueuingView> {
 public:
-    // For the layout's button
+    // Called by the layout's button
     void StartRequest();
 
 protected:

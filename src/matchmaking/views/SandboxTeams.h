@@ -12,9 +12,10 @@ class TeamData;
 /// Creates teams as JSON for the sandbox server, which lets any creatures fight with any of their cards.
 namespace SandboxTeams {
 
-/// Creates a team of any creatures, whoever owns them. Each entry is an id, optionally with a digit for horn,
-/// mouth, back and tail: 0 for no card, 1 for the basic card and 2 for the evolved one, as in "123@1201".
-/// Without digits, the creature has all four basic cards. Unknown creatures are left out.
+/// Creates a team of any creatures, whoever owns them. Each entry is an id, optionally followed by "@" and
+/// one digit each for horn, mouth, back and tail: 0 for no card, 1 for the basic card and 2 for the
+/// evolved one, as in "123@1201". Without digits, the creature has all four basic cards. Unknown creatures
+/// are left out.
 Task<Json> CreateCustomTeamQueueData(std::vector<std::string> customVexos);
 
 /// Creates a team from a saved one. With `useLevel2`, its parts are evolved. Throws std::runtime_error if the

@@ -92,12 +92,12 @@ void HomePvELobby::FetchStars() {
 
 void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
     isFetching = false;
-    // New players have no stars. That counts as an answer, even if the action reports an error.
+    // New players have no stars. An empty list is a valid answer, even if the action reports an error.
     const bool isAnswered = !action->error || (action->response && action->answer["_items"].Count() == 0);
     areStarsKnown |= isAnswered;
     RefreshMap();
     if (isAnswered || !IsOpen()) return;
-    if (IsFreezing()) { // A link has led to another page, so they are loaded again on return.
+    if (IsFreezing()) { // A link has led to another page, so the stars are loaded again on return.
         Later::Call(Until([this] { return !IsFreezing(); }), {this, &HomePvELobby::FetchStars});
         return;
     }

@@ -18,7 +18,7 @@ struct PvELobbyMember;
 /// another. After a victory, the player's Vexo leaps to the next stage.
 class HomePvELobby : public BaseUIView {
 public:
-    // For the layout
+    // Called by the layout
     void OnFightButtonClicked();
     void OnSelectWorldButtonClicked();
     void OnChangeTeamButtonClicked();
@@ -34,7 +34,7 @@ private:
 
     /// The only world that players have discovered so far; null if the game's tables aren't loaded.
     static const CampaignWorldData* GetWorld();
-    /// Returns the number of cleared stages before the first one that isn't cleared. That one is open, too.
+    /// Returns the number of cleared stages before the first one that isn't cleared. That stage is open, too.
     static int CountCleared();
 
     void FetchStars();
@@ -43,7 +43,8 @@ private:
     void RefreshTeamMembers();
     void OnLevelIndexChanged(int index);
     void SelectLevel(int index);
-    /// Returns the first stage that isn't cleared. If the player last replayed an earlier one, returns that.
+    /// Returns the first stage that isn't cleared, or 0 if all are. If the player last fought in a stage
+    /// before the latest cleared one, returns that stage instead.
     static int FindStageToContinue();
 
     Ref<MapLayoutController> mapLayoutController;
@@ -63,6 +64,6 @@ private:
     /// Whether the player has picked a stage since the view was opened. The selection then stays there.
     bool hasPickedStage = false;
     bool isFetching = false;
-    /// Whether the server has answered, be it that there are no stars.
+    /// Whether the server has sent the player's stars, even if there are none.
     bool areStarsKnown = false;
 };

@@ -7,7 +7,8 @@
 
 class Vexo2dSkeletonGraphic;
 
-/// The team's first Vexo. It stands at the chosen stage and leaps there when another one is chosen.
+/// The team's first Vexo. It stands at the chosen stage. When the player chooses another stage,
+/// it leaps there.
 class LevelIndicateController : public Component {
 public:
     void SetInfo(const std::string& vexoId);

@@ -23,7 +23,7 @@ public:
     /// Scrolls the stage to the centre of the part of the map that isn't covered.
     void ScrollToStage(int index, bool isAnimated);
 
-    // For the layout's arrows
+    // Called by the layout's arrows
     void OnLeftButtonClicked();
     void OnRightButtonClicked();
 

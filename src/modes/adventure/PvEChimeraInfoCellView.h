@@ -10,7 +10,7 @@ public:
     void SetData(int chimeraType);
     /// Hides the cell.
     void Reset();
-    /// For the layout's button
+    /// Called by the layout's button
     void OnClickMe();
 
 private:

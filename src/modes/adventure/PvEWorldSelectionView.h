@@ -11,7 +11,7 @@ struct CampaignWorldData;
 /// there's an undiscovered one. Opened with the number of stages that the player has cleared.
 class PvEWorldSelectionView : public ViewOf<int>, public IDrag {
 public:
-    // For the layout
+    // Called by the layout
     void OnNextButtonClicked();
     void OnPreviousButtonClicked();
 

@@ -27,7 +27,7 @@ public:
     void SetItem(int variant);
     void SetPath(PathDirection direction);
 
-    /// For the layout's button. Reports the stage through HomeEvents.
+    /// Called by the layout's button. Reports the stage through HomeEvents.
     void OnTapped();
 
 private:

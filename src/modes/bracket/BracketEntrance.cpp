@@ -34,7 +34,7 @@ void BracketEntrance::Fetch() {
 void BracketEntrance::Refresh() {
     const bool isThere = GameServerAPI::Store()->GetBracket()->IsValid();
     root->GetObject()->SetActive(RemoteConfigRoot::Current().bracket.homeButton && isThere);
-    if (!isThere) Fetch(); // loads the player's own after they have closed another
+    if (!isThere) Fetch(); // loads the player's own bracket after they have closed another one
 }
 
 void BracketEntrance::SetFetching(bool value) {

@@ -17,7 +17,7 @@ class Slider;
 /// can start their next match.
 class BracketHub : public BaseUIView {
 public:
-    // For the layout
+    // Called by the layout
     void OnClickSearch();
     void OnClickFight();
     void OnClickExit();

@@ -11,7 +11,7 @@ struct BracketMatch;
 
 /// The layout of a bracket's board: one column per round, the winners' bracket above the losers' bracket, and
 /// each match halfway between the matches that lead to it. Positions are relative to the board's upper left
-/// corner. Refers to the matches of the BracketData, which has to outlive it.
+/// corner. The plan has pointers to the matches in the BracketData, so the BracketData has to outlive it.
 class BracketPlan {
 public:
     struct Round {

@@ -20,7 +20,7 @@ public:
     /// again, this only happens if `start` has changed.
     void Show(std::shared_ptr<const BracketData> bracket, const BracketMatch* start);
 
-    // For the layout
+    // Called by the layout
     void OnClickZoomIn();
     void OnClickZoomOut();
 

@@ -14,7 +14,7 @@ public:
     void Setup(const BracketData& bracket, const BracketMatch& match,
                const BracketMatch::ParticipantPoints* side);
 
-    /// For the layout
+    /// Called by the layout
     void OnClickUser();
 
 private:

@@ -12,7 +12,7 @@ class MatchView : public Component {
 public:
     void Setup(const BracketData& bracket, const BracketMatch& match);
 
-    /// For the layout
+    /// Called by the layout
     void OnClickWatch();
 
 private:

@@ -9,7 +9,7 @@
 class CCCollectibleCell : public Component {
 public:
     void Setup(bool isUnlocked);
-    // For the layout
+    // Called by the layout
     void OnTapped() const;
 
     std::string kind;
@@ -20,7 +20,7 @@ private:
     Ref<SceneObject> deactiveLayer;
 };
 
-/// Shows which rare kinds of Vexo count in the player's coliseum session.
+/// Shows which rare kinds of Vexo in the session's team raise the rewards of the coliseum.
 class CCCollectibleListView : public Component {
 public:
     void Refresh();

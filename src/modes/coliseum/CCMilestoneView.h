@@ -17,7 +17,7 @@ public:
 
     /// Called with the milestone's index.
     Event<int> onClick;
-    // For the layout
+    // Called by the layout
     void OnTapped() { onClick(index); }
 
     int index = 0;

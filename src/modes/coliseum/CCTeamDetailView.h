@@ -12,7 +12,7 @@ class NormalCard;
 class StoreFollower;
 
 /// The team of a coliseum session. The player can rearrange it and, once per session, has to choose
-/// replacements for its cursed cards. Changes only count once they are saved.
+/// replacements for its cursed cards. Changes take effect only when they are saved.
 class CCTeamDetailView : public BaseTeamDetailView {
 public:
     /// The view that contains this component.

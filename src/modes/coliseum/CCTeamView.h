@@ -7,7 +7,8 @@
 class Label;
 class Vexo2dSkeletonGraphic;
 
-/// The team of the coliseum session, with its cursed cards, or else the default team, which would enter.
+/// The team of the coliseum session, with its cursed cards. If there's no session, the default team, which
+/// would enter the next one.
 class CCTeamView : public Component {
 public:
     void Refresh();

@@ -21,7 +21,7 @@ struct CurrencyAmount;
 /// next one; otherwise, the session's progress.
 class ColiseumView : public BaseUIView {
 public:
-    // For the layout
+    // Called by the layout
     void OnClickEnter();
     void OnClickFight();
     void OnClickEditTeam();

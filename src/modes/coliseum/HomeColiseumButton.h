@@ -11,7 +11,7 @@ class Label;
 class HomeColiseumButton : public Component {
 public:
     void Refresh();
-    // For the layout
+    // Called by the layout
     void OnClick();
 
 protected:

@@ -15,7 +15,7 @@ class LeaderboardEntryView : public DynamicScrollerCellView {
 public:
     void Setup(const UserTier& entry);
 
-    /// For the layout
+    /// Called by the layout
     void OnViewProfile();
 
 protected:

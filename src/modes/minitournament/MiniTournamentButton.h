@@ -7,8 +7,9 @@ class Image;
 class Label;
 class TimeLeft;
 
-/// The home screen's button for the mini tournament, if there is one. It shows the remaining time and the
-/// player's progress. It's on the button's parent, which stays active and so can show the button again.
+/// The home screen's button for the mini tournament, if there is one. It shows the remaining time and
+/// the player's progress. The component is on the button's parent, which stays active, so it can show
+/// the button again.
 class MiniTournamentButton : public Component {
 protected:
     void OnCreated() override;

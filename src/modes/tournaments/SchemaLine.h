@@ -15,7 +15,7 @@ public:
     int GetRank() const { return top; }
     int GetPercent() const { return percent; }
 
-    // For the layout's buttons
+    // Called by the layout's buttons
     void OnIncrease();
     void OnDecrease();
 
@@ -38,7 +38,7 @@ private:
     void ChangePercent(int by);
     void UpdatePercent();
 
-    Ref<Image> background; ///< the one on the same object if unset
+    Ref<Image> background; ///< defaults to the Image on the same object
     Ref<Label> tmpTop;
     Ref<Label> tmpAmount;
     Ref<Button> buttonIncrease; ///< null if the share can't be changed

@@ -19,7 +19,7 @@ struct PopupOptions;
 /// buttons for what the player can do now.
 class TournamentDetailView : public ViewOf<TournamentDetailViewData, TournamentView> {
 public:
-    // For the layout
+    // Called by the layout
     void OnClickLeave();
     void OnClickCancel();
     void OnClickInvite();

@@ -18,7 +18,7 @@ public:
     void Setup(Tours found);
     void ShowFirstPage();
 
-    // For the layout
+    // Called by the layout
     void OnClickNext() { GoToPage(page + 1); }
     void OnClickPrev() { GoToPage(page - 1); }
 

@@ -64,7 +64,8 @@ static Tours FindTournaments(const std::string& words, int filter) {
     return found;
 }
 
-/// Sorts by start time. The player's own tournaments come first, cancelled and finished ones last.
+/// Lists the tournaments that the player has joined first, and then all others. Within both groups, cancelled
+/// and finished ones come last, and the rest is sorted by start time.
 static void SortTournaments(Tours& tours) {
     const auto getOrder = [](const TournamentsData::Tour& one) {
         const bool hasEnded = TimeLeft::SecondsUntil(one->endAt) == 0;

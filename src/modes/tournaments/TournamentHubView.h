@@ -7,10 +7,10 @@ class Dropdown;
 class InputField;
 class TournamentGroupView;
 
-/// Player-made tournaments, the player's own first, with search and a filter.
+/// Player-made tournaments, with search and a filter. Those that the player has joined come first.
 class TournamentHubView : public BaseUIView {
 public:
-    // For the layout
+    // Called by the layout
     void OnSearchFilterChanged();
     void OnClickCreate();
     void OnRefresh() override;

@@ -17,7 +17,7 @@ public:
     const std::string& GetId() const { return id; }
 
     Event<const TournamentPlayerView*> onClick;
-    /// For the layout's button.
+    /// Called by the layout's button.
     void OnClick() { onClick(this); }
 
 protected:

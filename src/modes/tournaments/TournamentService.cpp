@@ -45,7 +45,7 @@ constexpr struct {
 };
 
 /// Passes the record that `find` returns to `onComplete`. Loads it first if it's older than `lifetime`
-/// seconds. The same request brings both kinds of records.
+/// seconds. One request loads both kinds of records.
 template <class Record, class Find>
 void Read(int id, Callback<const Record&> onComplete, TournamentService::ReadOptions options, int lifetime,
           Find find) {

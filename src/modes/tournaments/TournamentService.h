@@ -37,8 +37,8 @@ struct ReadOptions {
     bool showsLoading = false; ///< show the loading screen meanwhile
 };
 
-// Pass the store's copy to `onComplete`, loading it first if it's outdated. If that fails, the player is
-// told, and `onComplete` gets an empty record.
+// Both pass the store's copy to `onComplete`, and load it first if it's outdated. If loading fails, they show
+// the error, and `onComplete` gets an empty record.
 void GetPlayers(int id, Callback<const TournamentPlayers&> onComplete = {}, ReadOptions options = {});
 void GetTournament(int id, Callback<const Tournament&> onComplete = {}, ReadOptions options = {});
 

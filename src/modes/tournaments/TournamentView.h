@@ -21,7 +21,7 @@ public:
 
     void Setup(const Tour& tournament);
 
-    // For the layouts
+    // Called by the layouts
     /// Opens the tournament's page.
     void OnClick();
     void OnClickRegister();

@@ -9,7 +9,8 @@ class RewardItemView;
 /// The chosen floor in detail: its enemies, the rewards for each difficulty, and the button to fight.
 class FloorDetailView : public FloorView {
 public:
-    /// Selects the first difficulty that isn't won, but keeps the selection if it's the same floor again.
+    /// Selects the first difficulty that isn't won. Keeps the selection if the same floor is shown again and
+    /// the player hasn't won another difficulty there.
     void Setup(const FloorEntry& entry) override;
 
     const FloorEntry* GetEntry() const { return GetData().floor ? &GetData() : nullptr; }

@@ -18,7 +18,7 @@ class Toggle;
 /// floor on the right. After a battle, it opens with the tower in which the player has fought.
 class TowerHubView : public BaseUIView {
 public:
-    // For the layout
+    // Called by the layout
     void OnFight();
     void OnRetry();
 
@@ -41,7 +41,8 @@ private:
     /// Loads the towers, and then the floors and the player's progress of the open one. Skips what is up to
     /// date, unless `isForced` is set.
     Task<> Read(bool isForced);
-    // Return whether that has succeeded. ReadTowers gives up if `request` isn't the latest one any more.
+    // Both return whether loading has succeeded. ReadTowers stops early if `request` is no longer
+    // the latest one.
     Task<bool> ReadTowers(int request);
     Task<bool> ReadFloors(TowerPtr tower, bool isForced);
     void FinishReading(bool isRead);

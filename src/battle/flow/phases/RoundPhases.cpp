@@ -135,7 +135,8 @@ void SyncingPhase::ShowBuffs() const {
 }
 
 void SyncingPhase::ShowTeam(int team) const {
-    // The server sends this gain only with the round's first change.
+    // Adds the energy that teams gain in each round, because the server sends it only with the
+    // round's first change.
     constexpr int most = 10;
     const int gain = GetRoundsBefore() == 0 ? 3 : 2;
     const int kept = std::clamp(battle.CurrentBattleData()->GetTeamEnergy(team), 0, most);

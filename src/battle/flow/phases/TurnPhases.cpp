@@ -124,7 +124,7 @@ private:
     bool isCasting = false;
 };
 
-/// Damages all fighters, because the battle has lasted too long.
+/// Shows the damage that all fighters take because the battle has lasted too long.
 class BloodmoonCursePhase final : public TimedPhase {
 public:
     explicit BloodmoonCursePhase(BattleContext& context)

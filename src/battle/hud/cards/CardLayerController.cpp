@@ -83,7 +83,7 @@ void CardLayerController::Init(const BattleConfig& config, const RustBattleState
         createHand(1 - ownTeam, "Battle/HandController/HandController_DualSecond");
     } else {
         faceUpFlag = ownTeam;
-        // created before the hand, so that it's drawn behind it
+        // the popup is created before the hand, so that it's drawn behind the hand
         if (SceneObject* popup = CreateHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"))
             dismissing = popup->GetComponent<DismissCardPopup>();
         createHand(ownTeam, "Battle/HandController/HandController");

@@ -2,8 +2,9 @@
 
 #include "battle/hud/cards/CardLayerController.h"
 
-/// Lets the player play cards. The card under the finger is shown enlarged, and one that is dragged out of
-/// the hand and released is played. If the hand has too many cards, it is chosen for dismissal instead.
+/// Lets the player play cards. The card under the finger is shown enlarged, and one that is dragged
+/// out of the hand and released is played. If the hand has too many cards, the released card is chosen
+/// for dismissal instead.
 class CardPointerInput : public Component {
 protected:
     void OnFirstFrame() override;

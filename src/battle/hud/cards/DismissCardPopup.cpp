@@ -69,7 +69,7 @@ void DismissCardPopup::Submit() {
     std::vector<std::string> cards;
     for (const SceneObject* card : itemHolder->GetChildren())
         cards.push_back(Inside<CommonCard>(*card).GetCardId());
-    // Before closing the popup, because the cards are only animated while they are visible.
+    // Dispatched before the popup closes, because the cards are only animated while they are visible.
     BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cards);
     Abort();
 }

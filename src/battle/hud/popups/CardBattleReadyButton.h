@@ -4,8 +4,8 @@
 
 class Label;
 
-/// Ends the player's card picking for this round. It is highlighted if no other card can be played, and then
-/// says that the opponent is still picking.
+/// Ends the player's card picking for this round. It is highlighted if no other card can be played. Once the
+/// player is ready, it says that the opponent is still picking.
 class CardBattleReadyButton : public Component {
 public:
     enum class Mode { Normal, Highlight, Waiting };

@@ -4,7 +4,8 @@
 
 class Button;
 
-/// The menu of a running battle, in which the player can surrender. Its data is whether that is allowed yet.
+/// The menu of a running battle, in which the player can surrender. Opened with true if surrendering
+/// is already allowed.
 class InGameMenuPopup : public ViewOf<bool> {
 public:
     // Called by the layout's button

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
-/// Reads the varints that battle messages consist of: seven bits a byte, most significant first, top bit set
-/// on the last byte. Throws if one can't be read; the message is then lost.
+/// Reads the varints that battle messages consist of: seven bits per byte, most significant first, with the
+/// top bit set on the last byte. Throws if a value can't be read; the message is then lost.
 class StateReader {
 public:
     explicit StateReader(std::string bytes, std::size_t index = 0)
@@ -14,7 +14,7 @@ public:
 
     bool IsAtEnd() const { return index >= bytes.size(); }
 
-    // If a number is longer, only its lowest 32 or 16 bits count.
+    // If a number is longer, only its lowest 32 or 16 bits are used.
     std::int32_t ReadVarInt();
     std::uint16_t ReadVarUShort() { return static_cast<std::uint16_t>(ReadVarInt()); }
     bool ReadVarBool() { return ReadVarInt() != 0; }

@@ -12,7 +12,7 @@ class CanvasParallax : public MorvaleRuinParallax {
 public:
     void Init(ParallaxType, int, float) override {}
     void FillSprites(Callback<> onFilled) override { onFilled(); }
-    /// Moves one step to the left, whatever `wave` is.
+    /// Moves the layers one step, like MoveRight, whatever `wave` is.
     void MoveTo(bool isShown, float wave, float seconds, Ease curve, Callback<> onComplete) override;
     void SetAlpha(float alpha) override;
     void SetSortingOrder(int order) override;

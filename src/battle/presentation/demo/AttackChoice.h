@@ -18,7 +18,7 @@ public:
 
     std::string GetAttackerId() const;
     std::string GetTargetId() const;
-    /// Returns as many attacks as the player has chosen.
+    /// Returns a combo with the number of attacks that the `combo` slider shows.
     std::shared_ptr<TurnComboAttackCommand> MakeCombo() const;
     /// Whether the target dies from the attack, or gets into its last stand.
     bool IsDeadly() const;

@@ -67,7 +67,8 @@ void SkillEffect::OnThrow(float seconds) {
     flight = Tween::MoveTo(projectile, GetTargetPosition(), seconds).Ease(Ease::Linear);
 }
 
-/// The projectile flies as fast as if it hit, but continues past the target until it's out of sight.
+/// The projectile flies as fast as if it hit, but continues for some distance past the target and
+/// then shrinks away.
 void SkillEffect::FlyPast(float seconds) {
     constexpr float extraDistance = 3.5f; // the target has stepped back
     constexpr float shrinkTime = 0.1f;

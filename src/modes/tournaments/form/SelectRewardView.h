@@ -13,7 +13,7 @@ class Label;
 /// Lets the host choose a tournament's prize and its currency, and shows the share that winners get.
 class SelectRewardView : public ViewOf<SelectRewardViewData> {
 public:
-    // For the layout
+    // Called by the layout
     void OnCurrencyChanged();
     void OnSubmit();
 

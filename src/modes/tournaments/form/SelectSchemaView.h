@@ -13,7 +13,7 @@ class SchemaLine;
 /// shares add up to 100 percent and no rank between two winners is left out.
 class SelectSchemaView : public ViewOf<SelectSchemaViewData> {
 public:
-    // For the layout
+    // Called by the layout
     void RefreshButtons();
     void OnSubmit();
 

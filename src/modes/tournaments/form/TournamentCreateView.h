@@ -21,7 +21,7 @@ class CurrencyView;
 ///                                 {.initData = TournamentCreateViewData{*tournament}});
 class TournamentCreateView : public ViewOf<TournamentCreateViewData> {
 public:
-    // For the layout
+    // Called by the layout
     void RefreshButtons();
     void OnTypeChanged();
     void OnClickRewardSchema();
