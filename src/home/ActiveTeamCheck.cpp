@@ -32,7 +32,7 @@ void ActiveTeamCheck::OnTeamVerified(const std::string& teamId, const std::optio
                                      VerifiedTeamStatus status) {
     isBusy = false;
     const auto profile = LocalPlayerProfile::Instance();
-    if (profile->GetCommonData().activeTeam != teamId) return; // the player has chosen another one meanwhile
+    if (profile->GetCommonData().activeTeam != teamId) return; // the player has chosen another team meanwhile
 
     profile->lastVerifiedTeamStatus = status;
     if (status == VerifiedTeamStatus::Valid) profile->SetVerifiedTeam(teamId);

@@ -8,8 +8,8 @@
 enum class VerifiedTeamStatus;
 struct ApiError;
 
-/// Has the server check whether the active team may fight, whenever that isn't known or may have changed.
-/// HomeScene enables this component once the player's teams are loaded.
+/// Asks the server whether the active team may fight, if that isn't known or may have changed. HomeScene
+/// enables this component once the player's teams are loaded.
 class ActiveTeamCheck : public Component {
 protected:
     void OnEnabled() override { VerifiedTeam(); }

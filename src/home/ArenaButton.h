@@ -10,7 +10,7 @@ class LocalizedText;
 /// FightButton on the same object handles the press.
 class ArenaButton : public Component {
 public:
-    /// For the layout's on-ready: FightButton has found nothing that prevents a battle.
+    /// Called by FightButton after a press, if nothing prevents a battle.
     void OpenMatchMaking();
 
 protected:
@@ -27,7 +27,7 @@ private:
     Ref<SceneObject> standing;
     Ref<SceneObject> searching;
     Ref<SceneObject> panelDecay;
-    /// Yellow if the player loses part of the score at midnight, or else green.
+    /// Yellow if the player loses part of the score at midnight, otherwise green.
     Ref<Graphic> decayBubble;
     Ref<Label> textArenaScore;
     Ref<Label> textArenaDecayScore;

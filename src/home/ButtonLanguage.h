@@ -18,7 +18,7 @@ public:
 
     const std::string& Locale() const { return locale; }
 
-    // For the layout's button.
+    // Called by the layout's button.
     void OnClickMe() { onSelectAction(this); }
 
 protected:

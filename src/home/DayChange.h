@@ -4,7 +4,7 @@
 
 class HomeScene;
 
-/// At midnight, checks the player in for the new day and reloads what it changes.
+/// When a new day begins, checks the player in for it and reloads the data that depends on the day.
 class DayChange : public Component, public IBootstrapLauncher {
 protected:
     void OnFrame() override;

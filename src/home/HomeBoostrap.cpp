@@ -30,7 +30,7 @@ void HomeBoostrap::EnsureMain() {
     }
     if (auto* audio = Locator<IAudioService>::Instance()) audio->PlayMusic("Home");
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-center"));
-    // Everything else opens on top of it, so it darkens nothing and no tap closes it.
+    // This is the lowest view, so there is nothing behind it to darken, and taps mustn't close it.
     UIManager::Instance()->Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     SpriteCatalogue::ReadAhead();
 }

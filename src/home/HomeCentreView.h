@@ -18,7 +18,7 @@ class Vexo2dSkeletonGraphic;
 /// The home's main screen: the active team on a meadow, and buttons that lead to all other screens.
 class HomeCentreView : public BaseUIView {
 public:
-    /// For the layout's button that players without a team see.
+    /// Called by the button that only players without a team see.
     void OnChooseTeamClicked();
 
 protected:
@@ -27,7 +27,7 @@ protected:
     void OnShown() override;
     void OnFreezingChanged() override;
     bool OnBack() override;
-    /// Stays open, since the next player needs it, too.
+    /// Does nothing: the view stays open, since the next player needs it, too.
     void OnPlayerChanged() override {}
 
 private:

@@ -4,7 +4,7 @@
 #include "models/battle/IPlayerStateClient.h"
 
 /// Shows a toast if the server ends a search for an opponent, or if a battle can't be entered or is over
-/// already. So the screens that request battles don't have to.
+/// already. So the screens that request battles don't have to report this.
 class HomeMatchToasts : public Component {
 protected:
     void OnFrame() override;

@@ -75,7 +75,7 @@ void HomeScene::FetchHomeData() {
     using namespace StoreActions;
     GameServerAPI::DispatchNoWait(BattlesOver());
     const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
-    // If one of these failed, the home would show outdated amounts until the next battle.
+    // Repeat these if they fail. Otherwise, the home would show outdated amounts until the next battle.
     for (const auto createRequest : {&Artifact_GetList, &GetCurrencies, &GetChests})
         FetchUntilAnswered(createRequest);
     for (const ActionPtr& request : {GetSeason(), GetUserTiers({me}), Tour_GetList(), Tour_GetListByPlayer(),
@@ -112,7 +112,8 @@ void HomeScene::OnTeamsFetched(const ActionPtr& action) {
         return SendAgain(action, teamsFailures, {this, &HomeScene::FetchTeams});
     }
     AppFlags::FetchedMyTeams = true;
-    // From the store, since a response without a list doesn't mean that the player has lost the teams.
+    // Read the teams from the store, not from the response: if the response has no list, the player still has
+    // the teams that are already known.
     const auto teams = GameServerAPI::Store()->GetTeams();
     LocalPlayerProfile::Ids ids;
     for (const auto& [id, team] : teams->entries) ids.push_back(id);
@@ -127,7 +128,7 @@ void HomeScene::OnTeamsKnown() {
     const auto profile = LocalPlayerProfile::Instance();
     const LocalPlayerProfile::CommonData& known = profile->GetCommonData();
     if (known.activeTeam.empty() && !known.myTeams.empty()) {
-        profile->SetDefaultTeam(known.myTeams.front()); // the event for this loads its genes
+        profile->SetDefaultTeam(known.myTeams.front()); // its event loads the team's genes
     } else {
         FetchMainTeamEquipments();
     }

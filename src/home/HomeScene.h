@@ -8,8 +8,8 @@ class ActiveTeamCheck;
 /// Loads what the home's screens show, starting with the player's teams.
 class HomeScene : public Component, public IBootstrapLauncher {
 public:
-    /// Whether the player has an ordinary account without a team, and so may take one of the game's. The view
-    /// ChooseYourClass leads there.
+    /// Whether the player may take one of the free teams, because the account has no wallet and no team. The
+    /// view ChooseYourClass leads to these teams.
     static bool OffersFreeTeam();
 
     /// Loads everything that battles or a new day may have changed. The screens follow the store.
@@ -21,7 +21,8 @@ protected:
 private:
     friend Reflection;
 
-    /// Repeats a request until it succeeds. `failures` is the number of failures so far.
+    /// Sends a request, and repeats it until it succeeds or the login has expired. `failures` is the number
+    /// of failures so far.
     void FetchUntilAnswered(ActionPtr (*createRequest)(), int failures = 0);
     void FetchTeams();
     void OnTeamsFetched(const ActionPtr& action);
@@ -30,7 +31,7 @@ private:
     void OnPlayerStatsFetched(const ActionPtr& action);
 
     Ref<ActiveTeamCheck> teamCheck;
-    // How often the request has failed in a row
+    // How often each request has failed
     int teamsFailures = 0;
     int playerStatsFailures = 0;
 };

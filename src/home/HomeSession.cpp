@@ -27,13 +27,15 @@
 REFLECT(HomeSession, Component) {}
 
 void HomeSession::GoToSplash() {
-    // Another player may sign in there, and the matchmaking mustn't find an opponent for one who has left.
+    // Close this player's connections, since another player may sign in next. Besides, matchmaking mustn't
+    // find an opponent for a player who has left.
     ServerEvents::Instance()->stream.Close();
     BattleConnectorV2::Instance()->Disconnect();
     Main::LoadScene(SceneNames::Splash);
 }
 
-/// Deletes everything that would sign the next player in as this one, or show them this one's data.
+/// Deletes the player's login and personal data from this device, so that the next player can't use
+/// or see them.
 void HomeSession::ForgetPlayer() {
     GameServerAPI::ClearTransparentActions();
     LocalPlayerProfile::Instance()->SetMyAddress("");

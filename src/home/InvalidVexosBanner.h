@@ -7,7 +7,7 @@ class Label;
 /// Names the active team's members that the server doesn't admit to battles. A tap opens the team list.
 class InvalidVexosBanner : public Component {
 public:
-    /// For the layout's button.
+    /// Called by the layout's button.
     void OnClick();
 
 protected:

@@ -6,7 +6,7 @@
 
 /// The data for SelectLanguageView.
 struct LanguagePickerData {
-    /// Called once with the player's choice; empty if the player closed the view without confirming one.
+    /// Called when the view has closed, with the language that the player has confirmed, or an empty string.
     Callback<std::string> onChosenLocale;
     std::string defaultLocale; ///< selected at first; if empty, the current language
 };

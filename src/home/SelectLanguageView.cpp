@@ -38,7 +38,7 @@ void SelectLanguageView::OnConfirm() {
 }
 
 void SelectLanguageView::OnHided() {
-    // Also called if the player closed the view without confirming, because the start-up waits for it.
+    // Call this even if the player hasn't confirmed a language, because the start-up waits for it.
     const auto onChosen = std::exchange(onChosenLocale, {});
     onChosen(confirmedLocale);
 }

@@ -11,7 +11,7 @@
 /// without confirming keeps the current language.
 class SelectLanguageView : public ViewOf<LanguagePickerData> {
 public:
-    // For the layout's button.
+    // Called by the layout's button.
     void OnConfirm();
 
 protected:

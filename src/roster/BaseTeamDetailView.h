@@ -21,9 +21,9 @@ struct TeamDetailData {
     Callback<const TeamData&> onSaved = {};
 };
 
-/// Shows a team of three, and lets the player rearrange it: tapping two members swaps them. It edits a copy.
-/// Subclasses and callers decide what happens to it: TeamDetailView saves the player's teams, the coliseum
-/// has its own rules, and free teams can only be viewed.
+/// Shows a team of three, and lets the player rearrange it: tapping two members swaps them. The player edits
+/// a copy of the team. Subclasses and callers decide what happens to the copy: TeamDetailView saves the
+/// player's teams, the coliseum has its own rules, and free teams can only be viewed.
 class BaseTeamDetailView : public Component {
 public:
     using ViewData = TeamDetailData;
@@ -38,7 +38,7 @@ public:
     /// Called by the layout's "Save" button. By default, it only calls `onSaved`.
     virtual void OnClickSave();
 
-    /// Applies the chosen cards and closes their panel. Returns false if it wasn't open.
+    /// Applies the chosen cards and closes their panel. Returns false if the panel wasn't open.
     bool EndEditCards();
 
 protected:

@@ -47,7 +47,8 @@ bool ChooseYourClass::IsNeeded() {
     const auto isMine = [&](const auto& entry) { return store->GetLoginData()->IsMe(entry.second->owner); };
     if (std::ranges::any_of(store->GetTeams()->entries, isMine) || CountUsableVexos() >= teamSize)
         return false;
-    // Players with a wallet can create teams, so nothing may keep them from it while Vexos are still unknown.
+    // Players with a wallet can create teams. Don't keep them from it if some of their Vexos
+    // aren't loaded yet.
     const bool areAllKnown =
         !MyVexosLoader::Instance()->IsFetching() && VexoFilterQuery::Instance().IsDefault();
     return AccountMode::IsWeb2Mode() || areAllKnown;

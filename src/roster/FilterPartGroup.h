@@ -13,15 +13,15 @@ class Label;
 /// are reported through HomeEvents as OnFilterAddPartTag and OnFilterRemovePartTag.
 class FilterPartGroup : public Component {
 public:
-    /// Collapses the group, unless its layout has no title. If `breaksLines` is true, each type of part
-    /// starts a new line.
+    /// Sets the parts. Collapses the group, unless its layout has no title. If `breaksLines` is true, each
+    /// type of part starts a new line.
     void SetInfo(const std::string& title, std::vector<PartData> newParts,
                  std::vector<std::string> chosenParts, bool breaksLines);
     void SetCollapsed(bool value);
     /// Called by the title's button.
     void SwitchCollapse() { SetCollapsed(!isCollapsed); }
-    /// Expands the group and shows only parts that contain all words, or hides it if there are none. Without
-    /// any words, shows all parts and collapses the group.
+    /// Expands the group and shows only parts whose type or name contains all words of `text`. If no part
+    /// does, hides the group. If `text` is empty, shows all parts and collapses the group.
     void SetSearchText(const std::string& text);
     void ForceChangeTag(const std::string& partId, bool isOn);
 

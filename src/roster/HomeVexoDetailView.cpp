@@ -45,7 +45,7 @@ void HomeVexoDetailView::Show(const std::optional<VexoData>& shown) {
 }
 
 void HomeVexoDetailView::OnGenesChanged() {
-    // If the Vexo was passed with other genes than the store's, keep those.
+    // If the caller passed other genes than those in the store, keep the caller's.
     if (!vexo || vexo->genes != knownGenes || FindKnownGenes(vexo) == knownGenes) return;
     vexo = GameServerAPI::Store()->GetGenes()->GetVexoData(vexo->id);
     OnFillData();

@@ -24,8 +24,8 @@ public:
 
     /// Returns the chosen ability of each part that has a card.
     std::vector<std::string> GetSelectedCards() const;
-    /// Lets the player choose cards, and selects the ones with these abilities. If there are none, selects
-    /// the basic card of each part.
+    /// Lets the player choose cards, and selects the ones with these abilities. If `abilityIds` is empty,
+    /// selects the basic card of each part.
     void SetSelectedParts(const std::vector<std::string>& abilityIds);
     PartOptions GetPartOptions() const;
 

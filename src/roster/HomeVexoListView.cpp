@@ -86,7 +86,7 @@ static VexoFilterQuery MakeQuery(VexoListSource source) {
     } else if (!address.empty()) {
         query.ownerAddress = address;
     }
-    // Vexos that are lent to the guild's owner belong to the guild.
+    // Vexos that are lent to a guild's owner are meant for the guild, so leave them out.
     query.includeDelegate =
         GameServerAPI::Store()->GetAllUserGuild()->Get(login->userId).role != GuildRole::owner;
     return query;

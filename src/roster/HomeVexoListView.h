@@ -26,8 +26,8 @@ enum class VexoListSource {
 /// OnMyVexosSwitchVexo selects the next or previous Vexo.
 class HomeVexoListView : public Component {
 public:
-    /// Shows `vexos` or, if that's empty, the player's own. Never shows `ignoreIds` and, if `includeUnusable`
-    /// is false, Vexos that the player lends to the guild.
+    /// Shows `vexos` or, if that's empty, the player's own. Of the player's own Vexos, leaves out `ignoreIds`
+    /// and, if `includeUnusable` is false, those that the player lends to the guild.
     void Show(std::vector<VexoData> vexos, std::vector<std::string> ignoreIds, bool includeUnusable);
     /// Whether there is a Vexo before (-1) or after (1) the selected one.
     bool HasNeighbour(int step) const;

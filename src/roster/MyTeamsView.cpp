@@ -72,7 +72,7 @@ void MyTeamsView::OnBeforeShow(const std::string& teamId) {
 
 void MyTeamsView::OnFreezingChanged() {
     if (IsFreezing()) return;
-    // The player's changes have been saved or rejected meanwhile.
+    // When the view was frozen, the editor saved or dropped the player's changes, so show the current teams.
     FillData();
     ShowCurrent();
 }

@@ -129,7 +129,7 @@ void TeamDetailView::Save(const ActionPtr& action, Callback<const ActionPtr&> on
                 {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); }});
 }
 
-/// Makes this the default team. The server has to verify it again, even if it has rejected it before.
+/// Makes this the default team. The server has to verify the team again, even after a rejection.
 static void UseForBattles(const std::string& teamId) {
     const auto profile = LocalPlayerProfile::Instance();
     profile->SetVerifiedTeam("");
@@ -158,7 +158,7 @@ static bool IsSameTeam(const TeamData& a, const TeamData& b) {
 
 void TeamDetailView::ResolvePendingSave() {
     if (!pendingSave || change.IsBusy()) return;
-    // If there was a response, it can only lack the ID of a new team.
+    // OnSaveResult handles all responses, except one for a new team that lacks the ID.
     const bool hasResponse = pendingSave->response.has_value();
     if (hasResponse && !JsonUtil::GetString(pendingSave->answer, "id", teamData.id).empty()) return;
     const auto teams = GameServerAPI::Store()->GetTeams();

@@ -13,8 +13,8 @@ public:
     void Show(const ViewData& data) override;
     void OnClickSave() override;
     /// Called when teams have been loaded. If the response to a save was lost or had no ID, looks for the
-    /// team among them. If it's there, it counts as saved, since saving it again would create another one.
-    /// Otherwise tells the player that it isn't saved.
+    /// team in the store. If the team is there, treats it as saved, since saving it again would create a
+    /// second team. Otherwise tells the player that the team isn't saved.
     void ResolvePendingSave();
     /// Clears the editor without saving.
     void DiscardTeam();

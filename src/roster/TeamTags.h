@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// Badges for a team with rare Vexos. Hidden if there are none.
+/// Badges for a team with rare Vexos. Hidden if the team has none.
 class TeamTags : public Component {
 public:
     /// `tags` can contain "mystic", "origin", "xmas" and "japan".

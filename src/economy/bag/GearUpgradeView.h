@@ -28,7 +28,8 @@ protected:
 private:
     friend Reflection;
 
-    /// Shows the gears loaded so far, and all of them once loading is done. Another page may have started it.
+    /// Shows the gears loaded so far, and all of them once loading is done. Another page may have
+    /// started the loading.
     Task<> Load();
     void OnGearsChanged();
     void FillData();

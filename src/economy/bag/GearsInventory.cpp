@@ -57,7 +57,8 @@ void GearsInventory::FillData() {
 }
 
 void GearsInventory::Read() {
-    // Called at once if another page has already started loading. The gears then arrive through the store.
+    // If another page has already started loading, Fetch calls this at once, and the gears arrive later
+    // through the store.
     const auto onFetched = [this] {
         const bool isRead = GearsLoader::Instance()->IsFetching() || !IsOutdated();
         EndReading(isRead);

@@ -23,8 +23,8 @@ REFLECT(MailButton, Component) {
 
 namespace {
 
-/// The player's ID and the mail's ID for each mail shown since the app started. The server may not know that
-/// it has been read, if that request failed.
+/// The player's ID and the mail's ID for each mail shown since the app started. The server may still report
+/// such a mail as unread, if the request that marks it as read has failed.
 std::set<std::pair<std::string, std::string>> shownMails;
 
 std::pair<std::string, std::string> KeyOf(const MailItem& mail) {

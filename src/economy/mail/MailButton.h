@@ -15,7 +15,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Shows the next unread mail of this kind as a reward popup.
+    /// Shows the next unread mail that is meant for the home screen, as a reward popup.
     Task<> ShowHomeMail();
 
     Ref<AlertNumberController> badge;

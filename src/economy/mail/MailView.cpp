@@ -61,7 +61,6 @@ void MailView::SetSelected(bool value) {
 }
 
 void MailView::OnClaim() {
-    // Only needed if the response is incomplete.
     const auto reread = [] {
         return StoreActions::ListActions(
             {StoreActions::GetMails(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});

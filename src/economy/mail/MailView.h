@@ -26,7 +26,7 @@ private:
     void OnClick() { onClick(data.id); }
     void OnClaim();
     void ShowRewards();
-    /// Stamps the mail as claimed, if the player has just done that.
+    /// Animates the "claimed" stamp. Called when the player has just claimed the rewards.
     void PlayStamp();
 
     Ref<Label> titleText;

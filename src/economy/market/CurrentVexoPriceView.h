@@ -70,6 +70,6 @@ private:
     /// Number of the latest market request; responses to older ones are ignored.
     int latestLook = 0;
     bool isLooking = false;
-    /// `onTraded` is raised as soon as this is active.
+    /// Whether to raise `onTraded` as soon as this component is active.
     bool hasTraded = false;
 };

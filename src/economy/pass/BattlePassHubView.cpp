@@ -150,7 +150,7 @@ void BattlePassHubView::OnClickShowLottery() {
 }
 
 void BattlePassHubView::ActiveBattlePass() {
-    // FillData activates the free pass by itself, but the request may have failed. Reload the passes; if this
-    // one is still inactive, FillData tries again.
+    // FillData activates the free pass by itself, but the request may have failed. Reload the passes. If the
+    // free one is still inactive, FillData tries again.
     change.Send({StoreActions::BattlePass_Get()});
 }

@@ -26,7 +26,8 @@ public:
     /// The score since the last step and the score needed for the next, such as "120/300". Empty at the end.
     const std::string& GetProgressText() const { return progressText; }
 
-    /// Returns the row before the first unclaimed step.
+    /// Returns the row before the first unclaimed step of the player's passes, or the first row if they
+    /// have no pass.
     int FindRowToScrollTo(const UserBattlePassesData& passes) const;
 
 private:

@@ -16,7 +16,7 @@ public:
     using CreateRequests = std::function<std::vector<ActionPtr>()>;
 
     /// Sends the requests, and then calls `fillGoods`, which has to show the goods and call SetFilled. If
-    /// Read is called again meanwhile, only the last call counts.
+    /// Read is called again meanwhile, only the last call takes effect.
     void Read(CreateRequests requests, Callback<> fillGoods);
     void SetFilled(bool hasGoods);
 

@@ -30,7 +30,7 @@ private:
     void AskToBuy(const ShopItemOffer& article, const std::string& recipient);
     void Buy(const ShopItemOffer& article, const std::string& recipient);
 
-    // Only if it is a screen of its own
+    // Only set if the store is a screen of its own
     Ref<Label> textTitle;
     Ref<Label> textUserId;
     Ref<Shelf> shelf;

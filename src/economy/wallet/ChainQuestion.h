@@ -15,7 +15,7 @@ namespace ChainQuestion {
 /// Returns nothing and logs the reason if the request is refused, or gets no response within 15 seconds.
 Task<std::optional<WideInt>> Ask(ActionPtr question);
 
-/// The same for requests that the player waits for. If there's no response, a toast says so.
+/// The same for requests that the player waits for: if one fails, a toast tells them.
 Task<std::optional<WideInt>> AskOrShowError(ActionPtr question);
 
 /// The balances of a wallet. Returns nothing and logs the reason if they can't be loaded.

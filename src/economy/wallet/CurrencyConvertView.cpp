@@ -151,7 +151,7 @@ void CurrencyConvertView::OnAmountChanged() {
 void CurrencyConvertView::OnClickConvert() {
     const std::int64_t source = GetSourceAmount(NumberText::Round(amountSelector->GetValue().amount));
     const auto reread = [this] {
-        Refresh(); // resets the amount, or another tap might convert it twice
+        Refresh(); // resets the amount, so that another tap doesn't convert it again
         return StoreActions::GetCurrencies();
     };
     const auto onConverted = [this] { Refresh(); };

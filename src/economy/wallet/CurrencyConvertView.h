@@ -15,7 +15,7 @@ class RectTransform;
 class Toggle;
 
 /// Converts a token's deposit balance into the withdrawable one, or back. The player enters the amount for
-/// either side, and the view calculates the other. Opened with the token.
+/// either side, and the view calculates the other. The caller passes the token.
 class CurrencyConvertView : public ViewOf<std::string> {
 public:
     // Called by the layout

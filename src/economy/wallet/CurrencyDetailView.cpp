@@ -106,7 +106,7 @@ void CurrencyDetailView::Refresh() {
     scroller->Show<WithdrawHistoryCellItem>(FilterWithdrawList(store->GetWithdrawHistory()->items, inGame));
 }
 
-/// Adds another withdrawal to the same wallet. The latest signature includes all earlier ones.
+/// Merges another withdrawal into the row of its wallet. The latest signature covers all earlier ones.
 static void AddToRow(WithdrawData& row, const WithdrawData& withdrawal) {
     row.quantity += withdrawal.quantity;
     if (!withdrawal.nonce || withdrawal.signatureValidFrom < row.signatureValidFrom) return;

@@ -12,7 +12,7 @@ class ToggleGroup;
 struct WithdrawData;
 
 /// The wallet: the balances of a token that can leave the game, buttons to convert and withdraw it, and the
-/// latest withdrawals. Opened with "zlt" or "mvkx".
+/// latest withdrawals. The caller passes the token, "zlt" or "mvkx".
 class CurrencyDetailView : public ViewOf<std::string> {
 public:
     // Called by the layout

@@ -45,7 +45,7 @@ std::string WriteContract(const std::string& contractAddress, const std::string&
 /// Called for every response, with the request's ID and the data as JSON.
 extern Event<const std::string&, const std::string&> ResponseReceived;
 
-/// Returns the data of the response to this request. To stop waiting, drop the task.
+/// Returns the data of the response to this request, however late it comes.
 Task<std::string> WaitForZemboIdResponse(std::string id);
 
 } // namespace Keldrift

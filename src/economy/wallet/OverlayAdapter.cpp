@@ -71,7 +71,7 @@ void OverlayAdapter::OnText(std::string text) {
 }
 
 void OverlayAdapter::OnClose(int code, const std::string& reason) {
-    // If the hub accepts the connection but closes it right away, it counts as unreachable.
+    // If the hub accepts the connection but closes it right away, treat the hub as unreachable.
     const bool wasStable = Clock::RealTime() - openTime >= firstDelay;
     openTime = never;
     if (wasStable) retryCount = 0;

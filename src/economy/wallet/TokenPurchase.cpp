@@ -112,7 +112,8 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
     if (!turn.IsMine()) co_return;
     Log::Info("HandleBuyBundleAsync: {} price: {} quantity: {}", article.item.sku, article.item.price,
               article.item.quantity);
-    // Until the store has registered that payment, it still returns the old offer.
+    // If a payment for this article is pending, the store returns the old offer until it has
+    // registered the payment.
     if (TransactionHelper::HasPendingTransaction(article.item.sku))
         co_return ToastHelper::Show(LocText::Wallet::StillPaying());
     const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(StoreActions::Store_GetItems(recipientId));
@@ -154,7 +155,7 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
 
 // Vexos
 
-/// Whether the order sells only this Vexo, and its price means what it says. A seller could offer another
+/// Whether the order sells exactly this Vexo, and its price is a plain number. A seller could offer another
 /// contract's token with the same number, or write a price with leading zeros.
 bool IsHonest(const MarketOrder& order, const std::string& vexoId) {
     if (order.assets.size() != 1) return false;
@@ -185,7 +186,7 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
         offer && offer->signature == order.signature && offer->currentPrice == order.currentPrice;
     if (!isSameOffer) {
         ToastHelper::Show(offer ? LocText::Wallet::PriceChanged() : LocText::Wallet::NotForSale());
-        TransactionHelper::onTransacted(); // another player has changed the offer
+        TransactionHelper::onTransacted(); // screens have to refresh, since the offer has changed
         co_return offer;
     }
 
@@ -202,7 +203,7 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
     co_return std::nullopt;
 }
 
-/// If the offer has changed, asks the player again.
+/// Pays for the Vexo or, if the offer has changed, asks the player again.
 Task<> PayForVexo(std::string vexoId, MarketOrder order, Callback<const std::string&> onSent) {
     const Task<std::optional<MarketOrder>> settling = SettleOrder(vexoId, std::move(order), onSent);
     const std::optional<MarketOrder> other = co_await settling;

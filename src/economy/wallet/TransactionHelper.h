@@ -41,11 +41,12 @@ public:
                                      const std::string& from, const std::string& subjectId = "");
 
     /// Returns the wallet's response as JSON. If the player has signed, "type" is "success" and "data" is the
-    /// signature. Otherwise the player has already been told why. The result is empty if another player has
-    /// signed in meanwhile. After a signature, the subject counts as pending until FinishPending is called.
+    /// signature. Otherwise the player has already been told why. The result is empty if nothing was sent, or
+    /// if another player has signed in meanwhile. After a signature, the subject counts as pending until
+    /// FinishPending is called.
     static Task<std::string> OnSignTypeData(std::string typedData, std::string expectedAddress,
                                             std::string subjectId = "");
-    /// The signature has been used, or never will be.
+    /// Call this when the signature has been used, or can no longer be used.
     static void FinishPending(const std::string& subjectId);
 
     /// Whether a request waits for the player's answer and hasn't timed out.
@@ -71,7 +72,7 @@ private:
     Task<> TrackTransactionResult(Request request);
     void TrackOutcome(const std::string& id, const Json& answer) const;
 
-    /// The player no longer has to answer, but a late response still counts.
+    /// Stops waiting for the player's answer. A late response is still processed.
     void OnTimeout(const std::string& id);
     /// Drops all requests, since another player has signed in.
     void Forget();

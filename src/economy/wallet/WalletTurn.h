@@ -12,7 +12,7 @@
 ///     if (!turn.IsMine()) co_return; // another player has signed in
 class WalletTurn {
 public:
-    /// If the wallet can't be used, a toast tells the player why.
+    /// If the wallet can't be reserved, a toast tells the player why, unless another task has reserved it.
     WalletTurn();
     ~WalletTurn();
     WalletTurn(const WalletTurn&) = delete;

@@ -54,7 +54,8 @@ void WithdrawPopup::Refresh(double chosen) {
     ShowAmount();
 }
 
-/// Players with only one wallet have no choice.
+/// Hides the wallet that the player doesn't have. Without any wallet, the main one is shown
+/// without an address.
 void WithdrawPopup::ShowWallets() {
     const auto login = GameServerAPI::Store()->GetLoginData();
     const bool hasIdentity = !login->identityAddress.empty(), hasSecondary = !login->secondaryAddress.empty();
@@ -74,7 +75,7 @@ void WithdrawPopup::OnWithdrawButtonClicked() {
     const CurrencyAmount amount = amountSelector->GetValue();
     const char* kind = toggleMPC->GetValue() ? "mpc" : "seedphrase_wallet";
     const auto reread = [this] {
-        Refresh(); // resets the amount, or another tap might withdraw it twice
+        Refresh(); // resets the amount, so that another tap doesn't withdraw it again
         return StoreActions::ListActions({StoreActions::GetWithdrawHistory(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::WithdrawToken(amount.id, amount.AmountInt(), kind)},

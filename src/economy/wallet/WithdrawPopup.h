@@ -11,7 +11,7 @@ class CurrencyAmountSelector;
 class Label;
 class Toggle;
 
-/// Withdraws an amount of a token from the game to one of the player's wallets. Opened with the token.
+/// Withdraws an amount of a token from the game to one of the player's wallets. The caller passes the token.
 class WithdrawPopup : public ViewOf<std::string> {
 public:
     // Called by the layout

@@ -141,7 +141,8 @@ void WithdrawalClaims::ClaimReward(const WithdrawData& withdrawal) {
     onChanged();
 }
 
-/// Enabled only while the wallet is asked about a claim, to notice when that is over.
+/// Notices when the player has answered the wallet's question about a claim. The component is only enabled
+/// while there is such a question.
 void WithdrawalClaims::OnFrame() {
     if (!askedSignature.empty() && TransactionHelper::IsAwaitingAnswer()) return;
     askedSignature.clear();

@@ -35,7 +35,8 @@ void WheelButton::Setup() {
     notify->SetDot(wheel && wheel->readyToSpin);
     CommonExtensions::SetActive(timer, wheel);
     if (wheel) timer->Show(TimeLeft::NextMidnight());
-    // Don't interrupt players on another page, unless they are choosing their first team.
+    // Players who are on another page now aren't interrupted when they return. Newcomers still see the wheel,
+    // after they have chosen their first team.
     const bool isFirstSpinReady = wheel && wheel->readyToSpin && wheel->todaySpins == 0;
     const bool isNewcomer = !DefaultTeam::Get();
     isAboutToOpen = isFirstSpinReady && (IsInFront() || isNewcomer);

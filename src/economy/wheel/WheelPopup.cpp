@@ -217,7 +217,8 @@ Task<> WheelPopup::ShowPrize(WheelSlotData won) {
     rewards.onHidden = [closed] { closed.Finish(); };
     const Ref popup = UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
     while (popup && !closed.IsDone()) {
-        // A link to the wheel has put it in front of the prize, and it can't close before the prize does.
+        // A link has put the wheel in front of the prize. Close the prize, since the wheel can't
+        // close before it.
         if (UIManager::Instance()->GetFront() == this) popup->Hide();
         co_await NextFrame();
     }

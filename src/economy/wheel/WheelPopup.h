@@ -53,7 +53,7 @@ private:
     void ReportLastSpin();
     /// Ends when the prize has been added to the player's balance.
     Task<> AnimateResult(WheelSlotData won);
-    /// Ends when the player has closed it.
+    /// Ends when the player has closed the reward popup.
     Task<> ShowPrize(WheelSlotData won);
     Task<> FlyToBalance(const WheelSlotData& won);
     void SetBusy(bool value);

@@ -50,7 +50,7 @@ void FullHome::Fill(SceneObject& home) {
 /// Fills the home in the HomePlaces scene.
 class HomePlacesSample : public Component {
 protected:
-    void OnCreated() override { WheelButton::firstTimeShown = true; } // or the wheel would cover them
+    void OnCreated() override { WheelButton::firstTimeShown = true; } // or the wheel would cover the buttons
     void OnFrame() override {
         const BaseUIView* home = UIManager::Instance()->GetCurrentView();
         if (!home || home->GetViewProperty().Name != ViewNames::HomeCentre) return;

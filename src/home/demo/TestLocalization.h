@@ -9,7 +9,7 @@ class Dropdown;
 /// The controls of the Languages scene, which switch the language and show toasts and popups in it.
 class TestLocalization : public Component {
 public:
-    // For the scene's widgets.
+    // Called by the scene's widgets.
     void OnDropdownChanged(int index);
     void ShowToast(const std::string& message);
     void ShowTopToast(const std::string& message);

@@ -12,7 +12,7 @@ class BattleHistoryView : public BasePage {
 public:
     BattleHistoryView();
 
-    // For the layout's buttons.
+    // Called by the layout's buttons.
     void OnClickNext() { TurnPage(1); }
     void OnClickPrev() { TurnPage(-1); }
     /// Loads the current page again.

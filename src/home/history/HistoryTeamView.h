@@ -22,10 +22,10 @@ public:
         bool isArtifactUsed = false;
     };
     void Show(const Side& side);
-    /// Whether the id belongs to a player. Sides that the computer plays, such as towers, have shorter ids.
+    /// Whether the id may be a player's. Most computer opponents, such as towers, have shorter ids.
     static bool IsPlayer(const std::string& id);
 
-    /// For the layout's button: opens the player's profile.
+    /// Called by the layout's button. Opens the player's profile.
     void OnClickPlayer();
 
 protected:

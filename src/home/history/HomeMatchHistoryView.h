@@ -5,7 +5,7 @@
 /// The "Battles" screen: the player's past battles, and ways to watch those of other players.
 class HomeMatchHistoryView : public BaseUIView {
 public:
-    // For the layout's buttons.
+    // Called by the layout's buttons.
     void OnViewCustomButtonClicked();
     void OnWatchPlayersClicked();
 

@@ -15,7 +15,7 @@ public:
 
     void Show(const Battle& battle);
 
-    // For the layout's buttons.
+    // Called by the layout's buttons.
     void OnReplayButtonClicked();
     void OnShare();
     void AddFriend();
@@ -47,6 +47,6 @@ private:
 
     Battle battleData;
     std::string opponentId;
-    /// The one on the enclosing screen, shared by all rows.
+    /// Belongs to the enclosing screen. All rows share it.
     Ref<FriendChanges> friendChanges;
 };

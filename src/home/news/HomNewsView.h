@@ -13,10 +13,10 @@ class RawImage;
 class WikiTabButton;
 
 /// Shows news and guides as full-page pictures, sorted into main tabs, sub-tabs and pages. They come from the
-/// remote configuration, unless the view is shown with others.
+/// remote configuration, unless the caller passes other pages.
 class HomNewsView : public ViewOf<WikiConfig> {
 public:
-    /// For the picture: opens the page's link.
+    /// Called when the player taps the picture. Opens the page's link.
     void OnTap();
 
 protected:

@@ -12,7 +12,7 @@ class Texture;
 /// its own pages in HomNewsView.
 class HomeBannerView : public Component {
 public:
-    /// For the layout's button.
+    /// Called by the layout's button.
     void OnClick();
 
 protected:

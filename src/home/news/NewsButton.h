@@ -4,7 +4,7 @@
 
 class AlertNumberController;
 
-/// The home's button for the news. It has a dot while there are unread news, and is hidden if there are no
+/// The home's button for the news. It has a dot while there is unread news, and is hidden if there are no
 /// pages at all.
 class NewsButton : public Component {
 protected:

@@ -7,7 +7,7 @@ namespace NewsReadState {
 
 inline constexpr const char* tabId = "news";
 
-/// Only looks at the tab "news". News without an id never count as unread.
+/// Only checks the tab "news", and ignores its items without an id.
 bool HasUnread(const WikiConfig& wiki);
 void MarkAsRead(const WikiConfig::SubTab& news);
 

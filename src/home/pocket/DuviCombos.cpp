@@ -39,7 +39,8 @@ DuviCombos::DuviCombos() {
     if (text) AddSorted(Json::Parse(*text)["items"].Items());
 }
 
-/// Returns the index of a random combo other than these two; -1 if there are fewer than four.
+/// Returns the index of a random combo other than `topBuy` and `topView`, or -1 if there are fewer
+/// than four combos.
 static int PickLucky(int count, int topBuy, int topView) {
     if (count < 4) return -1;
     std::vector<int> others;

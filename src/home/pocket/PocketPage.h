@@ -13,7 +13,7 @@ class BtnBase;
 ///
 /// The program first creates the page itself with OrvoCreatePopup. Each element has an id, and replaces an
 /// older element with the same id. If its parent doesn't exist or can't contain others, the element is placed
-/// directly on the page. Positions count from the upper left corner, downwards.
+/// directly on the page. Positions are measured from the upper left corner, with y pointing down.
 class PocketPage : public Object {
 public:
     /// Sets the object in which the page will be created.

@@ -15,7 +15,7 @@ namespace PocketWallet {
 
 /// Returns the wallet's address, or an empty string if the player has no wallet that can be used now.
 std::string GetIdentity();
-/// Returns -1 for each balance that isn't known.
+/// If there is no wallet or it can't be read, all balances are -1.
 Task<AnalyticsEvents::WalletBalances> ReadBalances();
 
 /// Whether the token can be sent. That's the case for "vkx", "weth", "zlt", "usdc" and "vnt".

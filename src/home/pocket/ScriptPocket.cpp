@@ -41,7 +41,7 @@ namespace {
 
 constexpr const char* loadingTag = "script-pocket";
 
-/// Returns the rest of the id after the prefix, or nothing if it has another one.
+/// Returns the part of the id after the prefix, or nothing if the id doesn't start with the prefix.
 std::optional<std::string> CutPrefix(const std::string& id, std::string_view prefix) {
     if (!id.starts_with(prefix)) return std::nullopt;
     return id.substr(prefix.size());
@@ -61,7 +61,7 @@ void ScriptPocket::InitManager() {
     page.onTab.Add(this, &ScriptPocket::OnTabGroupClicked);
     TransactionHelper::onTransacted.Add(this, [this] {
         if (page.IsOpen()) RefreshBalances(false);
-        if (page.IsVisible("listing-vexo")) Search(market.GetWantedCards()); // one of the offers may be sold
+        if (page.IsVisible("listing-vexo")) Search(market.GetWantedCards()); // an offer may have been sold
     });
     SignalHub::Bind<PlayerChangedSignal>(this, &ScriptPocket::CleanAll);
 }
@@ -128,7 +128,7 @@ Task<> ScriptPocket::RunPopup(std::string handle, Json data) {
         co_return;
     }
     CleanAll();
-    if (!Main::IsInHome()) co_return; // outside the home, programs may show nothing
+    if (!Main::IsInHome()) co_return; // outside the home, it's no error if the program shows nothing
     layoutData.clear();               // load it again next time, as the server may have fixed it
     ShowFailure();
 }
@@ -187,7 +187,7 @@ Json ScriptPocket::OrvoGetCardName(const std::string& cardId) const {
     return card ? Json(LocText::Get(CardFace(*card).GetName())) : Json(nullptr);
 }
 
-// The actions of its buttons
+// Actions of the page's buttons
 
 void ScriptPocket::OnButtonClicked(const std::string& id) {
     Log::Warning("OnButtonClicked:{}", id);
@@ -282,7 +282,7 @@ Task<> ScriptPocket::Search(std::vector<std::string> cards) {
     if (market.OrvoGetListingVexoCount() == 0) ToastHelper::Show(none());
 }
 
-/// Called when something else opens, because the results would cover it.
+/// Called when the player closes the offers or opens something else, which late results would cover.
 void ScriptPocket::StopSearch() {
     market.StopSearch();
     page.OrvoSetVisible("id-loading", false);
@@ -348,7 +348,8 @@ void ScriptPocket::CopyIdentity() const {
     ToastHelper::Show(LocText::Get("locid.friends.copied"));
 }
 
-/// Shows the part of the page that belongs to the tab. Programs leave this to the client for the rows below.
+/// Shows the part of the page that belongs to the tab. For the rows of tabs listed here, programs leave this
+/// to the client.
 void ScriptPocket::OnTabGroupClicked(const std::string& group, const std::string& tab) {
     Log::Info("OnTabGroupClicked: [{}] / [{}]", group, tab);
     struct Tabs {

@@ -19,7 +19,7 @@
 ///     ScriptPocket::Instance()->SetCollapsed(false);
 class ScriptPocket : public SingletonComponent<ScriptPocket> {
 public:
-    /// Gets whether the player confirmed the page, and the form; null if the player cancelled.
+    /// Gets whether the player confirmed the page, and the form's data, or null if the player cancelled.
     using AnswerCallback = Callback<bool, const Json&>;
 
     /// Closes the page, or opens it if `collapsed` is false. At home, it covers all other screens.
@@ -39,7 +39,7 @@ public:
     /// The id of the button that was pressed last.
     const std::string& GetLastAction() const { return lastAction; }
 
-    // For programs. These return null if there is no wallet, or no card with this id.
+    // Called by programs. These return null if there is no wallet, or no card with this id.
     Json OrvoGetIdentity() const;
     Json OrvoGetCardName(const std::string& cardId) const;
 

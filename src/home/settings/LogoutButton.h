@@ -5,6 +5,6 @@
 /// Logs the player out after a confirmation.
 class LogoutButton : public Component {
 public:
-    /// For the layout's button.
+    /// Called by the layout's button.
     void LogOut();
 };

@@ -8,7 +8,7 @@ class Toggle;
 /// The settings: volumes, picture quality, the account, and buttons to log out and to quit the game.
 class SettingsView : public BaseUIView {
 public:
-    // For the layout's controls.
+    // Called by the layout's controls.
     void OnChangeMobileInputToggle(bool isOn);
     void OnChangeQualityToggle(bool isSharp);
     void OnDefaultButtonClicked();

@@ -22,11 +22,12 @@ void UpgradeAccountView::OnBeforeShow(const UpgradeReason& reason) {
 }
 
 void UpgradeAccountView::Upgrade() {
+    // If the response was lost, the account may have been upgraded all the same.
     RewardChangeMonitor::Send(change, StoreActions::Upgrade2Web3(),
                               {this, [this](const ActionPtr&) { OnUpgraded(); }},
                               {.reread = [] { return StoreActions::GetPlayerStats(); },
                                .onFailed = {this, [this](const ActionPtr&) {
-                                                if (AccountMode::IsWeb3Mode()) OnUpgraded(); // after all
+                                                if (AccountMode::IsWeb3Mode()) OnUpgraded();
                                             }}});
 }
 

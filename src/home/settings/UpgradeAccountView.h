@@ -10,7 +10,7 @@ class Label;
 /// reason why the player should upgrade.
 class UpgradeAccountView : public ViewOf<UpgradeReason> {
 public:
-    /// For the layout's button.
+    /// Called by the layout's button.
     void Upgrade();
 
 protected:

@@ -14,7 +14,7 @@ struct SuggestedPlayer;
 /// can be watched. Others can be found by name or by their full id, and added.
 class DirectConnectPlayerView : public BaseUIView {
 public:
-    /// For the layout's search field.
+    /// Called by the layout's search field.
     void OnSearchFriendTextChanged();
 
 protected:
@@ -26,7 +26,7 @@ private:
     friend Reflection;
     using Ids = std::vector<std::string>;
 
-    // For the events that the rows send.
+    // Called when a row sends one of its events.
     void OnStartListenAddress(const std::string& player);
     void OnAddDirectAddress(const std::string& player);
     void OnRemoveDirectAddress(const std::string& player);
@@ -46,8 +46,8 @@ private:
 
     Ids toWatchList;
     Ids shownPlayers;
-    /// If the search finds exactly one player of the watch list, that player's id. Only this player's state
-    /// is then requested.
+    /// Set if the list shows a single player, who is on the watch list. Then only this player's
+    /// state is requested.
     std::string focusingAccountId;
     int lastCheckOffset = -1;
     double delayRequest = 0; ///< seconds until the next player's state is requested

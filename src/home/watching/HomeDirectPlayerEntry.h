@@ -18,7 +18,7 @@ class HomeDirectPlayerEntry : public DynamicScrollerCellView {
 public:
     void Show(const SuggestedPlayer& player);
 
-    // For the layout's buttons.
+    // Called by the layout's buttons.
     void OnWatchButtonClicked();
     void OnAddButtonClicked();
     void OnDeleteButtonClicked();

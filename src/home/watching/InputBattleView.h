@@ -7,7 +7,7 @@ class InputField;
 /// The "Battle number" dialog: replays the battle whose number or link the player enters.
 class InputBattleView : public BaseUIView {
 public:
-    // For the layout's button.
+    // Called by the layout's button.
     void OnFetchBattle();
 
 protected:

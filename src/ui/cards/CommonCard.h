@@ -62,7 +62,7 @@ public:
     void SetVisible(bool isVisible);
 
     // Movement of the picture. Positions are in pixels on the screen.
-    /// Makes the picture hurry from where it is to the finger.
+    /// Starts a drag. The picture moves quickly from its place to the finger.
     void BeginDrag(float x, float y);
     void DragTo(float x, float y);
     /// Ends the drag. The picture glides back, or is back at once if `resetsNow` is true.
@@ -98,7 +98,7 @@ private:
 
     bool isDragging = false;
     /// During a drag, the finger's position in the world. While the picture glides back, the anchored
-    /// position where that began.
+    /// position from which it started.
     Vec2 dragPos;
     float moveFactor = -1; ///< The share of the way back that is left; negative if it isn't gliding.
     float moveSpeed = 3;   ///< By how much `moveFactor` shrinks per second.

@@ -13,7 +13,7 @@ class FilterPartTag : public Component {
 public:
     void SetInfo(const PartData& part);
 
-    /// Tells the surrounding layout this tag's width.
+    /// Returns the element that tells the surrounding layout this tag's width.
     LayoutElement* GetLayoutElement() const;
 
     bool IsOn() const;

@@ -39,12 +39,12 @@ public:
 
     /// Sets whether the avatar can be clicked. By default, it can't.
     void SetActiveButton(bool isActive, Callback<> action = {});
-    /// Shows a frame around the avatar if it is selected. Disabling the button hides the frame.
+    /// Shows or hides a frame around the avatar. Disabling the button hides the frame.
     void SetHighlighted(bool value);
     bool IsHighlighted() const;
 
     const std::string& GetVexoId() const { return vexoId; }
-    /// Empty until the creature's genes are known.
+    /// Empty until the creature's genes are known, and after ForceInfo.
     const std::optional<VexoData>& GetVexoData() const { return vexoData; }
 
 protected:

@@ -10,7 +10,7 @@
 struct MyVexosArgs {
     /// If it isn't empty, these are shown instead of the player's own.
     std::vector<VexoData> vexos = {};
-    /// The ids of Vexos that aren't shown, such as those that are already in the team.
+    /// The ids of the player's own Vexos that aren't shown, such as those that are already in the team.
     std::vector<std::string> ignoreIds = {};
     /// Whether to show Vexos that the player lends to the guild.
     bool includeUnusable = true;

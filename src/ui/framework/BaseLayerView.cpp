@@ -162,7 +162,7 @@ void BaseLayerView::Hide(const std::string& viewName, const ViewTransition& how,
 }
 
 void BaseLayerView::HideAll(bool isDestroy) {
-    // Emptied first, so that views that hooks show meanwhile stay open.
+    // Clear the list first, so that views stay open if a hook shows them meanwhile.
     const auto forgotten = std::exchange(views, {});
     for (const auto& [name, instances] : forgotten) {
         for (const Ref<BaseUIView>& view : instances) {

@@ -51,8 +51,8 @@ struct ServerChangeOptions {
 /// - The response is lost, and the server may or may not have acted. `reread` updates the screen first; then
 ///   a message tells the player that the screen is right.
 ///
-/// If `reread` fails, an incomplete response counts as lost. The player is told to try again, and the next
-/// attempt first reads the outcome of this one, so that nothing is paid twice.
+/// If `reread` fails, an incomplete response is treated like a lost one. The player is told to try again, and
+/// the next attempt first reads the outcome of this one, so that nothing is paid twice.
 class ServerChange : public Object {
 public:
     using Options = ServerChangeOptions;
@@ -63,8 +63,8 @@ public:
     /// Sends the steps one after another, each after the slices contain the result of the previous one.
     /// `onDone` gets the last step. Returns false and does nothing if another change is pending.
     bool Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone = {}, Options options = {});
-    /// Whether the change is being sent. Screens may ignore changes of the store meanwhile, so this is false
-    /// again before `reread` starts. Only with `onBusyChanged` it stays true, because rows use it to show
+    /// Whether the change is being sent. Screens may ignore changes of the store meanwhile, so this is
+    /// false again before `reread` starts. With `onBusyChanged`, it stays true, because rows use it to show
     /// that they wait.
     bool IsBusy() const { return isBusy; }
 

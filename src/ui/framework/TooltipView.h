@@ -11,7 +11,7 @@ class TooltipItemView;
 class TooltipSource;
 
 /// The panel that shows the tooltip of the object under the pointer: lines of text, and perhaps a row of
-/// cards. It is above all views, follows the object, and stays on the screen. See TooltipSource.
+/// cards. It is above all views, follows the object, and never sticks out of the screen. See TooltipSource.
 class TooltipView : public Component {
 public:
     using Tooltips = std::function<std::vector<std::string>(const TooltipSource&)>;

@@ -10,7 +10,8 @@ class BaseUIView;
 /// thumbs rest there.
 class UIFader : public Image, public IPointerClick {
 public:
-    /// Moves the fader right behind the view and takes over its darkness. Hides the fader if `top` is null.
+    /// Moves the fader right behind the view, and makes it as dark as the view requests. Hides the fader if
+    /// `top` is null.
     void PutUnder(BaseUIView* top);
     BaseUIView* GetView() const { return view; }
 

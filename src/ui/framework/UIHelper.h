@@ -43,7 +43,7 @@ inline RectTransform* SafeFindRectTransform(SceneObject* parent, std::string_vie
     return found ? found->GetRectTransform() : nullptr;
 }
 
-/// Whether the list has any entries. Layouts may omit an optional one, and server patches may delete one.
+/// Whether the list has any entries. Layouts may omit optional ones, and server patches may delete some.
 template <class T>
 bool HasEntries(const std::vector<Ref<T>>& entries) {
     return std::ranges::any_of(entries, &Ref<T>::Get);

@@ -52,7 +52,8 @@ void UIManager::InitManager() {
     SignalHub::Bind<NoticeSignal>(this,
                                   [](const NoticeSignal& notice) { ToastHelper::Show(notice.message); });
     EventSystem::onBack.Add(this, &UIManager::OnBack);
-    // Bound before the handlers of all views, so it's called after them. They clear personal data first.
+    // SignalHub calls the latest handlers first. Bound before all views, this one runs after they have
+    // cleared their personal data.
     SignalHub::Bind<PlayerChangedSignal>(this, &UIManager::OnPlayerChanged);
 }
 

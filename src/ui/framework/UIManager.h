@@ -156,7 +156,7 @@ private:
         BGData data;
         LayerType requester;
     };
-    /// The last one is shown whose view isn't frozen.
+    /// Of those whose view isn't frozen, the last one is shown.
     std::vector<Background> backgrounds;
     /// The view whose background is shown.
     Ref<BaseUIView> backgroundOwner;

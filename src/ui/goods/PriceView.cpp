@@ -20,7 +20,8 @@ void PriceView::OnFirstFrame() {
 }
 
 void PriceView::SetPrice(const CurrencyAmount& shown) {
-    // The price may change right before the player taps to pay. Ignore hasty taps, so that it can be read.
+    // The price may change right before the player taps to pay. Ignore hasty taps, so that the player can
+    // read the new price.
     if (IsActiveAndEnabled() && !price.id.empty() && price != shown) EventSystem::BlockHastyInput();
     price = shown;
 }

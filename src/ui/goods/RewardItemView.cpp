@@ -51,7 +51,7 @@ void RewardItemView::Setup(const RewardInfo& info) {
     const auto& [id, count] = reward.itemInfo;
     auto icon = FindOwnIcon(reward);
     if (!icon) icon = UIHelper::Assets().GetRewardSprite(id);
-    if (!icon) icon = UIHelper::Assets().GetRewardSprite(reward.itemType); // such as any lottery ticket
+    if (!icon) icon = UIHelper::Assets().GetRewardSprite(reward.itemType); // e.g. for lottery tickets
     CommonExtensions::SetSprite(iconImage, icon ? icon : UIHelper::Assets().emptySprite);
 
     const CurrencyAmount stored{id, static_cast<double>(count)};

@@ -17,9 +17,9 @@ struct ShopConfirmData {
     std::shared_ptr<const Sprite> sprite = nullptr;
     CurrencyAmount price = {};
     std::string verb = {}; ///< The button's text; "Buy" if it's empty.
-    /// Set for items from the maker's store. They are paid from the player's wallet, or on the store's web
-    /// page if there is no wallet.
+    /// Set for items from the publisher's store. They are paid from the player's wallet, or on the store's
+    /// web page if there is no wallet.
     std::optional<ShopItemOffer> storeItem = {};
-    /// The player agrees to the price on screen, which is passed. Called once at most.
+    /// Called when the player agrees to the price on screen, with that price. Called at most once.
     Callback<const CurrencyAmount&> callback = {};
 };

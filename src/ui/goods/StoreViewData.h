@@ -5,5 +5,5 @@
 /// The arguments of ViewNames::Store.
 struct StoreViewData {
     std::string title = {};
-    std::string userId = {}; ///< Who gets the purchases. If it's empty, the player does.
+    std::string userId = {}; ///< The player who gets the purchases. If it's empty, the buyer does.
 };

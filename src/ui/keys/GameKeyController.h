@@ -14,9 +14,10 @@ enum class GameKeyType { Back, Confirm, Left, Right, Up, Down, Home, Refresh };
 /// Whether a key acts while it is held, or when it is released.
 enum class GameKeyPosition { Down, Up };
 
-/// Lets players press buttons with the keyboard. A key presses the button of the front view whose
-/// GameKeyObserver was registered last for it, if the button could also be tapped. Keys that an input field
-/// or a selected button has used are ignored, and so are those that were pressed in another view.
+/// Lets players press buttons with the keyboard. A key presses the button in the front view that has a
+/// GameKeyObserver for this key, or the one registered last if there are several. The key does nothing if
+/// that button couldn't be tapped. Keys that an input field or a selected button has used are ignored, and so
+/// are those that were pressed in another view.
 class GameKeyController : public SingletonComponent<GameKeyController> {
 public:
     void Register(GameKeyObserver& observer);

@@ -21,6 +21,6 @@ Routine GameKeyObserver::Register() {
 }
 
 void GameKeyObserver::OnDisabled() {
-    StopRoutines(); // or else Register could still be waiting
+    StopRoutines(); // Register may still be waiting
     if (GameKeyController::InstanceExists()) GameKeyController::Instance()->Deregister(*this);
 }

@@ -41,8 +41,9 @@ public:
     }
 
     /// Sends the requests that load the entries. `onRead` has to show them; it gets false if a request
-    /// failed. Until then, an empty list shows that it is loading, and after a failure, that it couldn't be
-    /// loaded, even if Show is called meanwhile. Only the last call of Read counts.
+    /// failed. Until then, an empty list shows that it is loading, and after a failure, that it couldn't
+    /// be loaded, even if Show is called meanwhile. If Read is called again meanwhile, only the last
+    /// call takes effect.
     void Read(const std::vector<ActionPtr>& questions, const Callback<bool>& onRead);
 
     /// Returns the visible rows.

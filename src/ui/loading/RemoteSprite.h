@@ -14,8 +14,9 @@ struct Sprite;
 ///
 ///     RemoteSprite::Load(avatar, address);
 ///
-/// The latest call counts, even if an earlier download finishes later. Until the sprite is there, the image
-/// is empty. If the image has an AspectFitter, it gets the sprite's proportions.
+/// The latest call wins, even if an earlier download finishes later. Until the sprite is loaded, the image is
+/// empty, unless it already shows an older copy of the same file. If the image has an AspectFitter, it gets
+/// the sprite's proportions.
 class RemoteSprite : public Component {
 public:
     static void Load(Image* image, const std::string& address,

@@ -21,7 +21,7 @@ public:
     void OnViewGuild();
 
     // Show one of the client's own pictures, or a file that belongs to a guild. If the name is empty, the
-    // image is hidden.
+    // image becomes empty, too.
     static void LoadAvatar(Image* image, const std::string& name);
     static void LoadBanner(Image* image, const std::string& name);
 

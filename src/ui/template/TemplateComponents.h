@@ -9,8 +9,8 @@ class Image;
 
 // The elements of TemplateKit that have a layout in assets/views/Template. Servers refer to them by URL.
 
-/// A button that doesn't draw its own state, but reports its name, called a page: "up", "over", "down" or
-/// "selectedOver". A selected button is "down".
+/// A button that doesn't draw its own state. Instead, it reports the state's name, which is called a page:
+/// "up", "over", "down" or "selectedOver". A selected button is "down", or "selectedOver" under the pointer.
 class BtnBase : public Button {
 public:
     static constexpr std::string_view URL = "ui://t35izj8hoy5esgo";

@@ -2,7 +2,8 @@
 
 #include "ui/template/TemplateParams.h"
 
-/// Places elements in the coordinates that servers use: from the parent's upper left corner, downwards.
+/// Places elements in the coordinates that servers use: from the parent's upper left corner, with
+/// y pointing down.
 namespace TemplateLayout {
 
 /// Returns the element's rectangle within its parent.

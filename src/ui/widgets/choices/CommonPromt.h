@@ -27,8 +27,9 @@ struct CommonPromtData {
     Callback<std::string> onSubmit = {};
 };
 
-/// Asks the player for a text, such as a name, a code, or the password of something that may cost a fee. It
-/// doesn't check the answer: the caller either hides it, or calls Setup again with a warning:
+/// Asks the player for a text, such as a name, a code, or the password of something that may cost a fee. The
+/// prompt doesn't check the answer. A caller that does sets `hideOnSubmit` to false, and then either hides
+/// the prompt or calls Setup again with a warning:
 ///
 ///     UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = CommonPromt::ViewData{…}});
 class CommonPromt : public ViewOf<CommonPromtData>, public IMoneyQuestion {

@@ -18,6 +18,6 @@ public:
 
     Event<UITuple*> onClick;
 
-    /// For the entry's button, and for screens that select an entry themselves.
+    /// Called by the entry's button, and by screens that select an entry themselves.
     void OnClick() { onClick(this); }
 };

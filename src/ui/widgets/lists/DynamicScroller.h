@@ -50,8 +50,8 @@ public:
     /// `reloaded` is called once the new cells are arranged, or never if ReloadData is called again before.
     void ReloadData(bool destroysCells = false, bool backToTop = false, Callback<> reloaded = {});
 
-    /// For the delegate: returns a cell made from this template, either a free one or a new one. Returns null
-    /// if the template is null, since a remote patch may have removed it.
+    /// Called by the delegate. Returns a cell made from this template, either a free one or a new one.
+    /// Returns null if the template is null, since a remote patch may have removed it.
     template <class T>
     T* GetCellView(const T* cellTemplate, int dataIndex) {
         if (!cellTemplate) return nullptr;
@@ -86,5 +86,5 @@ private:
     Ref<DynamicScrollerLineView> line;
     Callback<> onReloaded;
     Tween jump;
-    float jumpPosition = 0; ///< How far the jump has scrolled the list so far.
+    float jumpPosition = 0; ///< The position to which the jump has scrolled the list.
 };

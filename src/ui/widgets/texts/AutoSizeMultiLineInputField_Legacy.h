@@ -19,8 +19,8 @@ public:
     float maxHeight = 240;
     float padding = 24;
 
-    /// Passes the text to be sent. The listener removes it from the field, where the player may have typed
-    /// more by then.
+    /// Passes the text to be sent. The listener has to remove it from the field, where the player may have
+    /// typed more by then.
     Event<std::string> onEndEdit;
 
     /// Sends the text, unless it's empty. For a send button.

@@ -13,9 +13,9 @@ class LinkOpener_Legacy : public LinkOpener {
 public:
     /// By default, the first one on the object or below it.
     Ref<Text> target;
-    /// How far from a link a tap still counts. Calculated from the font size.
+    /// How far beside a link a tap can be and still open it. Calculated from the font size.
     float magnitude = 100;
-    /// Regular expressions for links. If several match at the tapped position, the first one counts.
+    /// Regular expressions for links. If several match at the tapped position, the first one is used.
     std::vector<std::string> urlPatterns = {R"(http[s]?://[^\s]+)", R"(@[^#\s]+#[\w-]+)"};
     /// Whether links are passed to `handler` instead of being opened.
     bool overrideHandler = false;

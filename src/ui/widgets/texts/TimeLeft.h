@@ -20,7 +20,7 @@ public:
     /// Shows this text instead, and stops counting.
     void Stop(const std::string& text = "");
 
-    /// The seconds until then, rounded up; 0 if the moment is over.
+    /// The seconds until `moment`, rounded up; 0 if it has passed.
     static std::int64_t SecondsUntil(const Date& moment);
     /// When the server's next day begins.
     static Date NextMidnight();

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// Raises events when its object is activated or deactivated, to which layouts can bind something.
+/// Raises events when its object is activated or deactivated. Layouts can bind methods to them.
 class ActiveTrigger : public Component {
 public:
     Event<> onEnable;
