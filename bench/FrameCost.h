@@ -12,8 +12,8 @@
 #include <chrono>
 #include <ctime>
 
-/// Returns the CPU time that `action` takes on this thread, in seconds. Other work on the
-/// machine doesn't count.
+/// Returns the CPU time that `action` takes on this thread, in seconds. Other threads
+/// and programs aren't included.
 double MeasureCpuTime(const auto& action) {
     const auto now = [] {
         timespec time{};
@@ -26,10 +26,10 @@ double MeasureCpuTime(const auto& action) {
 }
 
 struct FrameCost {
-    /// Seconds until the picture is finished. Only reliable if the machine is otherwise idle.
+    /// Seconds until the frame is drawn. Only reliable if the machine is otherwise idle.
     double whole = 0;
-    /// Seconds of the client's own work, without the driver's share, which is measured by drawing the
-    /// same picture again.
+    /// Seconds of the client's own work, without the driver's share, which is measured by drawing
+    /// the same frame again.
     double own = 0;
     /// Memory allocations, except for those while drawing.
     std::int64_t allocations = 0;

@@ -134,7 +134,7 @@ void ScrollingList(benchmark::State& state) {
     auto* list = SceneObject::CreateRect("list", window)->AddComponent<RecyclingList>();
     const auto count = static_cast<int>(state.range(0));
     list->Show(rows, count);
-    // There and back, 30 units per frame, over as many entries as the short list has.
+    // Scrolls there and back by 30 units per frame, over as many entries as the short list has.
     screen.Measure(state, [&](int i) {
         const int place = i * 30 % 8000;
         list->SetPosition(static_cast<float>(std::min(place, 8000 - place)) +

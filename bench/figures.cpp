@@ -13,7 +13,7 @@
 #include <benchmark/benchmark.h>
 
 // The cost of a frame in a battle: with six fighters that only breathe, and while one of them hits another
-// three times. What counts is the ratio of the times.
+// three times. Only the ratio of the times is meaningful.
 
 namespace {
 

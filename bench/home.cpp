@@ -50,8 +50,8 @@ void StoreTeam() {
     LocalPlayerProfile::Instance()->SetDefaultTeam(team->id);
 }
 
-/// A frame of the home at rest, while the team moves and the clouds drift: with a button in every place, or
-/// without any. The buttons should add next to nothing.
+/// A frame of the home screen without any input, while the team moves and the clouds drift: with a button in
+/// every place, or without any. The buttons should add next to nothing.
 void HomeAtRest(benchmark::State& state) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");

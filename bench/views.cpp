@@ -23,7 +23,7 @@
 namespace {
 
 /// Calls `measure` with a function that opens the view and returns how long the client itself works until the
-/// first picture is passed to the graphics driver. The view is created again each time.
+/// first frame is passed to the graphics driver. The view is created again each time.
 void Measure(benchmark::State& state, void (*open)(), const auto& measure) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");

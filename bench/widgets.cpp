@@ -126,7 +126,7 @@ BENCHMARK(CreaturesFlyBy)
     ->Iterations(900)
     ->Unit(benchmark::kMicrosecond);
 
-/// A frame without any input. Counting the drawings shows whether anything is laid out again.
+/// A frame without any input. The number of drawing requests shows whether anything is laid out again.
 void WidgetsRest(benchmark::State& state, const char* page) {
     Installation::Open();
     Mixer::Init();

@@ -4,11 +4,12 @@
 #include <cstdlib>
 #include <new>
 
-/// Counts what the whole program allocates, once one of its files includes this.
+/// The number of times that the program has called `new`. Counts all of its files if at least one of them
+/// includes this header.
 inline std::size_t allocations = 0;
 
-// Weak, so that several files may include it, and not inlined, or the compiler takes malloc and delete for a
-// mismatch.
+// Weak, so that several files can include this header. Not inlined, because the compiler would then warn that
+// memory from `malloc` is passed to `delete`.
 [[gnu::noinline, gnu::weak]] void* operator new(std::size_t size) {
     ++allocations;
     if (void* memory = std::malloc(size)) return memory;

@@ -9,13 +9,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// What tests store touches neither the player's own data nor that of tests that run at the same time.
+/// Gives each test program a temporary data folder. So tests can't change the player's own data, or that of
+/// other tests that are running.
 class OwnData {
 public:
     OwnData() { setenv("CLIENT_DATA", mkdtemp(folder.data()), 1); }
     ~OwnData() {
         std::error_code ignored;
-        if (getpid() == owner) fs::remove_all(folder, ignored); // and no child that a test has forked
+        if (getpid() == owner) fs::remove_all(folder, ignored); // a forked child process mustn't delete it
     }
 
 private:

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The full paths of files that tests read from the project or leave beside the build. Only ProjectFiles.cpp
-/// knows where that is, so that all else compiles alike in every copy.
+/// Return the full path of a file in the project, or in the build folder. Only ProjectFiles.cpp is compiled
+/// with these folders' paths, so all other files compile to the same result in every checkout.
 std::string ProjectFile(const std::string& path);
 std::string BuildFile(const std::string& path);

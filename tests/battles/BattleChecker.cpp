@@ -63,7 +63,7 @@ void BattleChecker::Check() {
 }
 
 double BattleChecker::GetTimeout() const {
-    // The server may be silent for this long, until the player needs another connection.
+    // The server may be silent for this long before the client drops the connection.
     constexpr double server = 20;
     constexpr double player = 40; // The player may need this long to press the right one of many buttons.
     constexpr double reconnecting = 2 * server + player;
@@ -87,7 +87,7 @@ double BattleChecker::GetTimeout() const {
     }
 }
 
-/// A paused replay doesn't count as stuck, since game time stands still.
+/// A paused replay isn't reported as stuck, since game time stops, too.
 void BattleChecker::CheckWait() {
     const std::string now = Describe();
     if (now != situation) situationSince = Clock::Time();

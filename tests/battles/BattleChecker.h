@@ -49,6 +49,7 @@ private:
     int differenceCount = 0; ///< How many comparisons in a row have found the same `differences`
     int comparisons = 0;
     double nextComparison = 0;
-    /// When the `differences` were found, in real time: the server needs some, however fast the game runs.
+    /// When the `differences` were found. This is real time, because the server needs some of it to respond,
+    /// however fast the game runs.
     std::chrono::steady_clock::time_point differencesSince;
 };

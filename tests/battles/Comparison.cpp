@@ -71,7 +71,7 @@ std::string TextOf(const SceneObject& holder, const char* name) {
     return "0";
 }
 
-/// Returns the text of the first such label that isn't on a card.
+/// Returns the text of the first label with this name that isn't on a card.
 std::string TextOf(const char* name) {
     for (const Label* label : Scenes::FindComponents<Label>()) {
         if (label->GetObject()->name == name && !label->GetObject()->GetComponentInParents<CommonCard>())

@@ -35,7 +35,7 @@ constexpr ServerCommand commands[] = {
     {"battle", R"({"do": "next", "buff": 16})"},
 };
 
-/// In game seconds. A battle lasts a few minutes.
+/// The pauses between two events, in game seconds: a minute on average. A battle lasts a few minutes.
 std::exponential_distribution<> pauseDistribution(1.0 / 60);
 
 } // namespace

@@ -61,7 +61,7 @@ void LeakCheck::Check() {
                                              added.size(), fmt::join(added, ", ")));
     }
 
-    // Memory depends on who fought last, so only the mean of several battles is meaningful.
+    // Memory depends on which creatures fought last, so only the mean of several battles is meaningful.
     constexpr std::ptrdiff_t many = 20;
     if (std::ssize(memory) < 3 * many) return;
     const auto mean = [](auto begin) { return std::accumulate(begin, begin + many, 0.0) / many; };

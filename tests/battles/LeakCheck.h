@@ -4,7 +4,7 @@
 #include <vector>
 
 /// Looks for leaks after each battle, once the player is home. Throws if there are more objects than after
-/// the first battle, or clearly more memory than after some twenty.
+/// the first battle, or clearly more memory than after about the first twenty.
 class LeakCheck {
 public:
     void Check();

@@ -38,7 +38,7 @@ void RandomPlayer::Play() {
         if (goesBack) return Hands::Press(Key::Escape);
         return TapButton();
     }
-    // Shows what went wrong, and then asks the server again.
+    // After an error in matchmaking, this button shows the error and then asks the server again.
     if (GetMatchMaking() == MatchMakingStateType::Error) Tap("arena");
 }
 
@@ -88,7 +88,7 @@ void RandomPlayer::TapButton() {
         const std::string& name = button->GetObject()->name;
         if (name == "exit" || name == "btnLogout" || name == "buttonDelete") continue;
         const auto hits = EventSystem::HitAll(Hands::PlaceOf(*button->GetObject()));
-        // It is covered.
+        // Something covers the button.
         if (hits.empty() || hits.front()->GetComponentInParents<Button>() != button) continue;
         buttons.push_back(button);
     }

@@ -51,7 +51,8 @@ unsigned GetSeed() {
     return static_cast<unsigned>(options["--seed"]);
 }
 
-/// Whether content is being loaded. That isn't any faster than for players, and the game has timeouts for it.
+/// Whether content is being loaded. This takes as much real time as for players, so game time mustn't run
+/// faster meanwhile: loading would time out.
 bool IsLoading() {
     const std::string& scene = Scenes::GetActiveName();
     return scene != SceneNames::Home && scene != SceneNames::CardBattle;
@@ -64,7 +65,8 @@ void WaitForServer(const PracticeServer& server) {
     const duration<double> passed(Clock::UnscaledDelta() / (IsLoading() ? 1 : options["--speed"]));
     due += duration_cast<steady_clock::duration>(passed);
     std::this_thread::sleep_until(due);
-    constexpr auto most = milliseconds(50); // Time that other programs took from the CPU isn't made up for.
+    // If frames are later than this, the rest of the delay isn't made up for.
+    constexpr auto most = milliseconds(50);
     due = std::max(due, steady_clock::now() - most);
 
     // If the CPU is busy, the server may lag behind. The request waits for it.

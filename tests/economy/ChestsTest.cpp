@@ -50,7 +50,8 @@ TEST_F(ChestsTest, OpensOnceAndShowsTheRewards) {
     Tap("chest1");
     ASSERT_TRUE(Sees(ViewNames::ChestInfo));
     EXPECT_EQ(TextOf("title"), "Copper Chest");
-    // The balances aren't loaded yet. Compared with 0, everything would count as won.
+    // The balances aren't loaded yet. If they were taken as 0, the popup would show the whole
+    // new balance as won.
     ASSERT_FALSE(State().GetCurrencies()->updatedAt.IsSet());
     const Vec2 button = PlaceOf(*Find("buttonClaim"));
     RunUntil([] { return !EventSystem::IsPaused(); });

@@ -44,7 +44,7 @@ using testing::HasSubstr;
 using Mode = MMRequest::MatchMode;
 
 /// Mila is on the home screen, and the matchmaking uses a practice server. The server's events may arrive
-/// before or after its answers.
+/// before or after its responses.
 class MatchMakingTest : public PracticeStoreTest {
 protected:
     void SetUp() override {
@@ -443,7 +443,7 @@ TEST_F(MatchMakingTest, MockTowersAreFoughtInTheSandbox) {
               6u);
 }
 
-/// The challenge's outcome arrives in the player's state, so the answer's text doesn't matter.
+/// The challenge's outcome arrives in the player's state, so the response's text doesn't matter.
 TEST_F(MatchMakingTest, AnySuccessfulAnswerConfirmsAChallenge) {
     for (const Json& word : {Json(true), Json("OK")}) {
         ASSERT_TRUE(Reaches(Idle));
@@ -456,7 +456,7 @@ TEST_F(MatchMakingTest, AnySuccessfulAnswerConfirmsAChallenge) {
     }
 }
 
-/// Challenges are reported by server events as well as by answers.
+/// Challenges are reported by server events as well as by responses.
 TEST_F(MatchMakingTest, ChallengesFromFriendsAreAnsweredOnce) {
     LocalPlayerProfile::Instance()->SetDefaultTeam("1");
     const auto find = [](const char* id) { return Scenes::Find(id)->GetComponent<Button>(); };

@@ -48,7 +48,7 @@ TEST(Faults, HappenAsOftenAsAskedAndThenEnd) {
         EXPECT_EQ(server.Ask(path).body, good);
     }
 
-    // Only here, since other requests may be slow on a busy machine.
+    // Only this request gets a short timeout, since others may be slow on a busy machine.
     const int usual = std::exchange(server.timeoutSeconds, 1);
     server.Command("faults", R"({"path": "/maintenance", "do": "hang"})");
     EXPECT_EQ(server.Ask(path).status, 0);

@@ -99,7 +99,7 @@ TEST_F(Evening, TheComputerUsesAllItsTeams) {
     EXPECT_EQ(teams.size(), 7u) << "all but that one, and the one with a Vexo on loan to Mila";
 }
 
-/// They may be offline, or in another battle.
+/// A player whom the computer replaces may be offline, or in another battle.
 TEST_F(Evening, PlayersReplacedByTheComputerAreLeftAlone) {
     Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 205}, {"opponentID", otto}});
     Wait(3);
@@ -247,7 +247,8 @@ TEST_F(Evening, ArtifactsHaveADailyLimit) {
     EXPECT_TRUE(fight());
 }
 
-/// Older servers started such battles in towers, which were guarded by the computer's own creatures.
+/// Older servers could start a battle with the same Vexo on both sides, since the computer's own
+/// creatures guarded the towers.
 TEST_F(Evening, BattlesWithTheSameVexoOnBothSidesArentResumed) {
     for (const bool areTwins : {false, true}) {
         Queue(mila, "tower", {{"towerID", "lighthouse"}, {"floorIndex", 1}, {"difficulty", 1}});
@@ -261,7 +262,7 @@ TEST_F(Evening, BattlesWithTheSameVexoOnBothSidesArentResumed) {
     }
 }
 
-/// Its players' states are saved before the list of running battles.
+/// When a battle ends, its players' states are saved before the list of running battles.
 TEST_F(Evening, ABattleThatEndedJustBeforeACrashStaysOver) {
     for (const bool isLastStateSaved : {true, false}) {
         SCOPED_TRACE(isLastStateSaved);
@@ -315,7 +316,7 @@ TEST_F(Evening, WatchersMissNoTurn) {
     EXPECT_EQ(playerStates.GetState(pip), "idle");
 }
 
-/// Plays against chimeras, and only knows what the frames tell.
+/// Plays against chimeras, and reads nothing but the frames.
 TEST_F(Evening, AStageCanBePlayedFromFramesAlone) {
     Queue(mila, "pve", {{"stageID", 4}});
     const json::value team = Ask(mila, BattleRequest::GetInfo).at("data").at("teams").at(1);

@@ -168,7 +168,7 @@ TEST_F(MyTeamsViewTest, FindsANewTeamAfterALostResponse) {
     Break("/me/teams", "cut");
     Tap("buttonSave");
     EXPECT_TRUE(RunUntil([] { return Profile().GetCommonData().myTeams.size() == 3; }));
-    // The team counts as saved, since saving it again would create another one.
+    // The team is treated as saved, since saving it again would create another one.
     EXPECT_TRUE(RunUntil([] { return Find("panelButtons") != nullptr; }));
     EXPECT_FALSE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
 }

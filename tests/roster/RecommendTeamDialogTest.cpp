@@ -68,7 +68,8 @@ TEST_F(RecommendTeamDialogTest, TakingATeamReturnsHome) {
     EXPECT_EQ(Seen(), "");
 }
 
-/// Also after they have switched the mode to create a team of their own, for which they lack the Vexos.
+/// Players may switch to the mode in which they create their own team, but still lack the Vexos for one. They
+/// must then still get an offer.
 TEST_F(RecommendTeamDialogTest, ATeamIsOfferedUntilPlayersCanCreateTheirOwn) {
     constexpr const char* newcomer = "0x0000000000000000000000000000000000000f66";
     const auto setMode = [&](bool isWeb2Mode) {

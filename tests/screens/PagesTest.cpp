@@ -12,7 +12,7 @@ constexpr const char* pages[] = {
     ViewNames::MiniTournament,    ViewNames::LeaderboardV2, ViewNames::WheelPopup,
     ViewNames::HomePvELobby,      ViewNames::LotteryPopup,  ViewNames::ChooseYourClass,
     ViewNames::CurrencyDetailView};
-/// For players who are in a guild.
+/// Pages for players who are in a guild.
 constexpr const char* guildPages[] = {ViewNames::Guild, ViewNames::GuildVault, ViewNames::GuildDonation,
                                       ViewNames::GuildChat};
 
@@ -75,7 +75,7 @@ TEST_F(PagesTest, CanCloseBeforeResponsesArrive) {
     }
 }
 
-/// Another page freezes each page while it is loading.
+/// Opens each page, and freezes it with another one while it is loading.
 TEST_F(PagesTest, ShowEverythingAfterBeingFrozen) {
     /// Returns all texts of the front view, without digits, since some of them are times.
     const auto read = [] {

@@ -330,7 +330,7 @@ struct Purchase {
     std::function<void()> pay;
     /// Whether the client knows that the change was made exactly once.
     std::function<bool()> isSeen;
-    /// The path from which the client reads that.
+    /// The path from which the client reads whether the change was made.
     const char* shows;
     /// The path that fails at first when the outcome is reread, how it fails, and how often.
     const char* reading = "/currencies";
@@ -515,7 +515,7 @@ INSTANTIATE_TEST_SUITE_P(, PaidOnceTest,
                                          "Treasury", "Tournament", "Team"),
                          nameOf);
 
-/// Without the booster, whose second attempt already fails when its price is read.
+/// All purchases except the booster, whose second attempt already fails when its price is read.
 class ToldTooLittleTest : public PaidOnceTest {};
 
 TEST_P(ToldTooLittleTest, ARetryReadsTheOutcomeFirst) {

@@ -5,7 +5,7 @@
 #include "store/slices/LoginStateReducer.h"
 #include "store/slices/Reducers.h"
 
-/// The complete store of a player called "me". The tests supply the servers' answers.
+/// The complete store of a player called "me". The tests supply the servers' responses.
 class AnsweredStoreTest : public StoreTest {
 protected:
     AnsweredStoreTest() {

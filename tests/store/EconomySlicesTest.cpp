@@ -111,7 +111,7 @@ TEST_F(EconomySlicesTest, PartialAnswersKeepOtherFields) {
     EXPECT_TRUE(State().GetChestBooster()->validUntil.IsSet());
 }
 
-/// Purchases and claims change balances or goods, so the answer has to contain them.
+/// Purchases and claims change balances or goods, so the response has to contain them.
 TEST_F(EconomySlicesTest, ClaimsWithoutGoodsInTheAnswerNeedAReread) {
     Reduce(GetMails(), R"({"items": [{"id": "a"}]})");
     const std::pair<const char*, bool> cases[] = {

@@ -307,7 +307,7 @@ TEST_F(GrandTourTest, EveryRequestSucceeds) {
 /// After all changes, loading the same data from the server again doesn't change the slices.
 TEST_F(GrandTourTest, ClientAndServerAgree) {
     Travel();
-    // Claims can add gears that their answers don't list, so the list is outdated.
+    // Claims can add gears that their responses don't list, so the list is outdated.
     EXPECT_TRUE(State().GetGears()->IsOutdated());
     Finish(StoreActions::Gear_GetList(0, 100));
     const Request questions[] = {

@@ -12,7 +12,7 @@ std::string Token(const Json& claims) {
     return "head." + Base64::EncodeForUrl(claims.ToText()) + ".signature";
 }
 
-/// Calls the reducer directly, with answers as from a server.
+/// Calls the reducer directly, with responses like those of a server.
 class LoginStateTest : public testing::Test {
 protected:
     StoreAction Reduce(StoreActionType type, const Json& answer) {

@@ -9,7 +9,7 @@ namespace {
 using State = TrackingTokenState;
 using Type = TrackingActionType;
 
-/// Applies one answer to a slice that has a token, a puzzle and one attempt left, and describes the result.
+/// Applies one response to a slice that has a token, a puzzle and one attempt left, and describes the result.
 std::string Reduce(Type type, const char* answer, std::int64_t error = 0) {
     const auto old = std::make_shared<TrackingTokenData>();
     old->state = State::CaptchaRequired;

@@ -288,8 +288,8 @@ int main(int count, char** arguments) {
     }
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, options.language);
-    Clock::UseTestTime(Date::Now().milliseconds); // the practice server uses the real date
-    Random::Seed(1);                              // so that the same commands give the same pictures
+    Clock::UseTestTime(Date::Now().milliseconds); // the real date, since the practice server uses it, too
+    Random::Seed(1);                              // so that the same commands give the same screenshots
     int result = EXIT_SUCCESS;
     std::optional<TemporaryDataFolder> folder; // must outlive the server, which writes to it
     std::optional<PracticeGame> game;

@@ -14,11 +14,11 @@ namespace Adventure {
 /// Returns the opponents in a stage, one side per wave. Throws if the stage is still locked for the player.
 std::vector<Side> MakeScenes(World& world, const std::string& player, const json::value& stageId);
 
-/// If the battle was a won stage, gives up to three stars: one less for each defeated creature, but at least
-/// one. The best result is kept.
+/// If the player has won a stage, gives up to three stars: one less for each of the player's creatures that
+/// was defeated, but at least one. The best result is kept.
 void GiveStars(World& world, const BattleRecord& battle);
 
-/// Marks this many stages as cleared, with three, two and one star in turn.
+/// Marks the first `stages` stages as cleared, with three, two and one star in turn.
 void ClearStages(World& world, json::object& player, std::size_t stages);
 
 } // namespace Adventure

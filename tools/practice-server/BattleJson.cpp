@@ -45,7 +45,7 @@ json::object BattleJson::Header(const BattleRecord& battle) {
     json::object header{
         {"battle_uuid", battle.uuid}, {"teams", teams}, {"round_starting", RoundInfo(battle)}};
     if (battle.stage) {
-        // Clients know only the adventure's stages. They would take the number of a tower's floor for one.
+        // Clients know only the adventure's stages, and would mistake a tower's floor for one of them.
         header["pve_info"] = {{"stage_id", battle.mode == "pve" ? *battle.stage : 0},
                               {"total_scene", battle.scenes.size()},
                               {"scene_index", battle.scene}};

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* path = "/battle";
 
-/// Signs the connection in and returns an error, if any. Each player has one link: a new one replaces it.
+/// Signs the connection in and returns an error, if any. A player's new connection replaces the old one.
 std::string_view SignIn(Connections& connections, Connection& connection, const json::object& data) {
     try {
         const json::object claims = Token::Verify("game", data.at("access_token").as_string());

@@ -4,5 +4,5 @@
 
 class Connections;
 
-/// Sends over the open battle links.
+/// Returns functions that send messages to players over their battle links.
 Post MakePost(Connections& connections);

@@ -224,12 +224,14 @@ void Brackets::Create(World& world, const std::string& player, const std::vector
     world.Keep("brackets");
 }
 
-/// Matches wait for players who have checked in within the last week.
+/// Restarts finished tournaments, and decides the open matches of all others. Only the matches of players who
+/// checked in within the last week are left to be played.
 void Midnight::ChangeBrackets(World& world) {
     std::vector<std::string> here;
     for (auto& [id, player] : world["players"]) {
         json::value& lastCheckIn = player.at("lastCheckIn");
-        // Older servers only counted the days on which players came. Their week begins now.
+        // Older servers didn't save the date of the last check-in. Players who have ever
+        // checked in get today's.
         if (lastCheckIn == 0 && Diary::Get(player.at("counts").as_object(), "days") > 0)
             lastCheckIn = Dates::Today();
         if (lastCheckIn.as_int64() + 7 > Dates::Today()) here.emplace_back(id);

@@ -163,8 +163,9 @@ void Choose(json::object& session, const json::object& choice) {
     }
 }
 
-/// Gives the rewards for a session: the amount for its wins, plus the next one if no battle was lost, plus
-/// 10% for each kind of rarity in the team. With at least one win, there is also a chest.
+/// Gives the rewards for a session: the amount for its wins, plus the amount for one more win if no battle
+/// was lost, plus 10% for each kind of rarity in the team. With at least one win, there is also a chest if a
+/// slot is free.
 void Finish(World& world, json::object& player, json::array& items) {
     const json::object& session = player.at("coliseum").as_object();
     const json::array& rewards = Rules(world).at("rewards").as_array();
@@ -199,8 +200,8 @@ void CountBattle(World& world, json::object& player, bool hasWon, json::array& i
 
 } // namespace
 
-/// Coliseum sessions: the player buys a ticket, replaces the cursed cards and arranges the team. The battles
-/// count until the limit of wins or losses.
+/// Coliseum sessions: the player buys a ticket, replaces the cursed cards and arranges the team. The session
+/// then lasts until the player has reached the limit of wins or losses, or until its time is over.
 void AddColiseum(Routes& routes, World& world) {
     const PlayerRoutes playerRoutes(routes, world);
     const std::string path = "/v1/players/me/matches/new-arena/session";

@@ -16,7 +16,8 @@ void AddConfiguration(Routes& routes, World& world) {
             const std::int64_t season = world["season"].at("season").at("id").as_int64();
             pass->as_object().emplace("bonusBanner", fmt::format("season-{}", 2 + (season + 5) % 7));
         }
-        // All profiles get the same file. The name "production" is followed by "-tak" or "-tik".
+        // All profiles get the same configuration, with their own name in it. Clients append "-tak" or "-tik"
+        // to the name "production".
         const std::string& profile = request.pathParameters[0];
         configuration["overrideFields"].as_object()["profileName"] = profile.substr(0, profile.find("-t"));
         return Json(configuration);

@@ -10,7 +10,7 @@
 
 namespace {
 
-// The clients' numbers.
+// Values of "friendStatus", as clients know them.
 constexpr int asked = 0, agreed = 1;
 
 json::array& List(World& world, const char* name) {

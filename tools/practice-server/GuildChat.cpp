@@ -151,7 +151,7 @@ void Guilds::FillChat(World& world, const std::string& player, int count) {
     }
 }
 
-/// Adds a short dialogue between two members who can't sign in, and deletes the oldest messages.
+/// Adds a short dialogue between two simulated members of each guild, and deletes the oldest messages.
 void Midnight::TalkInGuilds(World& world) {
     constexpr std::ptrdiff_t longest = 300;
     const json::array& talks = world["guilds"].at("talks").as_array();

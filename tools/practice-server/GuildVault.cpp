@@ -33,8 +33,8 @@ void SetStatus(json::object& creature, const char* status, const json::value& bo
     creature["validUntil"] = Dates::FromNow(secondsPerDay);
 }
 
-/// Ends every status but "free" after a day, even if nobody looked in between. Returns whether the guild
-/// still has the creature.
+/// Changes a lent creature's status as time passes: every status but "free" lasts for a day, and several may
+/// have ended since the last call. Returns false if the creature has left the guild.
 bool UpdateStatus(json::object& creature) {
     const auto getEnd = [&] { return Dates::Parse(creature.at("validUntil").as_string()); };
     const std::time_t now = Dates::Parse(Dates::Now());

@@ -116,7 +116,8 @@ json::array Choose(World& world, auto passes) {
     return chosen;
 }
 
-/// Shows as online: the player who asks, players with an open event stream, and computer players.
+/// Returns a guild's members. The requesting player, players with an open event stream and computer players
+/// are shown as online.
 Response ShowMembers(World& world, const Connections& connections, const std::string& id,
                      const PlayerCall& call) {
     std::set<std::string_view> online{call.id};
@@ -233,7 +234,8 @@ void Join(World& world, const PlayerCall& call) {
     members[call.id] = MakeMember("intern");
 }
 
-/// Returns the member to be changed. Throws if the player isn't a leader, or if the member is the owner.
+/// Returns the guild's record of `player`, for a leader to change. Throws if `membership` isn't a leader's,
+/// or if `player` is the owner or not in the guild.
 json::object& GetSubordinate(const GuildMembership& membership, const std::string& player) {
     membership.RequireLeader();
     json::value* member = membership.guild.at("members").as_object().if_contains(player);
@@ -368,7 +370,7 @@ void Guilds::EndSeason(World& world) {
 }
 
 /// Promotes new members, who may then chat, and gives each member a point per lent Vexo. Players whom Invite
-/// added are promoted only by the owner.
+/// added stay interns until a leader promotes them.
 void Midnight::ChangeGuilds(World& world) {
     const json::object& joiners = world["guilds"].at("joiners").as_object();
     for (auto& [name, guild] : GetGuilds(world)) {

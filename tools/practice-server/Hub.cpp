@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Returns the account and wallet of whoever is signed in at the hub.
+/// Returns the account and wallet of the player who is signed in at the hub.
 json::object Authorize(World& world) {
     const json::object& hub = world["hub"];
     if (const json::value* code = hub.if_contains("errorCode")) return {{"errorCode", *code}};
@@ -34,7 +34,7 @@ json::object Authorize(World& world) {
     return {{"errorCode", "not-signed-in"}};
 }
 
-/// The wallets of all players who can sign in. "wallet" in hub.json says how the player reacts to requests:
+/// The wallets of all players with an account. "wallet" in hub.json says how the player reacts to requests:
 /// "yes", "no", or not at all.
 class Wallet {
 public:

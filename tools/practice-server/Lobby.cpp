@@ -37,7 +37,7 @@ int ReadStage(const json::object& options) {
     return 0;
 }
 
-/// Returns null for other modes.
+/// Returns the id of the ticket's tournament; null in other modes.
 json::value ReadTournament(const json::object& options) {
     const json::value* id = options.if_contains("tournamentID");
     return id ? *id : nullptr;
@@ -66,7 +66,7 @@ void Lobby::GiveTicket(const std::string& player, std::string_view mode, const j
     if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
     if (mode == "bracket") Brackets::CheckTicket(world, player, options);
     if (mode == "tower") Towers::CheckTicket(world, player, options);
-    Tickets::MakeSide(world, player, mode, options); // only a check; UseTicket makes it again
+    Tickets::MakeSide(world, player, mode, options); // only checks the team; UseTicket creates the side
     if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, player, mode, options);
     StopWatching(player);
     guests[player] = {};
@@ -131,7 +131,7 @@ void Lobby::LeaveQueue(const std::string& player, const Reply& reply) {
 }
 
 void Lobby::SolveCaptcha(const std::string& player, const json::object& data, const Reply& reply) {
-    // Clients that get no puzzle from the server send its error code instead.
+    // If a client can't load the puzzle, it sends the server's error code as its answer. That is accepted.
     constexpr int firstServerError = 500;
     const int answer = data.at("client_result").to_number<int>();
     bool isRight = true;
@@ -379,8 +379,9 @@ void Lobby::Keep() {
     world.Keep("running");
 }
 
-/// Whether a saved battle is over. Its players are saved as idle before the running battles are saved
-/// without it, and the server may have been killed in between.
+/// Whether a battle had already ended when the server stopped. At the end of a battle, its players
+/// are saved as idle first, and then it's removed from the saved running battles. The server may have
+/// been killed in between.
 bool Lobby::HasEnded(const BattleRecord& record) const {
     return std::ranges::any_of(record.sides, [&](const Side& side) {
         return !side.isComputer && !playerStates.GetState(side.player).starts_with("in_game");

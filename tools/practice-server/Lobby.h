@@ -22,7 +22,7 @@ public:
     void HandleRequest(const std::string& player, BattleRequest request, const json::object& data, double now,
                        const Reply& reply);
 
-    /// Does what is due, and returns when to call it again.
+    /// Handles everything that is due. Returns when to call it again.
     double Advance(double now);
 
     /// Starts a battle between two computer players or, if `player` is given, between this one and a computer
@@ -41,7 +41,7 @@ private:
     /// The lobby's record of a player.
     struct Guest {
         std::optional<Side> side; // set while the player waits for an opponent
-        std::vector<Side> scenes; // the opponents, if the battle is against the computer only
+        std::vector<Side> scenes; // in a stage, tower or sandbox: the computer's side in each scene
         double computerJoinsAt = DueTimes::never;
         double resendAt = DueTimes::never;
         std::shared_ptr<Match> match; // the current or last battle, until the next ticket

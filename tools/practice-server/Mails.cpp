@@ -51,8 +51,8 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
                      {"createdAt", Dates::Now()}});
 }
 
-/// Deletes mails two weeks after they came if they were read and have nothing left to claim, and all mails of
-/// players who can't sign in.
+/// Deletes mails that are older than two weeks, were read, and have nothing left to claim. Simulated players
+/// lose all their mails.
 void Midnight::DeleteOldMails(World& world) {
     const std::string before = Dates::FromNow(-14 * 86400);
     for (auto& [id, player] : world["players"]) {

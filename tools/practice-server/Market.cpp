@@ -44,7 +44,8 @@ std::vector<std::string> ReadList(std::string_view query, std::string_view name)
     return words;
 }
 
-/// Returns the cards of parts, such as "plant-horn-02", by the names that the market uses: "horn-thistle".
+/// Converts the market's names of parts, such as "horn-thistle", to the ids of their
+/// cards, such as "plant-horn-02".
 json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
     json::array abilities;
     for (const auto& [kind, types] : world["parts"]) {
@@ -133,7 +134,8 @@ json::object MakeOrderDocument(World& world, const std::string& wallet, const js
     return {{"types", types}, {"domain", domain}, {"primaryType", "Order"}, {"message", message}};
 }
 
-/// Returns 65 bytes. The last one, `end`, is 0 or 1 as wallets write it, and 27 or 28 as contracts read it.
+/// Returns 65 bytes, in hexadecimal digits. The last one, `end`, is 0 or 1 as wallets write it, and 27 or 28
+/// as contracts read it.
 std::string MakeSignature(const json::object& document, const char* end) {
     const std::string text = json::serialize(document);
     unsigned char hash[SHA512_DIGEST_LENGTH];

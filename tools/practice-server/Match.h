@@ -61,7 +61,7 @@ public:
         while (!IsOver()) Advance(GetDueTime());
     }
 
-    /// Repeats the latest status message to a watcher who was disconnected.
+    /// Repeats the latest status messages to a watcher who was disconnected.
     void ResendStatus(const std::string& watcher) const;
 
     /// Asks the player to solve a captcha. The answer is checked against the puzzle named by GetPuzzleName.
@@ -71,8 +71,8 @@ public:
     /// Forces an event that would otherwise take luck or time. The README lists the commands.
     void Force(const json::object& command);
 
-    /// Returns whether the player takes part. While the computer plays for a player who can sign in, it's
-    /// false, since the player may be doing something else.
+    /// Returns whether the player takes part. False if the computer plays for a player who has an account,
+    /// since that player may be doing something else.
     bool HasPlayer(const std::string& player) const { return GetTeam(player) >= 0; }
     bool IsOver() const { return battle.IsOver(); }
     const BattleRecord& Record() const { return battle.record; }

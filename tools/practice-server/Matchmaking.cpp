@@ -35,7 +35,8 @@ void LetChallenge(World& world, Challenges& challenges, json::object options, do
     throw GameError(404, 404021, "This player has no friend who could");
 }
 
-/// Turns 403 and 409 into 400. After those, clients would retry for half a minute and let the player wait.
+/// Turns the errors 403 and 409 into 400. Clients would repeat a request that fails with 403 or 409 for half
+/// a minute, while the player waits.
 void AddWithFinalErrors(Routes& routes, const char* method, const std::string& path, Routes::Handler handle) {
     routes.On(method, path, [handle = std::move(handle)](const Request& request) {
         try {

@@ -58,7 +58,9 @@ void Midnight::CatchUp(World& world) {
     const std::int64_t today = Dates::Today(), ahead = day.as_int64() - today;
     // A clock that was set back by some hours reaches the same midnight again.
     if (ahead == 0 || ahead == 1) return;
-    if (ahead > 1) { // The clock was days ahead. Otherwise nothing would change until that day.
+    if (ahead > 1) {
+        // The clock used to be days ahead. Without this, nothing would change until it
+        // reaches that day again.
         for (const char* document : documents) {
             for (auto& [key, value] : world[document]) MoveTimes(value, -ahead);
         }

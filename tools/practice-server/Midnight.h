@@ -8,8 +8,8 @@ class World;
 
 namespace json = boost::json;
 
-/// The daily changes at midnight UTC: finished events restart, and the server simulates the players who can't
-/// sign in. Each function is in the file of its topic.
+/// The daily changes at midnight UTC: finished events restart, and the server simulates the players who have
+/// no account. Each function is in the file of its topic.
 namespace Midnight {
 
 void ChangeRanks(World& world);
@@ -30,7 +30,7 @@ void CatchUp(World& world);
 /// `end` name the members with its times. An event that would end during this day lasts until midnight.
 bool RestartIfOver(json::object& event, const char* start, const char* end, int days = 0);
 
-/// Returns whether somebody can sign in as this player.
+/// Returns whether the player has an account. All others are simulated.
 bool CanSignIn(World& world, std::string_view player);
 
 } // namespace Midnight

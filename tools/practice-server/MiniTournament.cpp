@@ -20,7 +20,8 @@ json::object* FindMilestone(json::object& tournament, const json::value& wins) {
     return nullptr;
 }
 
-/// Moves the player on from one milestone's counter to the next, and mails its reward, if any.
+/// Counts a win, and mails the reward for this number of wins, if any. Each milestone counts the players who
+/// have exactly its number of wins, so the player moves from one counter to the next.
 void CountWin(World& world, json::object& player) {
     json::object& tournament = world["tournaments"].at("mini").as_object();
     json::value& wins = player.at("miniTournament").at("totalWins");
@@ -60,7 +61,7 @@ void AddMiniTournament(Routes& routes, World& world) {
     PlayerRoutes(routes, world).OnGet("/v1/user-mini-tournament", [&](const PlayerCall& call) {
         json::object tournament = world["tournaments"].at("mini").as_object();
         json::string& end = tournament.at("endAt").as_string();
-        // The world's first one started during the day, but also ends at midnight.
+        // A world's first mini tournament starts during the day, but also ends at midnight.
         end = std::min(end, json::string(Dates::Format((Dates::Today() + 1) * 86400)));
         tournament["playerData"] = call.player.at("miniTournament");
         return Json(tournament);

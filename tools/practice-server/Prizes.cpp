@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Returns a random number from the first to the second.
+/// Returns a random number. `range` has the lowest and the highest possible one.
 std::int64_t Roll(const json::value& range) {
     std::random_device dice;
     return std::uniform_int_distribution(range.at(0).as_int64(), range.at(1).as_int64())(dice);
@@ -63,8 +63,8 @@ void AddChests(Routes& routes, World& world, const PlayerRoutes& playerRoutes) {
     });
 }
 
-/// A quest has rewards for everybody, and more for owners of the premium pass, who may also claim these
-/// later. This names the members for one kind.
+/// A quest has rewards for everybody, and premium ones for owners of the premium pass, who may also claim
+/// them later. Each QuestSide has the names of the JSON members for one of these two kinds.
 struct QuestSide {
     const char* rewards;
     const char* isClaimed;
@@ -81,7 +81,8 @@ std::span<const QuestSide> GetQuestSides(const json::object& player) {
     return std::span(questSides).first(HasPremium(player) ? 2 : 1);
 }
 
-/// Returns the ids of the quests of which these rewards were claimed; for a daily quest, only those of today.
+/// Returns the ids of all quests whose rewards of this kind were claimed. If `quest` is a daily one, returns
+/// only those claimed today.
 json::array& FindClaims(json::object& player, const json::value& quest, const QuestSide& side) {
     json::object& diary = quest.at("timeCycle") == "daily" ? Diary::Today(player) : player;
     return diary.emplace(side.claims, json::array()).first->value().as_array();
@@ -114,7 +115,7 @@ json::array ShowQuests(World& world, json::object& player) {
     return quests;
 }
 
-/// Claims all requested quests, or none if one of them has nothing to give.
+/// Claims all requested quests. If one of them has nothing to claim, throws and claims none.
 json::object ClaimQuests(World& world, const PlayerCall& call) {
     const json::array& ids = call.body.at("ids").as_array();
     std::vector<std::pair<json::value, QuestSide>> waiting;

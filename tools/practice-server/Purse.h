@@ -21,8 +21,8 @@ void Give(json::object& player, std::string_view currency, std::int64_t amount);
 /// Returns all balances in the format of responses.
 json::array Balances(const json::object& player);
 
-/// Gives the player the rewards and returns them, together with the resulting balances and artifacts, by
-/// which clients replace the old ones.
+/// Gives the player the rewards. Returns them with the new balances and artifacts, which replace
+/// the client's old ones.
 json::object Claim(json::object& player, const json::array& rewards);
 
 json::object& FindArtifact(json::object& player, const json::value& id);

@@ -114,7 +114,7 @@ constexpr Standing standings[] = {{"tower", &Standings::CountTower},
 } // namespace
 
 json::object GiveRewards(World& world, const BattleRecord& battle) {
-    // Challenges between friends and battles in the sandbox bring nothing.
+    // Challenges between friends and battles in the sandbox change no scores and bring no items.
     const bool isFree = battle.mode == "challenge" || battle.mode == "sandbox";
     const int winner = isFree ? Battle::Draw : *battle.log.state.winner;
     json::object rewards;

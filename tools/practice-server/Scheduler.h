@@ -9,13 +9,13 @@
 /// that play in accelerated time.
 class Scheduler {
 public:
-    /// Does what is due, and returns when to call it again.
+    /// Handles everything that is due. Returns when to call it again.
     using Job = std::function<double(double now)>;
 
     Scheduler(Timers& timers, double speed, std::vector<Job> jobs);
 
     double Now() const;
-    void RunDueJobs(); // must also be called if something may be due earlier
+    void RunDueJobs(); // call this after a change that may have made a job due earlier
 
 private:
     Timers& timers;

@@ -47,8 +47,8 @@ const json::object& FindPass(World& world, const json::value& type) {
 }
 
 /// Returns the steps of a pass: one for each tier with rewards, and those that AddPassSteps added. `claimed`
-/// has the indices of the claimed ones. The index of a step is its place in the data, so a step that is added
-/// there last doesn't change those of the others.
+/// has the indices of the claimed ones. A step's index is its position in the data, so new steps at the end
+/// don't change the indices of the others.
 json::array Milestones(World& world, const json::object& pass, const json::array& claimed) {
     json::array milestones;
     const auto add = [&](const json::value& tier, const json::value& rewards) {
@@ -197,7 +197,7 @@ std::int64_t Season::GetDailyDecay(std::int64_t score) {
     return std::max<std::int64_t>(score - startScore, 0) / 20;
 }
 
-/// Lowers all scores, and simulates battles for players who can't sign in.
+/// Applies the daily decay to all scores, and simulates battles for players without an account.
 void Midnight::ChangeRanks(World& world) {
     constexpr int battles = 10;
     std::mt19937 dice(static_cast<unsigned>(Dates::Today()));

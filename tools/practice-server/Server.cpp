@@ -52,7 +52,7 @@ asio::awaitable<void> Hang(beast::tcp_stream& stream) {
     co_await stream.async_read_some(asio::buffer(&byte, 1), wait); // ends when the client gives up
 }
 
-/// Returns the page by which a hotel's network responds in place of the server.
+/// Returns a sign-in page like those that a hotel's network sends in place of the server's response.
 std::string MakePage() {
     std::string page = "<html><head><title>Welcome to our hotel</title></head><body>";
     while (page.size() < 4 << 20) page += "<p>Please sign in to use our network.</p>\n";

@@ -95,7 +95,7 @@ void SortByPosition(Side& side) {
 /// The classes in the order of the clients' numbers.
 constexpr std::array classNames{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
 
-/// By how many percent the stats of chimeras grow with each level.
+/// By how many percent the stats of chimeras grow with each level. Their speed doesn't grow.
 constexpr int growth = 2;
 
 /// Creates a chimera of a stage. Its type says which one it is, its mask which cards it has.
@@ -231,7 +231,8 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
     side.isComputer = player == "sandbox";
     for (const json::value& member : team.at("fighters").as_array()) {
         const json::object& data = member.as_object();
-        // Saved teams come without genes and cards, since their creatures are known. Others may be made up.
+        // The creatures of saved teams come without genes and cards, which are looked up by id. All others
+        // may be invented.
         const json::value *genes = data.if_contains("genes_512"), *cards = data.if_contains("skills");
         Creature& creature = side.creatures.emplace_back();
         if (!genes || !cards) creature = ReadCreature(world, data.at("fighter_id").as_int64());

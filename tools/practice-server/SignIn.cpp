@@ -88,7 +88,8 @@ void AddSignIn(Routes& routes, World& world, Puzzles& puzzles) {
         return AccountToken(world, account);
     });
 
-    // Both call their token "zemboToken", but the first one takes the hub's, and the second one an account's.
+    // Two ways to get a game token. Both requests name their token "zemboToken", but the first one needs the
+    // hub's token, and the second one an account token.
     routes.On("POST", "/v1/authentication/login-by-id-token", [&](const Request& request) {
         const json::object claims = Token::Verify("hub", request.ParseBody().at("zemboToken").as_string());
         return GameToken(world, FindAccount(world, "id", claims.at("id")));

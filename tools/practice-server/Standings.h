@@ -8,8 +8,8 @@ class World;
 namespace json = boost::json;
 
 /// Counts a finished battle for its event, in addition to the usual rewards. Each function is in the file of
-/// its mode, and may add to `rewards`, which are sent to the players. Throws if the event no longer exists;
-/// the battle then ends without it.
+/// its mode, and may add to `rewards`, which are sent to the players. Throws if the event no longer exists.
+/// The players still get the usual rewards.
 namespace Standings {
 
 void CountTower(World& world, const BattleRecord& battle, json::object& rewards);

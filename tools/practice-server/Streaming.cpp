@@ -83,7 +83,8 @@ private:
     std::shared_ptr<Connection> connection;
 };
 
-/// Sends the messages in the outbox. Then closes the websocket, which also ends the loop that receives.
+/// Sends messages until the outbox is closed and empty. Then closes the websocket, which also ends
+/// the loop that receives.
 asio::awaitable<void> SendQueued(std::shared_ptr<WebSocket> socket, std::shared_ptr<Outbox> outbox) {
     for (;;) {
         const std::optional<OutgoingMessage> next = co_await outbox->Next();

@@ -72,7 +72,8 @@ using Teams::Describe;
 using Teams::DescribeUsable;
 using Teams::Find;
 
-/// Throws if a creature of the team is banned. Clients learn that only when they request the team.
+/// Throws if a creature of the team is banned. Clients get this error when they request a single team; lists
+/// of teams don't show it.
 void RefuseBanned(World& world, const json::value& team) {
     for (const json::value& member : team.at("members").as_array()) {
         const json::object* creature = Creatures::Find(world, member.at("fighterID").as_int64());
@@ -81,7 +82,8 @@ void RefuseBanned(World& world, const json::value& team) {
     }
 }
 
-/// Throws if an artifact or gear has an empty name: for none, clients have to send null.
+/// Throws if an artifact or gear has an empty name. Clients have to send null if there is
+/// no artifact or gear.
 void RefuseUnnamed(const JsonBody& team) {
     const json::value unnamed("");
     const auto hasUnnamedGear = [&](const json::value& member) { return member.at("gearType") == unnamed; };
@@ -115,8 +117,8 @@ json::array FreeTeams(World& world) {
     return teams;
 }
 
-/// Takes over the members of a computer player's team from the data folder, also in copies that other players
-/// have borrowed and not changed.
+/// Replaces the members of a computer player's saved team by those in the data folder. Does the same for
+/// copies that other players have borrowed and not changed.
 void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
     const json::value before = std::exchange(old.at("members"), fresh.at("members"));
     for (auto& [player, record] : world["players"]) {
@@ -127,8 +129,8 @@ void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
     }
 }
 
-/// Takes over the computer players' teams from the data folder into a saved world. Nobody edits these teams,
-/// but older servers may have saved other versions.
+/// Updates the computer players' teams in a saved world to those in the data folder. Nobody edits these
+/// teams, but older servers may have saved other versions.
 void RenewFreeTeams(World& world) {
     if (!world.IsKept()) return;
     std::ifstream file(world.dataFolder / "players.json");

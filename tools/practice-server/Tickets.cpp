@@ -26,7 +26,7 @@ constexpr BattleMode modes[] = {
     {.name = "sandbox", .startType = "pvp", .historyType = "sandbox", .isPvE = true},
 };
 
-/// Returns an id as text. Clients send ids as numbers.
+/// Returns an id as text. Clients may send it as a number.
 std::string ReadId(const json::value& id) {
     return id.is_string() ? std::string(id.get_string()) : json::serialize(id);
 }

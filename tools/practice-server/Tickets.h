@@ -30,7 +30,7 @@ Side MakeSide(World& world, const std::string& player, std::string_view mode, co
 /// cards of grown parts.
 void ApplyRules(World& world, Side& side, std::string_view mode, const json::object& options);
 
-/// Returns the opponents in a battle without another player, one side per scene.
+/// Returns the opponents in a PvE battle, one side per scene.
 std::vector<Side> MakeScenes(World& world, const std::string& player, std::string_view mode,
                              const json::object& options);
 

@@ -7,8 +7,8 @@ namespace boost::asio {
 class io_context;
 }
 
-/// A pending action. It is cancelled once nothing refers to it, so an object that holds its timers as members
-/// takes them along.
+/// A pending action. It is cancelled once nothing refers to it, so destroying an object also cancels the
+/// timers that are its members.
 using Timer = std::shared_ptr<void>;
 
 /// Runs actions later, on the server's only thread.

@@ -130,8 +130,8 @@ void SetPrizes(json::object& tournament) {
         row.as_object()["amount"] = pool * row.at("percentage").to_number<std::int64_t>() / 100;
 }
 
-/// Registers other players: computer players, members of an invited guild, and everybody on the guest list.
-/// Players who can sign in are only registered if the list names them.
+/// Registers players for a new tournament: computer players, simulated members of an invited guild, and
+/// everybody on the guest list.
 void Invite(World& world, json::object& tournament) {
     const json::value* guests = tournament.if_contains("whitelist");
     const bool isNamed = guests && !guests->as_array().empty(),
@@ -219,7 +219,7 @@ void PayPrizes(World& world, const json::object& tournament) {
     }
 }
 
-/// Simulates some battles per day for players who can't sign in, up to half of the maximum.
+/// Simulates some battles per day for players without an account, up to half of the maximum.
 void SimulateBattles(World& world, json::object& tournament) {
     std::mt19937 dice(static_cast<unsigned>(Dates::Today()));
     for (json::value& one : tournament.at("players").as_array()) {
@@ -395,7 +395,7 @@ void Standings::CountTournament(World& world, const BattleRecord& battle, json::
     json::object* players[2];
     for (const std::size_t side : {0, 1}) {
         json::value* player = FindPlayer(tournament, battle.sides[side].player);
-        // If one of them was removed or has no battles left, the result counts for neither.
+        // If one of them was removed or has no battles left, neither rating changes.
         if (player == tournament.at("players").as_array().end() || !HasBattlesLeft(tournament, *player))
             return;
         players[side] = &player->as_object();

@@ -75,7 +75,7 @@ json::object Sign(World& world, const std::string& wallet, std::string_view curr
     Number total = Ledger(world).GetClaimed(wallet, token);
     std::int64_t nonce = 0;
     const std::string end = Dates::FromNow(checkTime);
-    std::string validFrom = end; // not before that of an earlier signature, which this one replaces
+    std::string validFrom = end; // no earlier than in previous signatures, which this one replaces
     for (const json::object* earlier : FindAll(world, wallet, token)) {
         total = std::max(total, CallData::Parse(earlier->at("signedTotal").as_string()));
         nonce = std::max(nonce, earlier->at("nonce").as_int64());
@@ -94,7 +94,7 @@ json::object Sign(World& world, const std::string& wallet, std::string_view curr
             {"signature", "0x" + CallData::Word(Number(nonce)) + CallData::Word(wallet) + "1b"}};
 }
 
-/// Returns a withdrawal in the format of responses. The signature is hidden while it is checked.
+/// Returns a withdrawal in the format of responses. The signature is hidden while the withdrawal is checked.
 json::object Show(json::object withdrawal) {
     if (IsBeingChecked(withdrawal)) {
         withdrawal["status"] = "pending";

@@ -219,7 +219,7 @@ void World::Write(const std::string& name, const json::object& content) const {
     std::error_code error;
     fs::create_directories(stateFolder, error);
     std::ofstream stream(fresh);
-    stream << Replace(json::serialize(content), host, "{host}"); // it may change until the next start
+    stream << Replace(json::serialize(content), host, "{host}"); // the address may differ after a restart
     stream.close();
     if (stream) fs::rename(fresh, file, error);
     if (stream && !error) return;

@@ -27,8 +27,8 @@ std::uint32_t Dyes::Color(std::uint32_t pixel, bool dyed) {
 std::uint32_t Dyes::Line(std::uint32_t pixel, bool dyed) {
     if (!dyed) return Opaque;
     const Mixture mixture(pixel);
-    // Transparent pixels count as line, like the drawing's edge. Otherwise the edge would be blended with
-    // another colour.
+    // Transparent pixels are stored as line, like the drawing's edge. Otherwise the edge would be blended
+    // with another colour.
     const std::uint32_t line = mixture.alpha ? 255 * (mixture.alpha - mixture.dyes) / mixture.alpha : 255;
     return Opaque | line << 16;
 }

@@ -115,7 +115,8 @@ void ChatComposer::OnClickSend(const std::string& text) {
     sentContent = content;
     sentText = words;
     sentReplyTo = replyTo;
-    // Fast typists start the next message before they release Return. It stays behind the sent one.
+    // Fast typists start the next message before they release Return. That text stays in the field,
+    // after the sent one.
     const std::string& typed = input->GetText();
     const std::string nextMessage = typed.starts_with(text) ? typed.substr(text.size()) : "";
     const std::string remaining = words + nextMessage;
@@ -146,7 +147,8 @@ void ChatComposer::OnSent(const std::string& content) {
     if (replyTo == sentReplyTo) ShowReply(nullptr);
     const std::string& text = input->GetText();
     if (!text.starts_with(sentText)) return;
-    // Keeps what was typed meanwhile, with a blank at its end, since the next word may follow.
+    // Keeps what was typed meanwhile. A blank at its end stays, too, since the player may type
+    // the next word now.
     input->SetText(TrimStart(text.substr(sentText.size())));
     if (!input->IsFocused() && input->GetText().empty()) input->Activate();
 }

@@ -184,7 +184,8 @@ void GuildChat::OnNewerPageAdded(const ChatMessages& page, int from, int pageSiz
     const bool hasLatest = completeTo >= latestIndex;
     isUpToDate = hasLatest && !mustReadAgain;
     if (hasLatest) mustReadAgain = false;
-    if (!isUpToDate) newer.nextTry = Clock::UnscaledTime() + 1; // The server will have it in a moment.
+    // The server will have the latest message in a moment.
+    if (!isUpToDate) newer.nextTry = Clock::UnscaledTime() + 1;
 }
 
 GuildChat::Message GuildChat::Find(int index) const {
@@ -265,7 +266,7 @@ bool GuildChat::Send(const std::string& content) {
     return true;
 }
 
-/// The message counts as sent once the server confirms it or once it arrives in the chat, whichever is first.
+/// Treats the message as sent once the server confirms it or once it arrives in the chat, whichever is first.
 Task<> GuildChat::Deliver(std::shared_ptr<SentMessage> message) {
     const Task<ActionPtr> sending = SendToServer(StoreActions::GuildChat_Send(message->content));
     const ActionPtr answer = co_await sending;

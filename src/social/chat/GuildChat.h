@@ -22,8 +22,9 @@ class GuildChat : public SingletonComponent<GuildChat> {
 public:
     using Message = std::shared_ptr<GuildChatMessage>;
 
-    /// Loads the messages since the last one that the player has read. While the chat is open, it keeps
-    /// loading until it has the latest message, and retries after errors.
+    /// Loads the messages since the last one that the player has read, and some before it. For new readers,
+    /// loads only the latest page. While the chat is open, it keeps loading until it has the latest message,
+    /// and retries after errors.
     void Open();
     void Close() { isOpen = false; }
     bool IsOpen() const { return isOpen; }
@@ -75,8 +76,9 @@ private:
     /// The player's latest message, until it arrives in the chat.
     struct SentMessage {
         std::string content;
-        int minIndex; ///< the latest index when it was sent; its own must be higher
-        /// In server time. An older message with the same content may still arrive, but isn't this one.
+        int minIndex; ///< the chat's latest index when it was sent; the message's own index must be higher
+        /// The earliest time at which the server can have stored it. Older messages may
+        /// have the same content.
         std::int64_t minTime;
         bool isPending = true;
     };

@@ -35,7 +35,7 @@ std::string Paint(const Regex& pattern, const std::string& text, const std::stri
     });
 }
 
-/// Stores what the tag says in `message`. Returns whether its line is hidden from readers.
+/// Stores what the tag says in `message`. Returns whether the line with this tag is hidden from readers.
 bool ReadTag(GuildChatMessage& message, std::string_view tag, bool isReplyLine) {
     constexpr std::string_view sticker = "@Sticker#";
     if (tag.starts_with(sticker)) {

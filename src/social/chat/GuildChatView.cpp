@@ -119,7 +119,7 @@ void GuildChatView::OnFrame() {
     SetActive(olderCircle, end == count && chat->HasOlder());
 }
 
-/// Shows in an empty chat that it is loading, empty or failed to load.
+/// In an empty chat, shows that messages are loading, that there are none, or that they couldn't be loaded.
 void GuildChatView::UpdateNotice() {
     static constexpr LocText::Text empty{"locid.chat.empty", "Nobody has said anything yet. Say hello!"},
         failed{"locid.chat.failed", "The messages can't be read right now."};

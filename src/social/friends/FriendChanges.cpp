@@ -24,7 +24,7 @@ void FriendChanges::Reject(const std::string& player) {
 }
 
 void FriendChanges::Remove(const std::string& player) {
-    // Withdrawing a request needs no question, but it may have been accepted meanwhile.
+    // A request is withdrawn without a question, unless the other player has accepted it meanwhile.
     const FriendEntry* entry = GameServerAPI::Store()->GetFriends()->Get(player);
     if (!entry || !entry->IsFriend()) return Reject(player);
     static constexpr LocText::Text question{"locid.friend.confirm.remove", "Remove {N} from your friends?"},

@@ -50,7 +50,7 @@ Task<> RequestFriendListView::AnswerAll(std::string loadingTag, CreateAnswer* cr
         if (done->error) hasFailed = true;
         const bool isLost = done->error && !done->error->IsRefusal();
         lostInRow = isLost ? lostInRow + 1 : 0;
-        // Each of up to twenty answers could take 15 seconds to fail.
+        // Without this check, each of up to twenty answers could take 15 seconds to fail.
         const bool isServerAway = lostInRow > 1;
         if (done->isOfEarlierPlayer || isServerAway) break;
     }

@@ -21,7 +21,8 @@ private:
     friend Reflection;
 
     using CreateAnswer = ActionPtr(const std::string& player);
-    /// Sends one answer after another and blocks the screen meanwhile. Continues after a failure.
+    /// Sends one answer after another and blocks the screen meanwhile. Continues after a failure, but stops
+    /// if two responses in a row are lost.
     Task<> AnswerAll(std::string loadingTag, CreateAnswer* createAnswer);
 
     Ref<Button> buttonAcceptAll;

@@ -92,7 +92,7 @@ void GuildSearchView::UpdatePageButtons() {
 }
 
 void GuildSearchView::OnPageLoaded(const ActionPtr& action) {
-    // The old page belongs to another search.
+    // After a failed search, the old page would show the results of another one.
     if (action->error && !GetKeyword().empty()) Clear();
     UpdatePageButtons();
     if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));

@@ -43,7 +43,8 @@ struct CachedRead {
     std::function<void(const std::string& key, Callback<> done)> request;
     struct PendingRequest {
         std::vector<Listener> listeners;
-        /// Expires with the request's callback, such as when the player signs out. Then a new one is sent.
+        /// Expires with the request's callback, such as when the player signs out. The next call then
+        /// sends a new request.
         std::weak_ptr<int> life;
     };
     std::map<std::string, PendingRequest> pendingRequests = {};
@@ -183,8 +184,8 @@ bool GuildService::CheckWhoIsOnline(const std::string& guildId) {
     constexpr int minute = 60;
     const Members known = members.read(guildId);
     if (!known->IsOutdated(minute)) return true;
-    // Every row of a list asks, so an outdated list is requested only once a minute. One that was never
-    // loaded is left to the screen that needs it.
+    // Every row calls this, so outdated members are requested only once a minute. Members that were never
+    // loaded are left to the screen that needs them.
     const bool isAsked =
         onlineCheck.outdated == known->updatedAt && !StateModel::IsOutdated(onlineCheck.askedAt, minute);
     if (!known->updatedAt.IsSet() || isAsked) return false;

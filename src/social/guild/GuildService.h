@@ -29,7 +29,7 @@ struct GuildListPage {
     Pagination pagination;
 };
 
-/// Reads everything about guilds. The store keeps copies, which count as fresh for as long as the remote
+/// Reads everything about guilds. The store keeps copies, which are fresh for as long as the remote
 /// configuration says. Simultaneous calls share one request.
 ///
 ///     GuildService::GetMembers(guildId, {this, &GuildView::OnMembers}, FetchMode::Twice);

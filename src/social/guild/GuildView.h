@@ -18,8 +18,8 @@ class TabPages;
 enum class FetchMode;
 struct UserGuild;
 
-/// The page of a guild, with an overview, its members and its chat. Its data is the guild's id, or none for
-/// the player's own guild. Links can add the password.
+/// The page of a guild, with an overview, its members and its chat. Its data is the guild's id; if that's
+/// empty, it shows the player's own guild. Links can add the password.
 class GuildView : public BaseGuildView {
 public:
     // Called by the layout

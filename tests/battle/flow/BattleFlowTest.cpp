@@ -58,7 +58,7 @@ protected:
         server.Command("config", R"({"battles": {"rules": {"seed": 7},
             "seconds": {"opponent": 0.05, "computer": 0.3, "input": 300, "loading": 300}}})");
         Services::SetServer(server.Address());
-        // The remote config there has all other addresses.
+        // The remote configuration on that server has all other addresses.
         EnvironmentConfig::RemoteConfigUrl = server.Address() + "/content";
         Installation::Open();
         Clock::UseTestTime();
@@ -108,7 +108,7 @@ protected:
     bool ReachesPhase(PlayerPhase wanted) const {
         return Until([&] { return phase == wanted; });
     }
-    /// Whether a reconnect has brought the round again, up to the player's input.
+    /// Whether the client reconnects, receives the round again, and reaches the player's input.
     bool ReceivesRoundAgain() const {
         const auto before = Battle().CurrentBattleData();
         return Until([&] { return Battle().CurrentBattleData() != before; }) && ReachesPhase(Inputing);

@@ -99,7 +99,8 @@ protected:
         auto duel = std::make_unique<Duel>();
         return ReachesInput(duel->player) ? std::move(duel) : nullptr;
     }
-    /// The server announces it right after the round's state.
+    /// Whether the client gets the time limit of the round, which the server sends right
+    /// after the round's state.
     static bool ReceivesCountdown(Duel& duel) {
         return StepsUntil(duel.player,
                           [&] { return duel.battle.ExpireInputTime() > Clock::UtcMilliseconds(); });
@@ -168,7 +169,8 @@ TEST_F(LiveBattleTest, SkipsMissedRoundsAfterSleep) {
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
-    while (GetServerBattle()["rounds"].Integer() < 7) continue; // while the client doesn't run any frames
+    // Meanwhile, the client doesn't run any frames.
+    while (GetServerBattle()["rounds"].Integer() < 7) continue;
     server.Command("config", R"({"battles": {"seconds": {"input": 300}}})");
     Clock::AddTestTime(120);
     std::set<int> seen;

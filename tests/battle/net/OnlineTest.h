@@ -42,9 +42,9 @@ protected:
     void TakeTicket(const Account& who, const std::string& mode) const;
     /// Takes a ticket and enters the battle, like matchmaking. The first frame stays in the connector.
     void Enter(const Account& who, const std::string& mode);
-    /// Creates the game stage from that frame and `info`.
+    /// Creates the game stage from `info` and the first frame, which Enter has left in the connector.
     static void PushStage(const BattleGameInfo& info);
-    /// Sends a request and returns the answer. Drops all messages before it.
+    /// Sends a request and returns the response. Drops all messages that arrive before it.
     static std::shared_ptr<BattleJsonResponse> SendAndWait(const BattleRequestMessage& request);
 
     PracticeServer server;

@@ -51,8 +51,8 @@ TYPED_TEST(WatchedBattleTest, ShowsEveryTurnDespiteDisconnects) {
     EXPECT_THAT(dealt, SizeIs(Gt(7)));
     EXPECT_EQ(std::ranges::adjacent_find(dealt), dealt.end()) << "a card was dealt twice";
 
-    // The processor for moderators polls all the time. Wait until it has just got an empty answer, so that it
-    // pauses before the next request.
+    // The processor for moderators polls all the time. Wait until it has just got an empty response, so that
+    // it pauses before the next request.
     const double before = this->Connector().GetLastMessageTime(), end = Clock::RealTime() + 2;
     EXPECT_TRUE(watchUntil(
         [&] { return this->Connector().GetLastMessageTime() != before || Clock::RealTime() > end; }));

@@ -130,7 +130,8 @@ TEST_F(CurrentVexoPriceViewTest, AVexoThatMovedWhileTheListWasFrozenLeavesItsWal
     EXPECT_TRUE(RunUntil([] { return TextOf("idText") == "#101"; }));
     EXPECT_TRUE(IsOffered("buttonSell"));
     Agree("buttonMove", "Move this Vexo");
-    Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers}); // where a link leads meanwhile
+    // As if the player had followed a link.
+    Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
     EXPECT_TRUE(HasSent(1));
     PassChain();
     UIManager::Instance()->Hide(ViewNames::Settings);

@@ -220,7 +220,7 @@ TEST_F(BattlePassTest, OnlyAValidCodeReplacesThePrice) {
 TEST_F(BattlePassTest, LoadsTheNextSeasonWhenOneEnds) {
     Open();
     EXPECT_THAT(TextOf("seasonEnd"), testing::StartsWith("Season ends in"));
-    constexpr int late = 3600; // the device's clock is this many seconds late
+    constexpr int late = 3600; // the device's clock is this many seconds behind
     Main::RecordServerTime(Date::Now().Seconds() + late);
     const Date end = {Date::Now().milliseconds + late * 1000 + 3000};
     Change({{"season", {{"season", {{"endAt", end.ToText()}}}}}});

@@ -22,7 +22,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Runs frames quickly, but each counts as a quarter of a second, so that tests needn't wait for delays.
+/// Runs frames quickly, each with a quarter of a second of game time, so that tests needn't wait for delays.
 class KeldriftTest : public testing::Test {
 protected:
     void SetUp() override { Clock::UseTestTime(); }

@@ -36,7 +36,7 @@ protected:
         return static_cast<std::int64_t>(
             ChainContracts::ParseHexBigInteger(Finish(question)->answer["result"].Text()).Low());
     }
-    /// Waits until the blockchain has processed this many of them.
+    /// Waits until the blockchain has processed this many of the wallet's transactions.
     static bool HasSent(int count) {
         return RunUntil([&] { return CountSent() >= count; });
     }

@@ -111,7 +111,8 @@ std::shared_ptr<AudioClip> Open(const std::string& path) {
 
 class AudioTest : public testing::Test {
 protected:
-    /// The sound server starts some seconds after the game. What is playing by then must be heard.
+    /// Simulates a sound server that starts some seconds after the game. Music that started earlier
+    /// must then be heard.
     static void SetUpTestSuite() {
         SDL_InitSubSystem(SDL_INIT_EVENTS); // as a window does
         setenv("SDL_AUDIODRIVER", "none", 1);

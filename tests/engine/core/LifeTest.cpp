@@ -133,7 +133,7 @@ TEST_F(LifeTest, HooksMayDisableAndDestroyObjects) {
         a->GetObject()->SetParent(nullptr);
         Frame::Run(0.1);
         std::string told = TakeStory();
-        // In the other cases, nothing happens to b, and its frames are left out.
+        // Only these two cases affect b. In all others, the frames that b runs are left out.
         if (std::string(one.at) != "frame" && std::string(one.at) != "disabled") {
             for (const char* noise : {"b.frame ", "b.late "}) {
                 if (const auto at = told.find(noise); at != std::string::npos)

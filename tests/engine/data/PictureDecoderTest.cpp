@@ -43,7 +43,7 @@ TEST(PictureDecoderTest, RejectsOversizedHuffmanTables) {
         EXPECT_EQ(PictureDecoder::ReadSize(broken).width, 0);
         EXPECT_NE(PictureDecoder::Decode(broken, 4).fault, "");
     }
-    // The same bytes aren't a table if they are in the notes of a camera.
+    // Inside a camera's metadata, the same bytes aren't a table.
     std::string noted = jpeg;
     noted.insert(2, "\xFF\xE1" + std::string("\x20\x00", 2) + MakeEndlessTable() +
                         std::string(8190 - 4101, '\0'));

@@ -99,7 +99,7 @@ public:
 
 using Gallery = OffScreen;
 
-/// Draws everything at once. The picture is saved in the build folder for people to look at; the test only
+/// Draws everything at once. The screenshot is saved in the build folder for people to look at; the test only
 /// checks where a fault would be visible.
 TEST_F(Gallery, ShowsEveryWayToDraw) {
     window->SetSize(1280, 720);

@@ -10,8 +10,8 @@ TEST_F(Renderers, DrawTexturesAndViewsTheRightWayUp) {
     for (int i = 0; i < 4; ++i) std::copy_n(&corners[i].r, 4, flag.At(i % 2, i / 2));
     const auto texture = Texture::Create(flag, {.smooth = false});
 
-    // After drawing it into a texture, and that onto the screen, it must still look the same. The inner
-    // camera only shows its part of the world.
+    // Draws the flag into a texture, and that texture onto the screen. The flag must still look the same. The
+    // inner camera only shows its part of the world.
     Camera inner;
     inner.target = RenderTexture::Borrow(100, 50);
     inner.clear = Color(0, 0, 0, 0);

@@ -34,7 +34,7 @@ TEST_F(DesktopEntryTest, IsWrittenOnceAndWhenTheProgramHasMoved) {
     EXPECT_EQ(Install("/games/client"), "TryExec=/games/client\nExec=/games/client %u");
     EXPECT_EQ(Files::Read(defaults), "[Default Applications]\n" + ours);
 
-    // What the user changes stays.
+    // Changes by the user are kept.
     const std::string edited = *Files::Read(entry) + "NoDisplay=true\n";
     Files::Write(entry, edited);
     Files::Delete(defaults);

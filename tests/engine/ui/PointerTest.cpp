@@ -330,7 +330,7 @@ TEST_F(PointerTest, RapidTapsAreIgnoredUntilThePlayerWaits) {
     EXPECT_TRUE(EventSystem::IsPaused());
     EXPECT_TRUE(hits(buy, 0.7));
     EventSystem::BlockHastyInput();
-    for (const double pause : {0.1, 0.3}) Frame::Run(pause); // enough time to read it
+    for (const double pause : {0.1, 0.3}) Frame::Run(pause); // enough time to read what has appeared
     for (int i = 0; i < 6; ++i) EXPECT_TRUE(hits(more, 0.1)) << "at another place";
 }
 

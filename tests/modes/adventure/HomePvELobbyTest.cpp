@@ -142,7 +142,7 @@ TEST_F(HomePvELobbyTest, AVictorySelectsTheNextStageAndFailedRequestsKeepTheStar
     EXPECT_TRUE(IsOpen(8));
 }
 
-/// A link may lead to another page while they load.
+/// A link may lead to another page while the stars are loading.
 TEST_F(HomePvELobbyTest, StarsThatCantBeLoadedWhileFrozenAreLoadedOnReturn) {
     const Json late{{"path", "/v1/players/me/worlds"}, {"do", "status"}, {"seconds", 0.2}, {"times", 2}};
     server.Command("faults", late.ToText());

@@ -44,7 +44,7 @@ TEST_F(MiniTournamentViewTest, FailuresAreReportedAndKeepTheOldData) {
     EXPECT_TRUE(Scenes::Find("textBattles"));
 }
 
-/// A link may lead to another page while it loads.
+/// A link may lead to another page while the tournament is loading.
 TEST_F(MiniTournamentViewTest, WhatCantBeLoadedWhileFrozenIsLoadedOnReturn) {
     for (const int failures : {2, 1}) {
         SCOPED_TRACE(failures);

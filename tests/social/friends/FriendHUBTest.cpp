@@ -265,7 +265,7 @@ TEST_F(FriendHUBTest, SearchingForAnAddressOpensTheProfile) {
         EXPECT_TRUE(RunUntil([&] { return TextOf("messageText").starts_with(told); })) << trouble;
         Tap("ok");
     }
-    // Finds Otto by his second wallet, which has loaded already.
+    // Otto's profile has loaded already, so the search finds him by his second wallet.
     search(" 0X000000000000000000000000000000000000B220 ");
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Profile || Toast() == "Opens soon!"; }));
 }

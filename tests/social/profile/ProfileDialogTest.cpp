@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Returns the id of a player of the practice server that ends like this.
+/// Returns the full id of a player on the practice server. `end` is the part after the zeros.
 std::string Player(const std::string& end) {
     return "0x" + std::string(40 - end.size(), '0') + end;
 }

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// If several views are open: which one gets touches and keys, and which ones are visible.
+/// Tests which of several open views gets touches and keys, and which ones are visible.
 class FrontViewTest : public UITest {
 protected:
     BaseUIView* Ask(const std::string& question, const PopupOptions& options = {}) {

@@ -57,7 +57,7 @@ TEST_F(SystemViewsTest, APopupCanOpenTheNextOne) {
         ASSERT_NE(second, nullptr);
         EXPECT_TRUE(IsSeen(second));
         EXPECT_EQ(TextOf(second, "messageText"), "Really?");
-        // It has no callback of its own, and mustn't call the first one's.
+        // The second popup has no callback of its own, and mustn't call the first one's.
         Press(second, "ok");
         EXPECT_FALSE(IsSeen(second));
     }

@@ -111,7 +111,7 @@ TEST_F(ChoicesTest, QuantitiesCanBeTyped) {
     selector.Setup(12, 1, 5000, 1, false);
     EXPECT_EQ(enter("1234"), 1234);
     EXPECT_EQ(field.GetText(), "1234");
-    EXPECT_EQ(enter("9999"), 999); // 5000 is too large to be filled in as the bound
+    EXPECT_EQ(enter("9999"), 999); // bounds from 1000 on aren't filled in; the last valid quantity returns
 }
 
 TEST_F(ChoicesTest, HoldingRepeatsFasterUntilDeactivated) {

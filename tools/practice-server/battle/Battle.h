@@ -22,7 +22,8 @@ public:
     void BeginRound();
     void PlayRound();
     void BeginRush(); // from now on, everybody is hurt at the end of each round
-    /// Replaces the hands: each standing creature gets its four cards for free. It also gets eight buffs.
+    /// Replaces the hands by all four cards of each standing creature, at no energy cost. Also gives these
+    /// creatures all kinds of buffs that they don't have yet.
     void FillHandsAndBuffs();
     void End(Result result);
     void EnterNextScene(); // after the result NextScene; BeginRound must follow

@@ -58,17 +58,17 @@ struct DueTimes {
 
 /// All data of a battle.
 struct BattleRecord {
-    std::string uuid; // unique, since clients keep replays by it
+    std::string uuid; // unique, since clients store replays under it
     std::string mode = "pvp";
     std::string ticketOptions; // the options of the first side's ticket, in JSON
     std::int64_t began = 0;
     std::array<Side, 2> sides;
-    std::optional<int> stage; // set if there is no other player, and so no clock
-    std::vector<Side> scenes; // the second sides of such a battle, in order
+    std::optional<int> stage; // set in PvE battles, which have no time limit
+    std::vector<Side> scenes; // in PvE: the second side in each scene
     int scene = 0;
 
     StateLog log;
-    int lastCard = 0; // the last unique id of a card; they count through all scenes
+    int lastCard = 0; // the latest unique id of a card; the numbering continues in the next scene
     Dice dice;
     ForcedAttack nextAttack;
     int critChance = 10;
@@ -79,6 +79,6 @@ struct BattleRecord {
     DueTimes due;
     std::array<int, 2> handSizes{}; // at the start of the round
     bool isResultSent = false;      // for the current scene
-    std::string reward;             // the message that was sent about it
+    std::string reward;             // the message about the rewards, as it was sent
     std::set<std::string> watchers;
 };

@@ -145,7 +145,8 @@ void CardPlay::StrikeBack() {
     }
 }
 
-/// Buffs last for a number of the owner's cards. Those that this card gives begin to count with the next one.
+/// Buffs last for a number of cards that their bearer plays. This card's own buffs are added later, so they
+/// are first counted down at the next card.
 void CardPlay::TickBuffs() {
     for (size_t i = 0; i < state.buffs.size(); i++) {
         auto& buff = state.buffs[i];

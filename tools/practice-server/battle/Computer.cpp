@@ -15,7 +15,7 @@ public:
 
     /// Returns how much the card is worth in relation to its energy.
     double GetWorth(const Card& card) {
-        constexpr double lastStandWorth = 60; // in a last stand, hits count instead of damage
+        constexpr double lastStandWorth = 60; // each hit shortens a last stand, whatever its damage
         constexpr double shieldWorth = 0.5;   // not every creature is attacked
         constexpr double energyWorth = 100;   // as much as a card that it pays for
         double worth = shieldWorth * card.shield;
@@ -44,7 +44,8 @@ private:
     std::vector<Fighter> enemies;
 };
 
-/// Returns the advantage of a team by the classes of all fighters, if `changed` has the class `kind`.
+/// Returns the advantage that a team would have by the classes of all fighters if `changed`
+/// had the class `kind`.
 double GetBalance(const Battle& battle, int team, const Fighter& changed, std::optional<int> kind) {
     const auto getClass = [&](const Fighter& fighter) {
         return fighter.number == changed.number ? kind : GetCurrentClass(battle.record, fighter);

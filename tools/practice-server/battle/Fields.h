@@ -9,8 +9,8 @@
 #include <string>
 #include <tuple>
 
-// The numbers and names of the fields of the state. They determine how the state is encoded for clients,
-// where a field is, and how the state is saved as JSON.
+// The numbers and names of the fields of the state. They determine how the state is encoded for clients, by
+// which path a message refers to a field, and how the state is saved as JSON.
 
 namespace json = boost::json;
 

@@ -155,7 +155,7 @@ void StateLog::LogWholeState() {
 }
 
 StateLog::Range StateLog::FindRound(int round) const {
-    // Each scene numbers its rounds from 1. The latest scene is meant.
+    // Each scene numbers its rounds from 1, so the search starts at the end, in the latest scene.
     for (std::size_t i = starts.size(); i-- > 0;) {
         if (starts[i].round != round) continue;
         const bool isLast = i + 1 == starts.size();

@@ -46,7 +46,8 @@ void GuildChangeRoleView::OnMembersChanged() {
 
 void GuildChangeRoleView::Fill() {
     memberView->Setup(member);
-    // A remote text may have a placeholder for the member. The name is shown above, so it says "member".
+    // A remote text may have a placeholder for the member. The name is shown above, so the placeholder is
+    // replaced by the word "member".
     tmpSubtitle->SetText(Letters::Replace(LocText::Guild::ChangeRoleMessage(), "{n}",
                                           Letters::Lower(GuildRole::GetName(GuildRole::member))));
     const int mine = GuildRole::GetRank(GuildService::MyGuild().role);

@@ -107,7 +107,7 @@ static bool IsFound(const GuildMember& member, const std::string& keyword) {
 void GuildMemberList::Fill() {
     if (!isStarted || guildId.empty()) return;
     all = GetSortedMembers();
-    // Otherwise, only visible rows request names.
+    // Visible rows request their own names, but sorting and searching need those of all members.
     if (DependsOnNames()) {
         for (const GuildMember& one : all) GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
     }

@@ -15,7 +15,7 @@ class RowMenu;
 class GuildMembersView : public Component {
 public:
     void Setup(const std::string& guildId);
-    /// Loads the members again, for the page's F5.
+    /// Loads the members again. Called when the page is refreshed.
     void ForceRefresh() { members->Refresh(); }
 
     /// Called by the layout: shows the sources of today's guild points.

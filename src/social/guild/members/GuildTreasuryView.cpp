@@ -93,7 +93,7 @@ std::vector<std::string> GuildTreasuryView::GetReceivers() const {
 CurrencyAmount GuildTreasuryView::GetShare(std::size_t receivers) const {
     CurrencyAmount share = amountSelector->GetValue();
     share.amount = receivers > 0 ? std::floor(share.amount / static_cast<double>(receivers)) : 0;
-    // The request sends the amount as an int, which may be too small for it.
+    // The request sends the amount as an int. Larger amounts are limited to the highest int.
     return {.id = share.id, .amount = static_cast<double>(share.AmountInt())};
 }
 

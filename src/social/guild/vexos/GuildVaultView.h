@@ -51,7 +51,7 @@ private:
     Ref<GuildVexosView> myBorrowingListView;
     Ref<GuildVexosView> myAssignedListView;
 
-    // What empty lists show: that they are loading, empty or failed to load.
+    // What empty lists show: a loading circle, an error, or that there's nothing.
     LoadingScrollerMode poolMode = LoadingScrollerMode::Loading;
     LoadingScrollerMode assignedMode = LoadingScrollerMode::Loading;
     GuildChange change;

@@ -10,8 +10,9 @@ class Label;
 class PriceView;
 class TimeLeft;
 
-/// Asks the player to confirm something about Vexos in the guild's vault, such as borrowing them, and calls
-/// the callbacks in its data. Closes by itself if one of the Vexos has changed its status or borrower.
+/// Asks the player to confirm something about Vexos in the guild's vault, such as borrowing them, and
+/// calls the callbacks in its data. Closes by itself if one of the Vexos has left the vault, or changed
+/// its status or borrower.
 class GuildVexoConfirmDialog : public ViewOf<GuildVexoConfirmData> {
 public:
     // Called by the layout

@@ -144,7 +144,8 @@ TEST(StateOps, ChangeTheValueAtTheirPath) {
     EXPECT_EQ(changes.state->Winner, 2);
 }
 
-/// Otherwise, the next operation would be read from the middle of this one.
+/// An ignored change must still be read to its end. Otherwise, the next operation would start in
+/// the middle of it.
 TEST(StateOps, IgnoreChangesToMissingParts) {
     const std::string card = Node({{0, Number(5)}});
     const std::string cases[] = {
