@@ -43,7 +43,7 @@ Object::~Object() {
 
 LifeHandle Object::GetLife() const {
     if (!life) {
-        life = new Life;
+        life = new AliveFlag;
         life->alive = !isDestroyed;
     }
     return LifeHandle(life);

@@ -21,7 +21,7 @@ public:
 
 /// Remembers whether an object still exists, even after its memory has been freed. Reference-counted: the
 /// object and its LifeHandles share it.
-class Life {
+class AliveFlag {
 public:
     void AddReference() { ++references; }
     void RemoveReference() {
@@ -38,7 +38,7 @@ private:
 class LifeHandle {
 public:
     LifeHandle() = default;
-    explicit LifeHandle(Life* shared)
+    explicit LifeHandle(AliveFlag* shared)
         : life(shared) {
         if (life) life->AddReference();
     }
@@ -59,7 +59,7 @@ public:
     bool operator==(const LifeHandle& other) const = default;
 
 private:
-    Life* life = nullptr;
+    AliveFlag* life = nullptr;
 };
 
 /// Base class of everything that a Ref can refer to or a Callback can belong to: scene objects, components,
@@ -80,7 +80,7 @@ protected:
     void EndLife();
 
 private:
-    mutable Life* life = nullptr;
+    mutable AliveFlag* life = nullptr;
     bool isDestroyed = false;
 };
 
