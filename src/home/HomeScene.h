@@ -12,7 +12,7 @@ public:
     /// view ChooseYourClass leads to these teams.
     static bool OffersFreeTeam();
 
-    /// Loads everything that battles or a new day may have changed. The screens follow the store.
+    /// Loads everything that battles or a new day may have changed. Screens update when the store changes.
     void FetchHomeData();
 
 protected:

@@ -3,8 +3,8 @@
 #include <memory>
 #include <string_view>
 
-/// The base class for the values of the store's slices. A value isn't modified any more once it is in the
-/// store, but replaced by a new one. So a slice has changed exactly if the pointer to its value has. The same
+/// The base class for the values of the store's slices. Once a value is in the store, it is never modified,
+/// only replaced by a new one. So a slice has changed if and only if the pointer to its value has. The same
 /// applies to shared records in a value's lists.
 class ResponseData {
 public:

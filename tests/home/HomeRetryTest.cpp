@@ -28,7 +28,7 @@ protected:
         AppFlags::FetchedMyTeams = false;
         Installation::Open();
         LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
-        // Other tests may have replaced the scene by an empty one.
+        // Other tests may have replaced the scene with an empty one.
         Scenes::Add(SceneNames::Home, [] { Layout::Get("scenes/Home")->CreateScene(); });
         GameServerAPI::TouchInstance();
         const auto answer = [this](const auto&, const ActionPtr& action, const DataStore::Next& next) {

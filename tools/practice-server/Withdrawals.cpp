@@ -19,7 +19,7 @@ using CallData::Number;
 
 namespace {
 
-/// For how many seconds a new withdrawal is checked.
+/// How many seconds it takes to check a withdrawal. Meanwhile, its status is "pending".
 constexpr std::int64_t checkTime = 10;
 
 /// A currency that can be withdrawn, and its token on the chain.

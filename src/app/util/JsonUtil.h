@@ -27,7 +27,7 @@ bool GetBool(const Json& object, std::string_view key, bool otherwise = false);
 /// The member must consist of six hex digits, without "#".
 Color GetColor(const Json& object, std::string_view key, const Color& otherwise);
 
-/// Lets JsonRecord read whole records from servers that mix up types.
+/// JsonRecord's rules for reading records from servers that send numbers and bools as strings.
 inline constexpr JsonRecord::ReadRules GameJsonConverters{.lenient = true};
 
 /// Lets JsonRecord write empty strings as null. Needed for what players choose: servers take an empty string

@@ -27,7 +27,8 @@ bool PlaysCard(const TurnResult& turn) {
     return turn.isAbilityUsing && turn.cardTrackingInfo;
 }
 
-/// Whether a trigger has to be shown in this phase. What follows the damage is shown together with it.
+/// Whether a trigger has to be shown in this phase. Triggers of the phase PostDamaging are already due in the
+/// first phase that can show damage.
 bool IsDue(const TurnResult::Trigger& trigger, std::string_view phase) {
     if (trigger.triggered) return false;
     const bool canShowDamage = phase != TurnPhase::Preparation && phase != TurnPhase::Countering;

@@ -40,8 +40,8 @@ private:
     /// Repeats a step until it succeeds.
     Task<> RunUntilSuccess(Step step, DLCManager::MetaPtr pack);
     Task<> InitAssetCatalog(DLCManager::MetaPtr);
-    /// Adds all files that can be loaded, and throws if others fail. From the last silent retry on, files
-    /// that the game can run without are skipped instead.
+    /// Adds all files that can be loaded, and throws if others fail. Once steps have failed `silentRetries`
+    /// times in total, failed files that the game can run without are skipped instead.
     Task<> FetchDynamicData(DLCManager::MetaPtr pack);
     Task<> LoadAddressableCatalog(DLCManager::MetaPtr pack);
     Task<> DownloadResources(DLCManager::MetaPtr);

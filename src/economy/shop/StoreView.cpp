@@ -89,7 +89,7 @@ void StoreView::AskToBuy(const ShopItemOffer& article, const std::string& recipi
 void StoreView::Buy(const ShopItemOffer& article, const std::string& recipient) {
     const auto askAgain = [=, this](const ShopItemOffer& now) {
         OnRefresh(); // the shelf still shows the old price
-        // If the page is frozen, the question would appear on top of another page.
+        // Ask only while this page is visible. Otherwise, the question would appear on top of another one.
         if (GetObject()->IsActiveInTree()) AskToBuy(now, recipient);
     };
     TokenPurchase::BuyArticle(article, recipient, {this, askAgain});

@@ -4,9 +4,9 @@
 
 #include <optional>
 
-/// The skeleton of one figure: its own pose, and the current positions of its bones. What code sets here
-/// persists and is visible wherever no animation overrides it. An AnimationState animates it, and a
-/// SkeletonMesh draws it.
+/// The skeleton of one figure: its own pose, and the current positions of its bones. Attachments and colours
+/// that are set here become part of its own pose, and are shown unless an animation overrides them. An
+/// AnimationState animates the skeleton, and a SkeletonMesh draws it.
 class Skeleton {
 public:
     Skeleton();

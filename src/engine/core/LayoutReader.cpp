@@ -391,7 +391,8 @@ private:
     static bool SetReference(const ReferenceType& type, void* reference, SceneObject* object) {
         if (!object) return false;
         if (type.Set(reference, object)) return true;
-        // The transform comes last, since a reference to any Component is meant for one that does something.
+        // Try the transform last. Every object has one, and it would fit a Ref<Component> that is meant for
+        // another component.
         for (Component* component : object->components) {
             if (component != object->transform && type.Set(reference, component)) return true;
         }
@@ -460,8 +461,8 @@ private:
         return nullptr;
     }
 
-    /// If an operation takes a component, but the layout has named an object, replaces the object by its
-    /// first component that fits.
+    /// If an operation takes a component, but the layout names an object, replaces the object with its first
+    /// component that fits.
     static void PickComponent(const Type& wanted, Any& argument) {
         const auto* named = argument.As<Ref<Object>>();
         auto* object = named ? dynamic_cast<SceneObject*>(named->Get()) : nullptr;

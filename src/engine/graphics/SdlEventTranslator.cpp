@@ -58,7 +58,8 @@ InputEvent KeyEvent(Type type, const SDL_KeyboardEvent& event) {
             .alt = isAlt};
 }
 
-/// Converts window coordinates, counted from the upper left corner, to pixels of the drawing area.
+/// Converts window coordinates, whose origin is the upper left corner, to pixels of the drawing area, whose
+/// origin is its lower left corner.
 Vec2 ToPicture(const SdlEventTranslator::Place& place, float x, float y) {
     int height = 0;
     SDL_GetWindowSize(place.window, nullptr, &height);

@@ -29,8 +29,8 @@ std::vector<InputEvent> input;
 std::vector<InputEvent> injected;
 Vec2 size = {1920, 1080};
 
-/// Seconds between drawings while off screen. Few are needed, because nobody sees them.
-/// Screenshots are drawn separately.
+/// An off-screen window is drawn at most once in this many seconds, since nobody sees it. Screenshots are
+/// drawn separately.
 constexpr double offScreenPause = 0.1;
 double nextDrawing = 0;
 

@@ -74,8 +74,8 @@ bool HasFamilyName(FcPattern* found, const std::string& family) {
     return false;
 }
 
-/// The system may return a face from which it would synthesize the style. It then adds a matrix or asks
-/// for bolder letters.
+/// Fontconfig may return a regular face for a bold or italic style, and report it as bold or oblique. It then
+/// sets FC_EMBOLDEN or FC_MATRIX, which means that the style has to be synthesized.
 std::optional<Font::File> ToFile(FcPattern* found, FontStyle style) {
     FcChar8* path = nullptr;
     int face = 0;

@@ -20,7 +20,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Shows the button for another code after some seconds.
+    /// Shows a countdown, and then the button that requests another code.
     Routine WaitForTimer();
 
     // For the code's input field

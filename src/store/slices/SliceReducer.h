@@ -44,8 +44,8 @@ public:
     /// Whether a saved slice is restored after a restart. If not, it always starts with its default value.
     static constexpr bool isRestored = true;
 
-    /// The slice's name, under which it is also saved. Fixed at the first call, since it can
-    /// contain the environment.
+    /// The slice's name, under which it is also saved. It can contain the environment's name, so the
+    /// environment must be set before the first call. Later changes have no effect.
     static const std::string& Name() {
         static const std::string name = StoredSlices::NameOf(Self::key);
         return name;

@@ -68,7 +68,7 @@ void CardPickingSlot::ShowEmptyCard(const std::string& fighterId, bool isShown) 
     if (fighterId == vexoId) emptyCard->SetActive(isShown);
 }
 
-/// Moves `rect` a part of the way, so that it slows down towards the target.
+/// Moves `rect` one step towards `target`. The closer it is, the shorter the step.
 static void MoveTowards(RectTransform& rect, Vec2 target) {
     constexpr float sharePerSecond = 10;
     constexpr float closeEnough = 0.5f;

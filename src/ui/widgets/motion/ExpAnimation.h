@@ -8,7 +8,8 @@ class Slider;
 /// Fills a bar with the experience that a creature gained, level by level.
 class ExpAnimation : public Component {
 public:
-    /// Shows the experience from before. If `run` is true, the gained experience is added after the delay.
+    /// Shows `current`, the experience before the gain. If `run` is true, the bar starts to fill up by
+    /// `gained` after `delay` seconds.
     void Init(int current, int gained, float seconds, bool run, float delay, Callback<> onComplete);
     void RunAnimation(float delay, Callback<> onComplete);
 
