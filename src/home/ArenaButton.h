@@ -6,7 +6,7 @@ class Graphic;
 class Label;
 class LocalizedText;
 
-/// What the home's arena button shows: the player's score, and how much of it is lost at midnight. The
+/// Shows the player's score on the home's arena button, and how much of it is lost at midnight. The
 /// FightButton on the same object handles the press.
 class ArenaButton : public Component {
 public:

@@ -47,7 +47,7 @@ void HomeMatchToasts::OnError(IPlayerStateClient& client) {
     awaitedState = State::None;
     const bool isOnMatchPage =
         UIManager::Instance()->GetTopView(LayerType::Panel) == ViewNames::HomeMatchMaking;
-    // Otherwise, a background check has failed that the player doesn't know about.
+    // Don't report the failure of a background check that the player doesn't know about.
     const bool concernsPlayer = wasAwaited || isOnMatchPage;
     if (!concernsPlayer || hasShownError) return;
     hasShownError = true;

@@ -94,7 +94,7 @@ void HomeTrackingCheckin::OnCaptchaSubmitted(const ActionPtr& action) {
     UIManager::Instance()->HideLoading(loadingTag);
     awaitsResponse = false;
     if (action->error) return OnError(*action->error);
-    // Without a token, the answer was wrong. Another check-in gets the next puzzle.
+    // If the server returns no token, the player's answer was wrong. Another check-in gets the next captcha.
     if (GetTracking()->state == TrackingTokenState::Ok && GetTracking()->trackingToken.empty()) SendCheckin();
 }
 

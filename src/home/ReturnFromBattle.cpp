@@ -19,6 +19,6 @@ static void ReopenLastStagePanel() {
 
 void ReturnFromBattle::OnFirstFrame() {
     ReopenLastStagePanel();
-    // Otherwise, the page would open again after the next sign-in.
+    // Forget the battle, or its page would open again after the next sign-in.
     LocalPlayerProfile::Instance()->PushHomeStage();
 }

@@ -24,7 +24,7 @@ public:
     void SetSelected(bool value);
 
     Event<MyTeamEntry*> onClick;
-    /// Whether to show the default team, and follow it if the player changes it.
+    /// Whether to always show the default team, even after the player has chosen another one.
     bool showCurrentTeam = false;
 
 protected:

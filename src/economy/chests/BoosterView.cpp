@@ -58,7 +58,7 @@ void BoosterView::OnPriceRead(const CurrencyAmount& agreed) {
     if (IsBoosting()) return; // already bought on another device
     if (GameServerAPI::Store()->GetChestBooster()->price != agreed) {
         ToastHelper::Show(LocText::Wallet::PriceChanged());
-        // If the page is frozen, the question would appear on top of another page.
+        // Ask only while this page is visible. Otherwise, the question would appear on top of another one.
         if (GetObject()->IsActiveInTree()) AskToBuy();
         return;
     }

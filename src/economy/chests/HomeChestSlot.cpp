@@ -73,7 +73,7 @@ void HomeChestSlot::RefetchChests(const Date& chestEnd) {
     static Date lastFetch;
     if (lastFetch >= chestEnd) return;
     lastFetch = Date::FromSeconds(Main::ServerUnixTimeS());
-    // The server's clock may be slightly behind.
+    // Wait a little, since the server's clock may be slightly behind.
     Later::Call(2, [] { GameServerAPI::Dispatch(StoreActions::GetChests()); });
 }
 

@@ -43,7 +43,7 @@ void CurrentVexoPriceView::OnEnabled() {
 }
 
 void CurrentVexoPriceView::SetData(int vexoId) {
-    // The list reports its selection again whenever a page is loaded.
+    // The list reports its selection again whenever a page is loaded. Don't restart a running request.
     const std::string id = vexoId == 0 ? "" : std::to_string(vexoId);
     if (id == currentVexoId && isLooking) return Refresh();
     currentVexoId = id;

@@ -19,7 +19,7 @@ bool BattlePass::IsPremiumEnabled() {
 std::vector<ActionPtr> BattlePass::GetLoadActions() {
     const auto state = GameServerAPI::Store();
     std::vector<ActionPtr> actions;
-    // The next season has new passes.
+    // If the season is over, load the next one, and with it the new passes.
     const bool isOver = !state->GetSeason()->IsRunning();
     if (isOver) actions.push_back(StoreActions::GetSeason());
     if (isOver || state->GetBattlePass()->IsOutdated()) actions.push_back(StoreActions::BattlePass_Get());

@@ -36,7 +36,7 @@ void BattlePassHubView::OnFirstFrame() {
         if (picture) RemoteSprite::Show(bgImage, Sprite::Whole(picture));
     };
     if (!background.empty()) DataHub::LoadData<Texture>(background, true, {this, showBackground});
-    // The server's clock may be slightly behind.
+    // Wait a little before reloading, since the server's clock may be slightly behind.
     seasonEnd->onEnded.Add(this, [this] { Later::Call(2, {this, &BattlePassHubView::Fetch}); });
     Follow<UserBattlePassesData, TiersConfigData, SeasonInfo>(this, &BattlePassHubView::FillData);
 }

@@ -73,7 +73,7 @@ void ShopView::RefreshBattlePass() {
 
 void ShopView::OnClickBattlePass() {
     if (FindPremiumPass()) return OpenBattlePass();
-    // The passes haven't been loaded yet, or that failed.
+    // The passes may not have been loaded yet, or loading them may have failed.
     const auto onRead = [this] {
         if (IsActive()) OpenBattlePass();
     };

@@ -67,7 +67,7 @@ void StickerShopView::OnPriceRead(const ShopStickerData& agreed) {
     if (!now) return ToastHelper::Show(LocText::Wallet::FaultyOffer());
     if (now->price != agreed.price) {
         ToastHelper::Show(LocText::Wallet::PriceChanged());
-        // If the page is frozen, the question would appear on top of another page.
+        // Ask only while this page is visible. Otherwise, the question would appear on top of another one.
         if (GetObject()->IsActiveInTree()) AskToBuy(*now);
         return;
     }

@@ -21,7 +21,7 @@ Task<> ZemboPayView::FetchBalanceAsync(int requestNumber) {
     const std::string wallet = GameServerAPI::Store()->GetLoginData()->identityAddress;
     const Task<std::optional<RpcItemsResult>> reading = ChainQuestion::ReadBalances(wallet);
     const std::optional<RpcItemsResult> balances = co_await reading;
-    // Meanwhile the question may show another price, which isn't paid from the wallet.
+    // Meanwhile, `costView` may show another price, even one that isn't paid from the wallet.
     const bool isShown = requestNumber == latestRequest && costView->GetPrice().id == cost.id;
     if (!isShown || !balances) co_return;
     costView->Show(cost, balances->GetBalance(CurrencyId::usdc, ""));

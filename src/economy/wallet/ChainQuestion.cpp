@@ -32,7 +32,7 @@ Task<std::optional<RpcItemsResult>> ReadBalances(std::string wallet) {
     const ActionPtr read = co_await reading;
     if (!read->error && read->answer["result"]["items"].IsList()) {
         RpcItemsResult balances = RpcItemsResult::Parse(read->answer);
-        // ParseAmount rounds up to a millionth, which would turn zero into a balance.
+        // ParseAmount rounds up to a millionth, which would turn an empty balance into a small one.
         std::erase_if(balances.items, [](const auto& item) { return item.balance == "0"; });
         co_return balances;
     }

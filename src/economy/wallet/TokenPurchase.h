@@ -12,8 +12,8 @@ struct ShopItemOffer;
 /// they are asked to allow it and then have to buy again.
 namespace TokenPurchase {
 
-/// The player has agreed to the article's price and quantity. If the store now has different ones, nothing is
-/// paid, and `askAgain` gets the changed article. It has to ask the player again, for example:
+/// Buys the article at the price and quantity that the player has agreed to. If the store has changed them,
+/// nothing is paid, and `askAgain` gets the changed article. It has to ask the player again, for example:
 ///
 ///     TokenPurchase::BuyArticle(article, recipientId, {this, &StoreView::AskToBuy});
 void BuyArticle(const ShopItemOffer& article, const std::string& recipientId,

@@ -40,7 +40,7 @@ bool IsSuccess(const Json& answer) {
 }
 
 std::string Explain(const Json& error) {
-    // Neither confirmed nor refused, so a transaction may have been sent.
+    // The wallet has neither confirmed nor refused the request, so a transaction may have been sent.
     if (error.IsNone()) return LocText::Wallet::Silent();
     const std::int64_t code = error["code"].Integer();
     const std::string reason = RichText::StripTags(error["message"].Text());

@@ -39,7 +39,7 @@ void WithdrawPopup::OnFirstFrame() {
 }
 
 void WithdrawPopup::OnBeforeShow(const std::string& token) {
-    // The title names the currency, and a link may pass any text.
+    // A link may pass any text as the token, which the title would show. So replace unknown tokens with ZLT.
     if (!token.empty() || currency.empty())
         currency = CurrencyAmount::ToInGameId(CurrencyAmount::IsWeb3(token) ? token : CurrencyId::zlt);
     static constexpr LocText::Text title{"locid.withdraw.title", "Enter {N} Amount to withdraw"};

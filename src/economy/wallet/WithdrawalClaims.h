@@ -23,8 +23,8 @@ public:
     /// The part of the withdrawal that hasn't been claimed yet. The first call for an account requests it
     /// from the blockchain; until that responds, the result is empty.
     std::optional<CurrencyAmount> GetOrFetchUnclaimed(const WithdrawData& withdrawal);
-    /// Whether the player can claim the withdrawal now. That takes a wallet, a valid signature and an
-    /// unclaimed rest. An unknown rest is no obstacle, unless it's still being loaded.
+    /// Whether the player can claim the withdrawal now. This requires a wallet, a valid signature and an
+    /// unclaimed amount. If loading that amount has failed, the player may still try.
     bool CanClaim(const WithdrawData& withdrawal);
     /// True from the tap until the wallet has responded and, if the player has confirmed, until the
     /// blockchain has returned the new total.

@@ -35,8 +35,8 @@ void WheelButton::Setup() {
     notify->SetDot(wheel && wheel->readyToSpin);
     CommonExtensions::SetActive(timer, wheel);
     if (wheel) timer->Show(TimeLeft::NextMidnight());
-    // Players who are on another page now aren't interrupted when they return. Newcomers still see the wheel,
-    // after they have chosen their first team.
+    // If the player is on another page now, the wheel doesn't open when they return. New players are an
+    // exception: they see the wheel after they have chosen their first team on such a page.
     const bool isFirstSpinReady = wheel && wheel->readyToSpin && wheel->todaySpins == 0;
     const bool isNewcomer = !DefaultTeam::Get();
     isAboutToOpen = isFirstSpinReady && (IsInFront() || isNewcomer);

@@ -217,8 +217,8 @@ Task<> WheelPopup::ShowPrize(WheelSlotData won) {
     rewards.onHidden = [closed] { closed.Finish(); };
     const Ref popup = UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
     while (popup && !closed.IsDone()) {
-        // A link has put the wheel in front of the prize. Close the prize, since the wheel can't
-        // close before it.
+        // If a link has put the wheel in front of the reward popup, close the popup. The wheel itself can't
+        // be closed before that.
         if (UIManager::Instance()->GetFront() == this) popup->Hide();
         co_await NextFrame();
     }

@@ -57,8 +57,8 @@ float CheckLength(float length) {
     throw std::invalid_argument("an element's length is out of range");
 }
 
-/// Returns `parent`, or throws if that element is nested too deeply to get this many levels below it. Trees
-/// are drawn and destroyed recursively, so their depth has to be limited.
+/// Returns `parent`, or throws if adding this many levels below it would make the tree too deep. The depth
+/// has to be limited, since trees are drawn and destroyed recursively.
 SceneObject& CheckDepth(SceneObject& parent, int levelsBelow = 0) {
     int levels = levelsBelow;
     for (const SceneObject* above = &parent; above; above = above->GetParent()) ++levels;

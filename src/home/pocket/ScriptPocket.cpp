@@ -348,8 +348,8 @@ void ScriptPocket::CopyIdentity() const {
     ToastHelper::Show(LocText::Get("locid.friends.copied"));
 }
 
-/// Shows the part of the page that belongs to the tab. For the rows of tabs listed here, programs leave this
-/// to the client.
+/// Shows the part of the page that belongs to the tab. Only the rows of tabs in `rows` are handled here, not
+/// by the program.
 void ScriptPocket::OnTabGroupClicked(const std::string& group, const std::string& tab) {
     Log::Info("OnTabGroupClicked: [{}] / [{}]", group, tab);
     struct Tabs {

@@ -22,7 +22,7 @@ void UpgradeAccountView::OnBeforeShow(const UpgradeReason& reason) {
 }
 
 void UpgradeAccountView::Upgrade() {
-    // If the response was lost, the account may have been upgraded all the same.
+    // If the response was lost, the account may have been upgraded anyway, so onFailed checks its type.
     RewardChangeMonitor::Send(change, StoreActions::Upgrade2Web3(),
                               {this, [this](const ActionPtr&) { OnUpgraded(); }},
                               {.reread = [] { return StoreActions::GetPlayerStats(); },

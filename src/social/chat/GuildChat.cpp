@@ -170,7 +170,7 @@ bool GuildChat::AddFromFiles(int direction, int from) {
 }
 
 void GuildChat::OnNewerPageAdded(const ChatMessages& page, int from, int pageSize) {
-    // The server has deleted the messages that are missing in a page.
+    // Numbers that are missing in a page belong to deleted messages, so everything up to its end is complete.
     for (const Message& message : page) {
         if (message) completeTo = std::max(completeTo, message->index);
     }
@@ -184,7 +184,7 @@ void GuildChat::OnNewerPageAdded(const ChatMessages& page, int from, int pageSiz
     const bool hasLatest = completeTo >= latestIndex;
     isUpToDate = hasLatest && !mustReadAgain;
     if (hasLatest) mustReadAgain = false;
-    // The server will have the latest message in a moment.
+    // The server may not return the latest message yet, so try again in a second.
     if (!isUpToDate) newer.nextTry = Clock::UnscaledTime() + 1;
 }
 

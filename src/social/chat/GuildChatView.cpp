@@ -223,7 +223,7 @@ void GuildChatView::OnClickMessage(ChatMessageView* row) {
     offer(copy, [this, message] { Copy(message); });
     if (Config().featureReply && composer->IsActiveAndEnabled())
         offer(reply, [this, message] { composer->ShowReply(message); });
-    if (Config().featurePin) entries.push_back({.text = pin(), .onClick = {}}); // It has no function.
+    if (Config().featurePin) entries.push_back({.text = pin(), .onClick = {}}); // A tap on it does nothing.
     const auto members = GetMembers();
     const GuildMember* member = members->Get(sender);
     if (Config().featureMute && member && GuildService::MyGuild().CanMute() && !message->IsMine()) {

@@ -7,9 +7,9 @@
 #include <map>
 #include <string>
 
-/// Sends changes of friendships: requests, answers and blocks. Changes to one player are sent one at a time,
-/// but never wait for those to others. Screens with lists of players have this component beside their own
-/// class, where the rows find it (see PlayerView):
+/// Sends changes of friendships: requests, answers and blocks. Changes that concern the same player are sent
+/// one at a time. Those that concern different players don't wait for each other. Screens with lists of
+/// players have this component beside their own class, where the rows find it (see PlayerView):
 ///
 ///     <view type="BlockListView, FriendChanges">
 class FriendChanges : public Component {

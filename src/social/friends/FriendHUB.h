@@ -8,8 +8,8 @@ class AlertNumberController;
 class InputField;
 class Label;
 
-/// The "Friends" screen: friends, requests, and a search for others. Its pages run on their own; this class
-/// polls what friends are doing, and opens anyone's profile by address.
+/// The "Friends" screen: friends, requests, and a search for others. Its pages load and fill themselves;
+/// this class polls what friends are doing, and opens anyone's profile by address.
 class FriendHUB : public BaseUIView {
 public:
     // Called by the layout

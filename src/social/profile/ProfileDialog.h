@@ -43,8 +43,8 @@ private:
     Ref<Label> keldriftAddress;
     Ref<Label> textCreatorCode;
 
-    // `others` and `creatorCode` share the same place. The first has the buttons for another player, the
-    // second is for the own profile.
+    // These two share the same place: `others` has the buttons in another player's profile, and `creatorCode`
+    // is shown in the player's own.
     Ref<SceneObject> others;
     Ref<ProfileFriendship> friendship;
     Ref<SceneObject> creatorCode;

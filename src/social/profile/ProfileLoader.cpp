@@ -37,7 +37,7 @@ void ProfileLoader::Reload() {
     static constexpr const char* tag = "profile";
     UIManager::Instance()->ShowLoading(tag);
     const Callback<> onLoaded(this, &ProfileLoader::OnLoadingEnded);
-    // Has no owner, so that the loading indicator disappears even if this screen is destroyed.
+    // This callback has no owner, so it hides the loading indicator even if this screen is destroyed.
     const auto onAnswer = [onLoaded](const ActionPtr& action) {
         UIManager::Instance()->HideLoading(tag);
         if (action->error) ToastHelper::Show(ErrorText(*action->error));

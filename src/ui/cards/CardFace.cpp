@@ -28,7 +28,8 @@ std::string ClassOf(const std::string& abilityId) {
     return characterClass && characterClass != CharacterClass::none ? word : "aquatic";
 }
 
-/// The background of the card's numbers, by class. Classes that battles don't know get that of "aquatic".
+/// Returns the name of the sprite behind the card's attack and defence. It depends on the card's class.
+/// Classes that aren't in AbilityCardData::Classes share the one of "aquatic".
 std::string PlateOf(const std::string& abilityId) {
     const std::string word = ClassOf(abilityId);
     const bool hasOwn = word != "aquatic" && std::ranges::count(AbilityCardData::Classes, word) > 0;

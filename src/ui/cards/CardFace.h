@@ -8,7 +8,7 @@ class CardLayout;
 struct AbilityCardInfo;
 struct Sprite;
 
-/// The front of an ability card, for everything that shows one: CardFace(card).ShowOn(layout).
+/// What the front of an ability card looks like. To show it on a layout: CardFace(card).ShowOn(layout).
 class CardFace {
 public:
     /// A card with its current numbers in a battle.

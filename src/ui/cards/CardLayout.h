@@ -16,7 +16,7 @@ class CardLayout : public Component {
 public:
     using SpritePtr = std::shared_ptr<const Sprite>;
 
-    /// Sets the art, as high as the face, and scales the face to the height that cards are designed for.
+    /// Sets the art and makes it as high as the face. Also scales the face to CardBaseDesignHeight.
     virtual CardLayout& SetSprite(const SpritePtr& sprite);
     /// Sets the icon of the card's effect, which keeps its own size.
     virtual CardLayout& SetSymbol(const SpritePtr& sprite);

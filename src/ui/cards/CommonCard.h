@@ -46,18 +46,18 @@ public:
     /// Empty if there's no card.
     std::string GetCardId() const;
 
-    // Its size. Small cards have another face, which is used from the next SetInfo on.
+    // The card's size. Small cards have a different face, which appears at the next SetInfo.
     void SetSkinSize(CardSkinSize size, bool resizes);
     void ResizeByHeight(float height);
     void SetBigSize();
     /// Fits the picture to the current size of the card's rectangle.
     void DockAsHolder();
 
-    // Whether it can be played
+    // Whether the card is marked as one that can't be played
     bool IsDisableState() const;
     void SyncDisableState(bool isDisabled);
 
-    // Its picture
+    // The card's picture
     RectTransform* GetRootTransform() const { return rootTransform; }
     void SetVisible(bool isVisible);
 

@@ -33,6 +33,6 @@ private:
     Ref<Image> bg;
     Ref<Image> icon;
     Ref<Label> nameText;
-    /// The width of everything beside the name.
+    /// The width of the tag without the name.
     float padding = 60;
 };

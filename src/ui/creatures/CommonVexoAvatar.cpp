@@ -33,7 +33,7 @@ REFLECT(CommonVexoAvatar, DynamicScrollerCellView) {
 
 void CommonVexoAvatar::OnCreated() {
     button->onClick.Set(this, &CommonVexoAvatar::OnClick);
-    // The avatar may have been set up before it was first activated.
+    // By default, avatars can't be clicked. An action may have been set before the first activation, though.
     if (!onClicked) SetActiveButton(false);
 }
 

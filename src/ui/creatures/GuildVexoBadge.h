@@ -6,8 +6,8 @@
 
 class GuildVexoView;
 
-/// Marks a Vexo that is in the vault of the player's guild, since it can't battle or is only available for a
-/// while. Call Setup to set the Vexo; from then on, the badge follows the store.
+/// Marks a Vexo that is in the vault of the player's guild. Such a Vexo can't battle, or is only available
+/// for a while. Call Setup to set the Vexo; from then on, the badge updates when the store changes.
 class GuildVexoBadge : public Component {
 public:
     void Setup(int vexoId);

@@ -9,8 +9,8 @@ class Image;
 class Label;
 class Slider;
 
-/// Shows how much experience a creature has gained today, and its level. It follows the store, but doesn't
-/// load anything itself. Until the store knows the creature's experience, the bar is empty.
+/// Shows how much experience a creature has gained today, and its level. It updates when the store changes,
+/// but doesn't load anything itself. Until the store knows the creature's experience, the bar is empty.
 class HomeVexoGxpBar : public Component {
 public:
     /// Sets the creature, and activates the bar.

@@ -24,7 +24,8 @@ void LivelyFigure::OnLateFrame() {
 }
 
 void LivelyFigure::StartLeap() {
-    // From the nearer side of the screen. Moves are relative, since the target moves with the window's size.
+    // Leap in from the nearer side of the screen. The movement is relative, since resizing the window also
+    // moves the figure.
     const float screen = Stage::GetSize().x;
     const float width = screen / GetObject()->GetParent()->GetTransform()->GetScale().x;
     const bool isOnTheLeft = GetTransform()->GetPosition().x < screen / 2;

@@ -7,7 +7,7 @@
 /// idle animation now and then, and cheers when it is clicked.
 class LivelyFigure : public Component, public IPointerClick {
 public:
-    /// Makes the figure leap in, as soon as it is there. Call this again if another figure takes its place.
+    /// Makes the figure leap in as soon as it has been created. Call this again if another one replaces it.
     void LeapIn() { isLeapPending = true; }
 
     void OnPointerClick(const PointerEvent& event) override;

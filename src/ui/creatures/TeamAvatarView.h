@@ -18,7 +18,7 @@ public:
     static void ShowMember(DynamicVexoFigure& figure, const TeamMemberData& member);
 
 protected:
-    void OnEnabled() override { FillAvatarGroup(); } // deactivated figures are removed
+    void OnEnabled() override { FillAvatarGroup(); } // figures are destroyed when they are deactivated
 
 private:
     friend Reflection;

@@ -37,7 +37,7 @@ static void BorrowCreatures() {
 static constexpr const char* stranger = "1073741823";
 
 void CreaturesSample::OnFirstFrame() {
-    // Answers to other screens' requests have to arrive first, or they would replace the borrowed creatures.
+    // Wait for the responses to other screens' requests, which would replace the borrowed creatures.
     Later::Call(0.5, {this, &CreaturesSample::Fill});
 }
 

@@ -13,7 +13,7 @@ public:
     virtual ~IBattleObjectProvider() = default;
 
     virtual bool CanHandle(std::string_view scheme) const = 0;
-    /// `path` is the part after "://", in lower case. If it leads nowhere, returns a placeholder.
+    /// `path` is the part after "://", in lower case. If nothing is found there, returns an empty object.
     virtual SceneObject* Provide(const std::string& path) const = 0;
 };
 

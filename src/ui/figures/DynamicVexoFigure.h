@@ -13,9 +13,9 @@ class SkeletonGraphic;
 class DynamicVexoFigure : public Component {
 public:
     /// Shows a creature or, if the ID is that of a chimera, a chimera. `partList` replaces parts of the
-    /// creature by those of these cards: "beast-horn-04,bug-tail-02".
+    /// creature with those of these cards: "beast-horn-04,bug-tail-02".
     void SetData(const std::string& id, const std::string& partList = {});
-    /// Shows a creature with other genes than its own.
+    /// Shows a creature with these genes instead of its own.
     void SetDataCustom(const std::string& id, const std::string& genes);
     /// Shows a chimera by name, such as "slime-s3".
     void SetChimeraData(const std::string& name);

@@ -162,7 +162,7 @@ void BaseLayerView::Hide(const std::string& viewName, const ViewTransition& how,
 }
 
 void BaseLayerView::HideAll(bool isDestroy) {
-    // Clear the list first, so that views stay open if a hook shows them meanwhile.
+    // Clear the list first. If a hook shows a view meanwhile, that creates a new one, which stays open.
     const auto forgotten = std::exchange(views, {});
     for (const auto& [name, instances] : forgotten) {
         for (const Ref<BaseUIView>& view : instances) {

@@ -12,7 +12,7 @@ class UIManager;
 struct IUIResources;
 struct ShowOptions;
 
-/// One of UIManager's layers. Keeps the views on it, knows which one is on top, and dims what is below that.
+/// One of UIManager's layers. Contains views, determines which one is on top, and dims what is below it.
 class BaseLayerView : public Component {
 public:
     void Init(UIManager& owner, IUIResources& provider);
@@ -47,7 +47,7 @@ public:
 protected:
     /// Creates a view with this name. Returns null if there is no such layout.
     virtual BaseUIView* CreateView(const std::string& viewName);
-    /// Which existing views may be used for a new show.
+    /// Which existing views FindOrCreate may return.
     enum class Reuse { Hidden, HiddenOrShown };
     /// Returns an existing view with this name that may be used, or else a new one. Frozen views aren't used,
     /// since they must come back as they were.

@@ -74,7 +74,7 @@ struct TouchBlock {
 
 } // namespace
 
-/// If the view is deactivated or destroyed meanwhile, the routine ends, and the block with it.
+/// If the view is deactivated or destroyed meanwhile, the routine ends, which unblocks touches.
 Routine BaseUIView::HideAfterDelay(ViewTransition how, double delay, AfterViewTransitionBehaviour after) {
     const TouchBlock block(layer);
     co_await Seconds(delay);

@@ -29,7 +29,7 @@ struct ViewProperty {
 ///     UIManager::Instance()->Show(ViewNames::Store, {.initData = StoreViewData{"Gifts"}});
 ///
 /// A link or another page can freeze a view at any moment: its object is then inactive until that page
-/// closes. So requests run as a Task or end in a Callback. A Routine would end when the view is frozen.
+/// closes. To wait for a request, use a Task or a Callback, since freezing the view would end a Routine.
 class BaseUIView : public Component {
 public:
     const ViewProperty& GetViewProperty() const { return viewProperty; }

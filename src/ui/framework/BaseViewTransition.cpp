@@ -148,8 +148,8 @@ void BaseViewTransition::StartTransition(BaseUIView& target, const ViewTransitio
     if (isOver) Finish();
 }
 
-/// Returns the custom data of this transition, or else that with which the view was shown. Without either,
-/// the transition's type decides.
+/// Returns the transition's custom data, or else the custom data with which the view was shown. If there is
+/// neither, creates data from the transition's type.
 std::shared_ptr<const ITransitionData> BaseViewTransition::FindData(const ViewTransition& transition) const {
     if (transition.data) return transition.data;
     if (const auto& shownWith = view->GetViewProperty().TransitionData) return shownWith;

@@ -14,7 +14,7 @@ void StoreFollower::Start(std::vector<const std::type_info*> slicesToFollow, Cal
         const auto& changed = typeid(*now);
         const bool isFollowed =
             std::ranges::any_of(slices, [&](const auto* type) { return *type == changed; });
-        // Once enabled, it gets its OnFrame as soon as the object is active.
+        // Makes OnFrame call `fill`. While the object is inactive, that waits.
         if (isFollowed) SetEnabled(true);
     });
     SetEnabled(false);

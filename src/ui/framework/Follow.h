@@ -27,7 +27,7 @@ private:
 ///     Follow<TeamsData, GenesData>(this, &TeamPanel::Fill);
 ///
 /// It calls `fill` at once, and again after changes, at most once per frame. While the object is inactive,
-/// changes wait until it is active again. To trigger further calls, keep the returned StoreFollower.
+/// changes wait until it is active again. To trigger further calls, use the returned StoreFollower.
 template <class... Slices, class Owner, class F>
 Ref<StoreFollower> Follow(Owner* owner, F fill) {
     const Ref<StoreFollower> follower = owner->GetObject()->template AddComponent<StoreFollower>();

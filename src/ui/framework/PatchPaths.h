@@ -14,8 +14,7 @@
 ///     "!Canvas/Panel"        the first active object with this path, anywhere
 ///     "regex-Shop.*Title"    the same for each match in the paths of all leaves: "Shop/Panel/Title"
 ///
-/// Throws std::out_of_range if there are fewer objects than the number says, and std::invalid_argument if the
-/// regex is invalid.
+/// Throws std::out_of_range if the number after "#" is too large, or std::invalid_argument for a bad regex.
 namespace PatchPaths {
 
 std::vector<Ref<SceneObject>> FindChildAtPath(SceneObject& parent, std::string_view path);

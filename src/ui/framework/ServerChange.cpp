@@ -23,8 +23,8 @@ struct ServerChange::Unconfirmed {
     Callback<const ActionPtr&> onDone;
     std::string player;
     Options options;
-    /// The latest attempt to read the outcome. If it takes longer than the player has to wait, the player's
-    /// next tap uses it.
+    /// The latest attempt to read the outcome. It blocks the screen for some seconds at most. If it takes
+    /// longer, the player's next tap waits for the same attempt instead of starting another one.
     std::optional<Task<bool>> reading = {};
 };
 
@@ -32,8 +32,8 @@ static const std::string& MyId() {
     return GameServerAPI::Store()->GetLoginData()->userId;
 }
 
-/// Whether sending the steps twice could cost twice, or be refused because they are done already. Only saving
-/// a team, DELETE and PATCH can be repeated.
+/// Whether sending the steps twice could charge the player twice, or fail because they are done already. Only
+/// saving a team, DELETE and PATCH can be repeated.
 static bool MustNotRepeat(const std::vector<ActionPtr>& steps) {
     using Type = StoreAction::ContentType;
     return std::ranges::any_of(steps, [](const ActionPtr& step) {
@@ -120,7 +120,7 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
         hasPlayerChanged = MyId() != player;
         if (hasPlayerChanged) break;
     }
-    // The outcome is only for the player who sent the change.
+    // Only the player who sent the change may learn its outcome.
     if (!last || hasPlayerChanged) {
         Release();
         co_return;
@@ -184,7 +184,8 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
 Task<> ServerChange::ReadOutcome(std::shared_ptr<Unconfirmed> change) {
     const ActionPtr& action = change->action;
     isBusy = bool(options.onBusyChanged);
-    // The slices have changed already, so other rows may have to show the loading circle.
+    // After an incomplete response, the slices have changed already, and with them the contents of the rows.
+    // So another row may have to show the loading circle now.
     if (!action->error) options.onBusyChanged();
     const bool hasFailed = change->reading && change->reading->IsDone() && !change->reading->GetResult();
     if (!change->reading || hasFailed) change->reading = Reread(change->options);
@@ -212,7 +213,7 @@ void ServerChange::Block() {
         circle = UIHelper::CreateCenterLoadingCircle(button->GetObject(), true);
         circle->GetTransform()->SetLocalScale({0.5f, 0.5f});
     } else if (UIManager::Instance()->GetObject()->IsActiveInTree()) {
-        // Otherwise the player has just been called into a battle, and there is no screen to block.
+        // When a battle has just called the player, the manager is inactive, and no screen is left to block.
         UIManager::Instance()->ShowLoading(loadingTag);
     }
 }

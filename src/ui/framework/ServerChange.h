@@ -30,7 +30,7 @@ struct ServerChangeOptions {
     Callback<const ActionPtr&> onFailed = {};
     /// A task that runs before the first step.
     std::function<Task<>()> prepare = {};
-    /// Minimum duration of each step: many steps mustn't overload the server, and players can follow them.
+    /// Minimum duration of each step, so that many steps don't overload the server, and players can follow.
     double secondsPerStep = 0;
     /// Gets the text of a refusal, for screens that show it themselves. By default, a message shows it.
     Callback<const std::string&> onRefused = {};
@@ -49,7 +49,7 @@ struct ServerChangeOptions {
 /// - The response is incomplete (StoreAction::needsReread). `onDone` is called after `reread` has read the
 ///   rest.
 /// - The response is lost, and the server may or may not have acted. `reread` updates the screen first; then
-///   a message tells the player that the screen is right.
+///   a message tells the player that the screen is up to date.
 ///
 /// If `reread` fails, an incomplete response is treated like a lost one. The player is told to try again, and
 /// the next attempt first reads the outcome of this one, so that nothing is paid twice.

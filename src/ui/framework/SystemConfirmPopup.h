@@ -27,8 +27,8 @@ public:
 protected:
     void OnCreated() override;
     bool OnBack() override;
-    /// Does the same as Escape. So questions about the previous player close, and those that Escape can't
-    /// close, such as errors of the device, stay.
+    /// Does the same as Escape: questions to the previous player close, but those that Escape can't close,
+    /// such as device errors, stay.
     void OnPlayerChanged() override { OnBack(); }
 
     /// Its parent is hidden if there is no title.

@@ -22,8 +22,8 @@ protected:
     void OnCreated() override;
     void OnShown() override;
     bool OnBack() override;
-    /// Does the same as Escape. So messages for the previous player close, and those that Escape can't close,
-    /// such as errors of the device, stay.
+    /// Does the same as Escape: messages for the previous player close, but those that Escape can't close,
+    /// such as device errors, stay.
     void OnPlayerChanged() override { OnBack(); }
 
     Ref<Label> headerText;

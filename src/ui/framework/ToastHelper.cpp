@@ -5,7 +5,7 @@
 #include "ui/widgets/texts/ToastMessage.h"
 
 static void ShowToast(const char* viewName, const std::string& message) {
-    // The scene is ending, so nobody could read the toast.
+    // Skip the toast while the scene is ending, since nobody could read it.
     if (!UIManager::Instance()->GetObject()->IsActiveInTree()) return;
     UIManager::Instance()->Show(
         viewName,

@@ -13,7 +13,8 @@ void UIFader::PutUnder(BaseUIView* top) {
     GetObject()->SetActive(top != nullptr);
     if (!top) return;
     const int viewIndex = top->GetObject()->GetSiblingIndex();
-    // If the fader is already below the view, taking it out of the list first moves the view down by one.
+    // SetSiblingIndex first removes the fader from the list. If it was below the view, the view's index then
+    // decreases by one.
     const bool isBelow = GetObject()->GetSiblingIndex() < viewIndex;
     GetObject()->SetSiblingIndex(isBelow ? viewIndex - 1 : viewIndex);
     SetColor(faderColor.WithAlpha(top->GetViewProperty().FaderAlpha));

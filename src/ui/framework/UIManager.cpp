@@ -30,7 +30,7 @@ const ClassType& IUIResources::GetTransitionComponentType() {
     return *TypeOf<BaseViewTransition>().AsClass();
 }
 
-/// Seconds without input after a view has come to the front: clicks and keys were meant for the previous one.
+/// How many seconds to ignore input after a view has come to the front: it was meant for the previous one.
 static constexpr double inputPause = 0.3;
 
 /// Whether the view has anything to click. A loading indicator, for instance, hasn't.
@@ -52,8 +52,8 @@ void UIManager::InitManager() {
     SignalHub::Bind<NoticeSignal>(this,
                                   [](const NoticeSignal& notice) { ToastHelper::Show(notice.message); });
     EventSystem::onBack.Add(this, &UIManager::OnBack);
-    // SignalHub calls the latest handlers first. Bound before all views, this one runs after they have
-    // cleared their personal data.
+    // SignalHub calls the latest handlers first. This one is bound before those of all views, so it runs
+    // after they have cleared their personal data.
     SignalHub::Bind<PlayerChangedSignal>(this, &UIManager::OnPlayerChanged);
 }
 

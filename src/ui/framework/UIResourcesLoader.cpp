@@ -8,7 +8,7 @@
 REFLECT(UIResourcesLoader, Component) {}
 
 void UIResourcesLoader::OnCreated() {
-    // UIManager's own loader is created before the manager is ready, which then calls Init itself.
+    // UIManager's own loader is created before the manager is ready. InitManager then calls Init with it.
     if (UIManager::InstanceExists()) UIManager::Instance()->Init(*this);
 }
 

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// Opens views by names from outside, such as those in links. This client may lack such a view. Only layouts
-/// whose root is a BaseUIView are accepted.
+/// Opens views whose names come from outside, for example from links. This client may not have a view with
+/// that name. Only layouts whose root is a BaseUIView are accepted.
 namespace ViewDoor {
 
 /// Shows the view. If this client doesn't have it, returns false and, by default, shows a toast about that.

@@ -118,7 +118,7 @@ void ArtifactView::OnPriceRead(const ArtifactItem& agreed) {
     const ArtifactItem* now = owned->Get(agreed.id);
     if (!now || now->rechargeFee == agreed.rechargeFee) return Recharge(agreed.id);
     ToastHelper::Show(LocText::Wallet::PriceChanged());
-    // If the page is frozen, a question would appear over another one.
+    // Ask only while this page is visible. Otherwise, the question would appear on top of another page.
     if (GetObject()->IsActiveInTree()) AskToRecharge(*now);
 }
 

@@ -33,7 +33,7 @@ public:
     void ClickDecrease() { ChangeTo(value - step); }
     void OnSliderChanged(float share);
     void OnInputChanged(const std::string& text);
-    /// Replaces what the player has typed by the exact amount.
+    /// Replaces the text that the player has typed with the exact amount.
     void OnInputEnd() { ShowText(); }
 
 private:

@@ -32,8 +32,8 @@ void GameOverPvE::Show(BattleResultType result) {
     if (auto* audio = Locator<IAudioService>::Instance())
         audio->PlayMusic(isWon ? "VictoryTheme" : "DefeatTheme");
 
-    // The banner appears late, so that the player sees the last hit. Until then, it is invisible and ignores
-    // all touches, but also keeps them from the battle.
+    // The banner appears late, so that the player sees the last hit. Until then, it is invisible and can't be
+    // clicked, but already blocks touches on the battle.
     auto* group = CommonExtensions::GetOrAddComponent<CanvasGroup>(this);
     group->SetAlpha(0);
     group->SetInteractable(false);

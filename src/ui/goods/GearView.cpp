@@ -47,7 +47,7 @@ void GearView::Setup(const std::optional<GearRecord>& gear) {
     const double rate = Config().GetSuccessRate(gear->type, gear->level);
     CommonExtensions::SetText(successRateText, rate > 0 ? fmt::format("{}%", rate) : "");
     CommonExtensions::SetText(finalSuccessRateText, rate > 0 ? fmt::format("{}%", rate + bonus) : "");
-    // This type has no tooltip, because the card shows everything itself.
+    // There is no tooltip for "rune", so this removes it: the card shows everything itself.
     if (auto* tip = GetComponent<TooltipSource>()) tip->type = "rune";
 }
 

@@ -3,8 +3,8 @@
 #include "ui/framework/ServerChange.h"
 #include "ui/goods/RewardPopupData.h"
 
-/// Finds out what the player has won if the server's answer doesn't say so, by comparing balances and
-/// artifacts with those before:
+/// Finds out what the player has won if the server's response doesn't say so. Compares the balances and
+/// artifacts before and after a change:
 ///
 ///     RewardChangeMonitor::Send(change, StoreActions::ClaimChest(…), {this, &HomeChestInfoView::OnOpened});
 ///     …in OnOpened:

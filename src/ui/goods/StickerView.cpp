@@ -45,7 +45,7 @@ void StickerView::OnDeactiveButtonClicked() {
 }
 
 void StickerView::SendChange(const ActionPtr& action, const Ref<SceneObject>& button) {
-    // The other button is in the same place now, and a second quick tap isn't meant for it.
+    // The button for the opposite change is in the same place now, and mustn't get a second quick tap.
     const auto pause = [] { EventSystem::Pause(0.3); };
     change.Send({action}, {this, pause},
                 {.reread = &StoreActions::GetOwnedStickers, .button = button->GetComponent<Selectable>()});

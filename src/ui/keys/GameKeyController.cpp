@@ -30,8 +30,8 @@ static BaseUIView* FindFront() {
     return UIManager::InstanceExists() ? UIManager::Instance()->GetFront() : nullptr;
 }
 
-/// Whether the button could also be tapped: it is usable, and nothing covers it, such as a menu, the console
-/// or a loading indicator.
+/// Whether the player could also tap the button: it is usable, and nothing covers it, such as a menu, the
+/// console or a loading indicator.
 static bool IsPressable(const Button& button) {
     const SceneObject* object = button.GetObject();
     const RectTransform* rect = object->GetRectTransform();

@@ -41,9 +41,9 @@ public:
     }
 
     /// Sends the requests that load the entries. `onRead` has to show them; it gets false if a request
-    /// failed. Until then, an empty list shows that it is loading, and after a failure, that it couldn't
-    /// be loaded, even if Show is called meanwhile. If Read is called again meanwhile, only the last
-    /// call takes effect.
+    /// failed. While the list is empty, a notice says that it is loading or, after a failure, that it
+    /// couldn't be loaded, even if Show is called without entries. If Read is called again before the
+    /// responses arrive, they are ignored.
     void Read(const std::vector<ActionPtr>& questions, const Callback<bool>& onRead);
 
     /// Returns the visible rows.

@@ -21,8 +21,8 @@ public:
     bool needAskForRetry = false; ///< whether the player is asked before a retry
 };
 
-/// Shows the loading screen for the player's stage while a battle loads, and then opens the battle, or home
-/// if there is no battle.
+/// Shows a loading screen while a battle loads, and then opens the battle, or home if there is no battle. The
+/// current GameStage determines which loading screen it is.
 class LoadingController : public Component {
 public:
     void StartLoadBattleData(BaseBattleLoadingAsync& loader);

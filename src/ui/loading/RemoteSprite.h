@@ -10,7 +10,7 @@
 class Image;
 struct Sprite;
 
-/// Shows sprites on an image, which may still have to be downloaded:
+/// Shows a sprite on an image, and downloads the sprite first if necessary:
 ///
 ///     RemoteSprite::Load(avatar, address);
 ///

@@ -5,7 +5,7 @@
 /// The battle that another player is currently in.
 namespace LiveBattle {
 
-/// Takes the player to this battle as a watcher, or shows why that isn't possible.
+/// Lets the local player watch this player's battle, or shows why that isn't possible.
 void Watch(const std::string& player);
 
 } // namespace LiveBattle

@@ -11,7 +11,8 @@ TemplateElement& TemplateElement::Of(SceneObject& element) {
     return known ? *known : *element.AddComponent<TemplateElement>();
 }
 
-/// Returns the target's rectangle. If the target is the element's parent, its own position doesn't matter.
+/// Returns the target's rectangle in the coordinates of the element's parent. If the target is that parent,
+/// the rectangle starts at 0.
 static Rect FindRect(const SceneObject& target, const SceneObject& element) {
     const Rect rect = TemplateLayout::GetRect(target);
     return &target == element.GetParent() ? Rect{0, 0, rect.width, rect.height} : rect;

@@ -38,8 +38,8 @@ void SetGroup(SceneObject& element, SceneObject& group);
 /// Creates a scrollable page. Elements that are created in it become part of its content.
 SceneObject& CreateScrollPage(SceneObject& container, float width, float height, bool isVertical);
 
-/// Keeps one of the buttons selected, at first the first one. When another one is selected, the callback gets
-/// its number, such as "tab-2".
+/// Keeps one of the buttons selected, initially the first one. When another one is selected, the callback
+/// gets its number, such as "tab-2".
 void SetupTabGroup(SceneObject& container, const std::vector<BtnBase*>& buttons,
                    Callback<const std::string&> callback);
 

@@ -42,7 +42,7 @@ enum class TemplateFill { None, Scale, ScaleMatchHeight, ScaleMatchWidth, ScaleF
 
 struct TextFormatParam {
     float fontSize = 24;
-    std::string font = {}; ///< the client's own font in bold, if empty
+    std::string font = {}; ///< if empty, the client's own font in bold
     Color textColor{0, 0, 0, 1};
     TemplateAutoSize autoSize = TemplateAutoSize::None;
     TemplateAlign alignHZ = TemplateAlign::Left;

@@ -119,7 +119,7 @@ void GuildMemberList::Fill() {
     if (isReading) {
         list->SetMode(LoadingScrollerMode::Loading);
     } else if (all.empty()) {
-        list->SetMode(LoadingScrollerMode::Failed); // Each guild has at least its owner.
+        list->SetMode(LoadingScrollerMode::Failed); // a guild always has at least its owner
     }
     onSorted();
 }

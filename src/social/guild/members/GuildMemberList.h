@@ -11,9 +11,9 @@ class GuildMemberSorter;
 class GuildMemberView;
 class InputField;
 
-/// The members of a guild, for all screens that list them: loads every page, follows the store, sorts and
-/// searches. The screens define the columns and fill the rest of each row. Rows are reused, so store data
-/// about a member by the member's id, not in the row.
+/// The members of a guild, for all screens that list them: loads every page, updates when the store changes,
+/// sorts and searches. The screens define the columns and fill the rest of each row. Rows are reused, so
+/// store data about a member by the member's id, not in the row.
 ///
 ///     <use layout="views/Components/GuildMemberList" id="members" entry-template="entryTemplate">
 ///       <rect id="tmpSorts"> <use layout="views/Components/GuildMemberColumn" id="GP" …/> </rect>

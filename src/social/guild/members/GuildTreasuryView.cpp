@@ -147,7 +147,7 @@ Task<bool> GuildTreasuryView::ReadTreasury() {
     return ServerChange::Ask(StoreActions::Guild_GetTreasury(), {this, &GuildTreasuryView::OnTreasuryLoaded});
 }
 
-/// No slice has the treasury, so the guild's page gets the new balances from here.
+/// The store doesn't contain the treasury, so this passes the new balances on to the guild's page.
 void GuildTreasuryView::OnTreasuryLoaded(const ActionPtr& action) {
     if (action->error || action->answer["treasuries"].IsAbsent()) return;
     GuildTreasury treasury;

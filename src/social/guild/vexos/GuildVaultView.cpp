@@ -85,7 +85,7 @@ void GuildVaultView::OnDelegatedLoaded() {
 
 void GuildVaultView::Setup() {
     const auto pool = GameServerAPI::Store()->GetGuildVexos();
-    // While the pool is reloaded page by page, keep showing the complete one.
+    // While the pool is being reloaded page by page, keep showing the previous, complete one.
     if (pool->HasNext() && poolMode != LoadingScrollerMode::Failed) return;
     const auto me = GameServerAPI::Store()->GetLoginData();
     std::vector<GuildVexo> lent, borrowed;

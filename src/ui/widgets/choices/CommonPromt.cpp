@@ -47,7 +47,8 @@ void CommonPromt::Setup(const ViewData& data) {
     SetText(buttonText, data.button);
     inputField->SetPlaceholder(data.placeholder);
     inputField->SetCharacterLimit(data.characterLimit);
-    // The first question may have a warning, too, but then there's no wrong answer yet.
+    // Mark the field only if it contains a wrong answer. When the player is first asked, there may be a
+    // warning, too, but no answer yet.
     inputField->SetWrong(!data.warning.empty() && !data.defaultValue.empty());
     ApplyLineCount();
     // The text comes last, since the new limit and line type apply to it.

@@ -108,7 +108,7 @@ bool QuantitySelector::CanGrowIntoRange(int typed) const {
     return false;
 }
 
-/// Replaces an invalid number by the nearest bound. If that has four digits or more, the last quantity is
+/// Replaces an invalid number with the nearest bound. If that has four digits or more, the last quantity is
 /// restored instead: a mistyped digit shouldn't turn into thousands.
 void QuantitySelector::CorrectInput(int bound) {
     const bool isLarge = std::abs(bound) >= 1000;

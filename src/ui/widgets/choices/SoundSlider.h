@@ -10,7 +10,7 @@ class Slider;
 /// if the sound isn't off.
 class SoundSlider : public Component {
 public:
-    /// Shows the owner's value. Changes by the player are ignored until this has been called.
+    /// Shows this volume without calling onValueChanged. The player's changes are ignored before that.
     void SyncValue(int value);
 
     /// The player has changed the volume.

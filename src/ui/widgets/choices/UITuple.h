@@ -8,7 +8,7 @@
 class Image;
 class Label;
 
-/// The parts of one entry, such as a tab, for the screen that fills it and handles its clicks.
+/// Gives a screen access to the parts of an entry, such as a tab. The screen fills them and handles clicks.
 class UITuple : public DynamicScrollerCellView {
 public:
     std::vector<Ref<SceneObject>> gameObjects;

@@ -30,15 +30,16 @@ private:
     Vec2 fittedSize;
 };
 
-/// Fills the parent of its object. The panel keeps the height that it was designed for, in its own units.
+/// Scales the panel so that the height that it was designed for fits its parent. The panel's width then
+/// adapts, so that it fills the parent.
 class UIScaleFitHigh : public DesignFitter {
 protected:
     Vec2 GetAvailableSize() const override;
     float FindScale(Vec2 available) const override { return available.y / origin.y; }
 };
 
-/// Fills the canvas. The panel keeps the width or the height that it was designed for, in its own units:
-/// whichever the CanvasScaler keeps.
+/// Scales the panel so that the width or height that it was designed for fits the canvas: whichever of the
+/// two the CanvasScaler keeps. The other one then adapts, so that the panel fills the canvas.
 class UIScaler : public DesignFitter {
 protected:
     Vec2 GetAvailableSize() const override;

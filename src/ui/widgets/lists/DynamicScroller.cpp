@@ -31,8 +31,8 @@ void DynamicScroller::ReloadData(bool destroysCells, bool backToTop, Callback<> 
         SetCount(lines);
     }
     onReloaded = std::move(reloaded);
-    // A layout at the end of the frame would undo this frame's part of the jump, since it keeps the visible
-    // entries in place.
+    // Update the layout now. At the end of the frame, it would undo the jump's progress in this frame, since
+    // it keeps the visible entries in place.
     if (jump.IsRunning()) LayoutRebuild::Now(GetObject());
 }
 

@@ -48,7 +48,7 @@ std::string LinkOpener_Legacy::FindLink(Vec2 place) const {
     const Rect area = Rect::FromCorners({}, target->GetRectTransform()->GetSize());
     if (!area.Contains(place)) return {};
 
-    // If there is a decorated copy, it is the last one. Its layout contains no tags.
+    // CloneToDecorateText may have added a copy, which is then the last one. Its layout contains no tags.
     const TextLayout& layout = target->GetComponentsInChildren<Text>().back()->GetLayout();
     const std::string text = Utf16::ToUtf8(layout.Text());
     const std::vector<Regex::Match> links = FindAll(urlPatterns, text);

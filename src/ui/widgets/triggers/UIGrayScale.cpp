@@ -28,7 +28,7 @@ void UIGrayScale::OnEnabled() {
 
 void UIGrayScale::OnDisabled() {
     Tween::StopAll(this);
-    // Another effect may have replaced the grey material and restore it later. Then it must show all colours.
+    // Reset the material itself, too: another effect may have replaced it for now, and will restore it later.
     SetGrayScale(0);
     for (const GreyedGraphic& one : allRenderers) {
         if (one.graphic && one.graphic->GetMaterial() == grey) one.graphic->SetMaterial(one.ownMaterial);
