@@ -59,7 +59,8 @@ template <class Owner, class F>
 void AddListener(HomeEventId event, Owner* owner, F operation) {
     AddListener(event, Callback<const Any&>(owner, std::move(operation)));
 }
-/// For an event with a payload. A payload of another type is logged as an error, and read as an empty value:
+/// For an event with a payload. If the payload has another type, that is logged as an error, and the listener
+/// gets an empty value:
 ///
 ///     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &MyVexosView::OnSelect);
 template <class Payload, class Owner, class F>

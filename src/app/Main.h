@@ -38,7 +38,7 @@ public:
     /// Marks a step of the session, such as "LoadScene.Home". Does nothing, as these aren't recorded.
     template <class... T>
     static void TrackingLog(fmt::format_string<T...>, T&&...) {}
-    /// Messages for the developer console in addition to the log, with their stack trace and level.
+    /// Raise this to show a message only in the developer console, with a stack trace and its level.
     static inline Event<const std::string&, const std::string&, ::Log::Level> logMessageReceived;
 
     /// Replaces the current scene. This takes several frames.

@@ -76,8 +76,8 @@ Routine Download(std::string address, Headers headers, int attempts, DownloadCal
     done(nullptr);
 }
 
-/// Runs the routine, but stops when the component is destroyed: a coroutine ends together with an object that
-/// is its first parameter.
+/// Runs the routine until the component is destroyed. The parameter needs no name: a coroutine ends together
+/// with an object that is its first parameter.
 Routine EndWith(const Component&, Routine routine) {
     co_await std::move(routine);
 }

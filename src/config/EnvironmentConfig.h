@@ -7,7 +7,7 @@
 namespace EnvironmentConfig {
 
 /// "production", "staging", "esport" or "dev". It mustn't change any more once GameServerAPI is created,
-/// because the names of most slices start with it.
+/// because the names under which most slices are stored start with it.
 inline std::string Profile = "production";
 /// Such as "1.0.0.45-linux".
 inline std::string VersionCode;

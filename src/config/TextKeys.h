@@ -1,7 +1,7 @@
 #pragma once
 
 /// Keys of texts that code uses, and of some that only servers' tables contain. Keys that only a layout uses
-/// are written there.
+/// are written in that layout.
 namespace TextKeys {
 
 inline constexpr const char* Class = "locid.class";

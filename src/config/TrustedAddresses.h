@@ -12,9 +12,9 @@ bool IsSafe(std::string_view address);
 /// before they add a token.
 bool MayReceiveTokens(std::string_view address);
 
-/// Trusts a battle server that a response or event names as its "connection". Call this before connecting to
-/// it. `namedBy` is the address from which the response came, such as action->apiUrl: the battle server is
-/// only trusted if that address is configured and safe itself.
+/// Adds a trusted battle server. Call this before connecting to an address that a response or event contains
+/// as "connection". `namedBy` is where that response came from, such as action->apiUrl. The battle server is
+/// only trusted if `namedBy` is safe and configured.
 void AddBattleServer(std::string_view address, std::string_view namedBy);
 
 } // namespace TrustedAddresses

@@ -24,7 +24,8 @@ using Texts = std::unordered_map<std::string, std::string, KeyHash, std::equal_t
 struct State {
     std::string currentLocale;
     Texts allTexts;
-    /// False after a failed switch, so that switching back loads the old language again.
+    /// False after a failed switch. Switching back then loads the old language again, although it is still
+    /// the current one.
     bool isLoaded = false;
     TextSource source;
 };
@@ -50,7 +51,7 @@ std::size_t FindColumn(const Csv::Row& header, std::string_view name) {
     return static_cast<std::size_t>(found - header.begin());
 }
 
-/// Whether two columns have the same name, so that it's unclear which of them to use.
+/// Whether two columns have the same name. It's then unclear which of them to use.
 bool IsAmbiguous(const Csv::Row& header) {
     for (auto cell = header.begin(); cell != header.end(); ++cell) {
         const auto isSame = [&](const std::string& earlier) {

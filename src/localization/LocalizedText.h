@@ -20,7 +20,8 @@ class LocalizedText : public Component {
 public:
     enum class TextType { Original, Upper, Lower, Capitalized, Sentence };
 
-    /// Shows the text `id`. If that is empty, shows the fallback; SetTokens then still uses the previous key.
+    /// Shows the text with the key `id`, or the fallback if `id` is empty. In that case, the next SetTokens
+    /// shows the previous text again.
     void SetLocalization(const std::string& id, std::vector<Any> arguments = {});
     /// Shows the same text with other arguments.
     void SetTokens(std::vector<Any> arguments);

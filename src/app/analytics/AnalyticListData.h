@@ -18,7 +18,7 @@ using AnalyticRequest = std::vector<std::shared_ptr<AnalyticEvent>>;
 /// the client quits before they are sent, the next run sends them.
 class AnalyticListData {
 public:
-    /// Adds the events that the last run left, if the file can be read.
+    /// Adds the events that the last run hasn't sent, if their file can be read.
     void LoadFromDevice();
     /// Writes the file if the list has changed since the last call.
     void SaveToDevice();
@@ -27,7 +27,7 @@ public:
     void Add(std::string eventJson);
     /// Takes the oldest events that aren't being sent yet, and marks them as being sent.
     AnalyticRequest NewRequest();
-    /// Removes a batch's events, which were either accepted or given up.
+    /// Removes a batch's events after the service has accepted them or all attempts have failed.
     void Finish(const AnalyticRequest& request);
 
     /// Returns the events as a JSON list.

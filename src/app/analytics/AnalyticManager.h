@@ -11,7 +11,8 @@ class Json;
 struct RequestFailedSignal;
 
 /// Reports to the tracking service how the game is played. Events are sent in batches, with up to three
-/// attempts each; the next run sends what is left. AnalyticsEvents builds their payloads:
+/// attempts each. Those that are left when the client quits are sent by the next run. AnalyticsEvents builds
+/// the payloads of events:
 ///
 ///     AnalyticManager::AddTrackEvent(AnalyticsEvents::LocalBan("failed-number-captcha"));
 ///

@@ -73,7 +73,8 @@ void AudioManager::PlaySfxSound(const std::string& name) {
     if (!IsSfxOn()) return;
     Effect& effect = GetOrLoadEffect(name);
     if (!effect.clip) return Main::LogWarning(LogChannel::Audio, "interfaceSounds {} not extis", name);
-    // Once per frame is enough: four cards that move together would be four times as loud as one.
+    // Play each sound only once per frame. Otherwise, four cards that move together would be four times as
+    // loud as one.
     if (effect.lastFrame == Clock::Frame()) return;
     effect.lastFrame = Clock::Frame();
     PlayOnceShot(effect.clip);

@@ -17,7 +17,8 @@ namespace {
 
 using Error = std::invalid_argument;
 
-/// A value as hex digits. A dynamic one has no fixed length, so its slot only holds the offset of its data.
+/// A value as hex digits. Values without a fixed length are dynamic: the slot of such a value only holds the
+/// offset of its data.
 struct Encoded {
     std::string digits;
     bool isDynamic = false;
@@ -64,8 +65,8 @@ WideInt ReadNumber(const Json& value) {
     return *number - (WideInt(1) << bits);
 }
 
-/// Encodes an integer as a word. Its range only depends on `min`, which is 0 for unsigned types: all 256 bits
-/// may be used, whatever `bits` is.
+/// Encodes an integer as a word. `min` is 0 for unsigned types. `bits` is only checked: even a "uint8" may
+/// use all 256 bits.
 Encoded EncodeInteger(const Json& value, int bits, const WideInt& min) {
     if (bits < 8 || bits > 256 || bits % 8 != 0) throw Error("invalid width of an integer type");
     const WideInt number = ReadNumber(value);

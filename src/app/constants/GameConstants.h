@@ -18,7 +18,7 @@ inline int PvpSurrenderRound = 3; ///< surrender is offered after this round
 inline int MaxTeams = 10;
 inline int MaxFavoriteFriends = 4;
 inline int MaxColiseumSessionPerDay = 8;
-inline int MaxGxpCap = 12500; ///< the experience at which a creature's bar is full
+inline int MaxGxpCap = 12500; ///< the most experience that a creature can gain in this game per day
 
 inline constexpr int MaxFavoriteTeams = 12;
 inline constexpr int MaxBuffStack = 5;
@@ -43,7 +43,7 @@ inline constexpr int Mask3 = 7;
 inline constexpr int Mask2 = 3;
 
 inline constexpr float FloatEpsilon = 0.00001f;
-inline constexpr float LoadSceneProcess = 0.99f; ///< the progress at which a scene is ready to be shown
+inline constexpr float LoadSceneProcess = 0.99f; ///< the loading progress from which a scene can be shown
 inline constexpr bool AutoConnectSocket = true;
 
 // Saved data

@@ -8,10 +8,10 @@
 #include <vector>
 
 /// Converts an event's payload to a T. Returns an empty T if there's no payload, or if it has another type.
-/// The latter is logged as an error, in which `receiver` names the code that expected a T.
+/// Another type is also logged as an error, which names the `receiver` that expected a T.
 ///
-/// Deep links pass a list of strings as the payload. It is converted to a std::string by taking the first
-/// one, and to a record by its function `static T FromLink(const std::vector<std::string>& texts)`.
+/// Deep links pass a list of strings as the payload. A std::string gets the first of them. A record must have
+/// a function that converts them: `static T FromLink(const std::vector<std::string>& texts)`.
 template <class T>
 T ReadPayload(const Any& payload, std::string_view receiver) {
     if (const T* own = payload.As<T>()) return *own;

@@ -56,8 +56,8 @@ void UnBind(Owner* owner, F operation) {
     UnBind(Handler<T>(owner, std::move(operation)));
 }
 
-/// Calls the handlers, starting with the one that was bound last. Handlers may bind and unbind others
-/// meanwhile: new ones don't get this signal, and unbound ones aren't called any more. Exceptions are logged.
+/// Calls the handlers, starting with the one that was bound last. Handlers may bind and unbind others: new
+/// ones don't get this signal, and unbound ones aren't called any more. Exceptions are logged.
 template <class T>
 void Emit(const T& signal) {
     const auto called = subscribers<T>;

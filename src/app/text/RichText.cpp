@@ -36,7 +36,7 @@ static bool IsTag(std::string_view text) {
 
 std::string StripTags(std::string_view text) {
     std::string plain;
-    // The positions of all "<" without a ">". Removing a tag may join the text around it to another tag.
+    // The positions of all "<" without a ">". Once a tag is removed, the text around it may form another one.
     std::vector<std::size_t> opened;
     for (const char letter : text) {
         if (letter == '<') opened.push_back(plain.size());

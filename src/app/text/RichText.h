@@ -11,7 +11,7 @@ std::string Color(std::string_view text, std::string_view color);
 std::string Size(std::string_view text, int size);
 std::string Bold(std::string_view text);
 
-/// Removes the tags from a text by another player, such as a name, so that it can't change how it looks.
+/// Removes the tags from a text that another player wrote, such as a name, so that it looks like any other.
 std::string StripTags(std::string_view text);
 
 } // namespace RichText

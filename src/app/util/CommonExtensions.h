@@ -190,8 +190,8 @@ auto ToHashSet(Sequence&& sequence) {
     return different;
 }
 
-/// Returns the first item with the smallest key, which must be an int. Items whose key is the largest int are
-/// ignored; null if no other is left.
+/// Returns the first item with the smallest key, which must be an int. Ignores items whose key is the largest
+/// int. Returns null if there are no others.
 template <class T, class Key>
 const T* MinBy(const std::vector<T>& list, Key key) {
     const auto found = std::ranges::min_element(list, {}, key);

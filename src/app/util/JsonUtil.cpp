@@ -16,7 +16,7 @@ std::string TextOf(const Json& value) {
     return value.ToText();
 }
 
-/// Parses the number that starts at the first character out of `starts`.
+/// Parses the number that starts at the first character that is one of `starts`.
 template <class T>
 T GetNumber(const Json& value, std::string_view starts, T otherwise) {
     if (value.IsNone()) return otherwise;

@@ -30,8 +30,8 @@ Color GetColor(const Json& object, std::string_view key, const Color& otherwise)
 /// JsonRecord's rules for reading records from servers that send numbers and bools as strings.
 inline constexpr JsonRecord::ReadRules GameJsonConverters{.lenient = true};
 
-/// Lets JsonRecord write empty strings as null. Needed for what players choose: servers take an empty string
-/// for a choice, and null for no choice.
+/// Lets JsonRecord write empty strings as null. Use it for fields with a player's choice: servers expect null
+/// if the player hasn't chosen anything.
 std::span<const JsonRecord::Converter> EmptyTextsAsNull();
 
 /// Whether the text is a JSON object.

@@ -7,7 +7,7 @@
 /// How large numbers are abbreviated for players: 12,345,678 becomes "12M".
 struct NumberAbbreviationTable {
     struct Row {
-        /// The smallest number to which the row applies, not the largest. The first matching row is used.
+        /// Despite its name, the smallest number to which the row applies. The first matching row is used.
         std::int64_t max = 0;
         std::int64_t devide = 1;
         std::string alias;

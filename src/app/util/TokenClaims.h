@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-/// Reads servers' tokens. Signatures aren't checked here, but by the servers.
+/// Reads tokens that servers have issued. Only the servers check their signatures.
 namespace TokenClaims {
 
 /// Returns the claims by name, such as "id" or "vantuAddress"; an empty object if the text isn't a token.

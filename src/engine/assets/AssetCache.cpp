@@ -77,7 +77,7 @@ Task<> AssetCache::Receive(std::shared_ptr<Transfer> transfer, AssetEntry entry,
         const AssetPiece piece = co_await fetching;
         Append(unfinished, piece);
         transfer->received(std::ssize(piece.bytes));
-        // Stop if the server has nothing left, or has sent the file from its start instead.
+        // Stop if the server has nothing left, or has sent the whole file instead of the requested part.
         if (piece.bytes.empty() || piece.from != received) break;
         received += std::ssize(piece.bytes);
     }

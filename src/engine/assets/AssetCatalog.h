@@ -15,7 +15,7 @@
 ///         {"key": "music@x2/home", "labels": ["music@x2"], "packaged": "sounds/Home.ogg"}]}
 class AssetCatalog {
 public:
-    /// Turns an address in a catalogue into the one from which to download the file.
+    /// Receives a file's address in the catalogue, and returns the one from which to download it.
     using Move = std::function<std::string(const std::string& address)>;
 
     /// Adds the entries of a catalogue file. An entry replaces an earlier one with the same key. If the file

@@ -71,8 +71,7 @@ Task<> Assets::Run(std::shared_ptr<AssetDownload> download, AssetEntries entries
 Task<> Assets::FetchMissing(AssetEntries entries, Callback<std::int64_t> received) {
     constexpr std::size_t maxAtOnce = 4;
     std::deque<Task<>> running;
-    // After an error, no more downloads start. But those that are running are awaited, since nobody else
-    // handles their errors.
+    // After an error, start no more downloads, but await the running ones: nobody else handles their errors.
     std::exception_ptr error;
     auto next = entries.begin();
     while (true) {

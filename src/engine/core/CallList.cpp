@@ -57,7 +57,7 @@ void CallList::AddJoining() {
 }
 
 void CallList::Call() {
-    if (isWalking) return; // a hook has started another frame
+    if (isWalking) return; // a hook has called Frame::Run
     AddJoining();
     isWalking = true;
     for (const Entry& entry : entries) {

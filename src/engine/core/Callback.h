@@ -11,8 +11,8 @@
 #include <vector>
 
 /// A function together with the object that owns it. Calling it does nothing once the owner is destroyed. Two
-/// callbacks are equal if they have the same owner and member function, or if one is a copy of the other. A
-/// function with an owner may also take no arguments at all.
+/// callbacks are equal if they have the same owner and member function, or if one is a copy of the other. If
+/// a function has an owner, it may also take no parameters, and then ignores the arguments.
 ///
 ///     Callback<int> picked(this, &ShopView::OnPicked);
 ///     Callback<int> changed(this, [this](int index) { Show(index); });
@@ -52,8 +52,8 @@ public:
     }
     bool operator==(std::nullptr_t) const { return !*this; }
 
-    /// Whether the two are equal, or come from the same lambda in the code and have the same owner. What the
-    /// lambda has captured makes no difference.
+    /// Whether the two are equal, or have the same owner and come from the same lambda expression, whatever
+    /// it has captured.
     bool IsSameOperation(const Callback& other) const {
         return *this == other ||
                (call && other.call && life == other.life && call->IsSameLambda(*other.call));
@@ -133,8 +133,9 @@ public:
         Add(Listener(owner, std::move(operation)));
     }
 
-    /// Adds a listener, and removes an equal one. A lambda also replaces the listener that the same line of
-    /// code set before for the same owner, so pass an owner if several objects run that line.
+    /// Adds a listener, and removes an equal one. Here, lambdas are equal if they have the same owner and
+    /// come from the same line of code. So if several objects run that line, pass an owner; otherwise, they'd
+    /// replace each other's listeners.
     void Set(Listener listener) {
         RemoveLast([&](const Listener& other) { return other.IsSameOperation(listener); });
         Add(std::move(listener));
@@ -209,13 +210,13 @@ private:
 
     void Append(Entry entry) {
         Entries& list = WritableEntries();
-        // Before the list grows, listeners whose owners are destroyed are removed. Otherwise a long-lived
-        // event would collect them.
+        // Before the list grows, remove listeners whose owners are destroyed. Otherwise, a long-lived event
+        // would collect them.
         if (list.size() == list.capacity()) std::erase_if(list, [](const Entry& e) { return !e.listener; });
         list.push_back(std::move(entry));
     }
 
-    /// Returns the list for changes. If it is being iterated, it is copied first.
+    /// Returns the list for writing. If a call is iterating over it, replaces it with a copy first.
     Entries& WritableEntries() {
         if (!entries) {
             entries = std::make_shared<Entries>();

@@ -14,11 +14,11 @@ double Time();
 float UnscaledDelta();
 double UnscaledTime();
 
-/// Seconds since the start, up to this moment rather than to the start of the frame.
+/// Seconds from the start of the program until this call, not just until the start of the frame.
 double RealTime();
 
-/// Milliseconds since 1970 in UTC. The device's clock is read only at the start and after a pause, so this
-/// keeps running evenly even if somebody sets that clock.
+/// Milliseconds since 1970 in UTC. The device's clock is read only at the start and after a pause. If
+/// somebody changes that clock in between, this time doesn't jump.
 std::int64_t UtcMilliseconds();
 
 /// The number of the current frame.

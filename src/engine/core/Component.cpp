@@ -78,8 +78,8 @@ void Component::RunChangeHook(unsigned hook) {
         if (!object->IsActiveInTree()) StopRoutines();
         return;
     }
-    // A hook may trigger itself, as one that sorts the children does. It is then called again after it has
-    // returned, because recursion could go as deep as there are children.
+    // A hook may trigger itself, for example by sorting the children. It is then called again after it has
+    // returned. Calling it recursively could exhaust the stack if there are many children.
     pendingHooks |= hook;
     if (runningHooks & hook) return;
     runningHooks |= hook;

@@ -20,9 +20,9 @@ struct ComponentHooks;
 /// override private: ComponentHooks has to see which hooks a class overrides, so that only those are called.
 /// If a hook throws, that is logged and the frame continues.
 ///
-/// Hooks may change and destroy any part of the tree, including their own object. Hooks that report a
-/// change run once the change is complete. Once destruction has begun, nothing can stop it, and the last
-/// hooks run only once.
+/// Hooks may change and destroy any part of the tree, including their own object. Hooks that report a change
+/// run after the change is complete. Hooks can't stop a destruction that has begun, and OnDestroyed runs only
+/// once for each component.
 class Component : public Object {
 public:
     using Hooks = ComponentHooks;
@@ -64,11 +64,11 @@ public:
 protected:
     Component();
 
-    /// Called when a layout or a copy has set the fields. Runs before all other hooks, even while the
-    /// object is inactive.
+    /// Called after a layout or a copy has set the fields. Runs before all other hooks, even if the object
+    /// isn't active yet.
     virtual void OnFieldsSet() {}
-    /// Called once, within the call that adds the component or copies its object, or else when the object is
-    /// first activated. Runs even if the component is disabled. Parents come before their children.
+    /// Called once, as soon as the component is on an active object: usually before AddComponent or
+    /// SceneObject::Copy returns. Runs even if the component is disabled. Parents come before their children.
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
     /// Called once, in the first frame in which the component is enabled, before all calls of OnFrame.
@@ -79,8 +79,8 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    /// The position in the world may have changed. Called again only after something has read
-    /// the new position.
+    /// The position in the world may have changed. Only called while the component is active, and only once
+    /// until something reads the new position.
     virtual void OnMoved() {}
     /// The size or the pivot of the rectangle has changed.
     virtual void OnResized() {}
@@ -111,7 +111,7 @@ private:
     /// Components are called in the order of their creation.
     std::uint64_t creationNumber;
     unsigned hooks = 0;
-    /// Flags of the change hooks that are running, and of those that have to run, perhaps once more.
+    /// Flags of the change hooks that are running, and of those that still have to run. A hook can be both.
     unsigned runningHooks = 0;
     unsigned pendingHooks = 0;
     bool enabled = true;

@@ -10,7 +10,7 @@ void Bury(SceneObject* object);
 void Bury(Component* component);
 void DestroyAtEndOfFrame(SceneObject* object);
 
-/// Destroys the objects that were left for the end of the frame, then frees everything that has been buried.
+/// Destroys the objects that were passed to DestroyAtEndOfFrame, then frees all buried ones.
 void Clear();
 
 } // namespace Graveyard

@@ -20,8 +20,8 @@ class SceneObject;
 ///
 /// A tag stands for a set of components (see LayoutTag); `type` adds more by class name. An attribute, in
 /// kebab or camel case, sets a field of the first component that has it. `id`, `rect`, `active`, `layer` and
-/// `tag` belong to the object itself, and `enabled` to the first component in `type`. All objects below one
-/// with a rectangle have a rectangle, too.
+/// `tag` belong to the object itself, and `enabled` to the first component in `type`, or else to the tag's
+/// first. All objects below one with a rectangle have a rectangle, too.
 ///
 /// A field that refers to an object takes its id or a path of ids. If the layout doesn't set the field, it
 /// gets the object whose id is the field's name: one below the component's own object, or else one anywhere

@@ -119,7 +119,7 @@ public:
         for (const auto& action : deferred) action();
         std::shared_ptr<Layout> layout(new Layout);
         BindUnsetReferences(*root);
-        // The hooks may add components, so the list is made first.
+        // Collect all components before the first call, since the hooks may add more.
         for (Component* component : root->GetComponentsInChildren<Component>(true))
             component->CallHook(&Component::OnFieldsSet, "OnFieldsSet");
         layout->original = std::exchange(root, nullptr);
@@ -220,7 +220,7 @@ private:
         } else if (name == "enabled") {
             SetField(node, {&FindComponentToSwitch(node, object)}, attribute);
         } else {
-            // The field may be in an object that the tag has put inside, such as a button's label.
+            // Also search the objects that the tag has created inside this one, such as a button's label.
             std::vector<Component*> candidates;
             object.Walk(true, [&](const SceneObject& part) {
                 candidates.insert(candidates.end(), part.components.begin(), part.components.end());

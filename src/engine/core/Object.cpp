@@ -18,7 +18,7 @@ std::string ReadableName(const std::type_info& type) {
     static const std::string text = Demangle(typeid(std::string));
     for (auto at = name.find(text); at != name.npos; at = name.find(text))
         name.replace(at, text.size(), "text");
-    // Replaces "std::vector<X, std::allocator<X> >" by "list of X", starting with the innermost list.
+    // Replaces "std::vector<X, std::allocator<X> >" with "list of X", starting with the innermost list.
     constexpr std::string_view listStart = "std::vector<";
     constexpr std::string_view allocatorStart = ", std::allocator<";
     for (auto at = name.rfind(listStart); at != name.npos; at = name.rfind(listStart)) {

@@ -27,7 +27,7 @@ void RectTransform::SetPivot(Vec2 value) {
     pivot = value;
     TreeChange change;
     ApplyAnchors();
-    // Children are placed relative to the pivot, and so is what the components draw. Both have to follow it.
+    // Children and drawings are positioned relative to the pivot, so both have to be updated.
     ApplyAnchorsBelow();
     change.Notify(*GetObject(), Hooks::Resized);
 }
@@ -129,7 +129,7 @@ constexpr Place places[] = {
     {"top-right", {1, 1}},    {"bottom-left", {0, 0}}, {"bottom-right", {1, 0}},
 };
 
-/// Reads "12", "100%" or "100%-40". A percentage goes into `share`, which stretches the anchors.
+/// Reads "12", "100%" or "100%-40". A percentage is stored in `share`, as a fraction of the parent's length.
 bool ReadLength(std::string_view text, float& length, float& share) {
     const char* const end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, length);
@@ -183,7 +183,8 @@ bool RectTransform::Read(std::string_view text) {
             isPosition ? ReadPair(word, ',', position, ignoredShare) : ReadPair(word, 'x', length, share);
         if (!isRead) return false;
     }
-    // A share stretches the anchors over that part of the parent, aligned to the named place.
+    // A length in percent moves the anchors apart, so that they span that part of the parent. The part is
+    // aligned to the named place.
     const Vec2 min = place->anchor - share * place->anchor;
     SetPivot(place->anchor);
     anchorMin = {share.x > 0 ? min.x : place->anchor.x, share.y > 0 ? min.y : place->anchor.y};

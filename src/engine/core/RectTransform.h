@@ -2,9 +2,10 @@
 
 #include "engine/core/Transform.h"
 
-/// The position and size of a rectangular object. Its lower left and upper right corner keep their distance
-/// from two anchor points, which are given as shares of the parent's rectangle. The pivot, a share of the
-/// object's own rectangle, is the point by which the object is positioned, rotated and scaled.
+/// The position and size of a rectangular object. Its lower left and upper right corners keep their distances
+/// from two anchor points. The anchors are given as fractions of the parent's size: {0.5, 1} is the middle of
+/// its upper edge. The pivot, a fraction of the object's own size, is the point by which the object is
+/// positioned, rotated and scaled.
 class RectTransform : public Transform {
 public:
     Vec2 GetAnchorMin() const { return anchorMin; }

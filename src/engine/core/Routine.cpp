@@ -13,7 +13,7 @@ struct RunningRoutine {
     /// Resumes the routine if its wait is over.
     void Step(Wait::Point point) {
         if (hasEnded) return;
-        isRunning = true; // the condition may stop the routine
+        isRunning = true; // if the condition calls Stop, the routine mustn't be freed yet
         const auto& promise = FindCurrent().current->handle.promise();
         const bool isDue = promise.IsOwnerGone() || promise.wait.IsOver(point);
         isRunning = false;

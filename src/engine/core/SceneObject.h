@@ -155,7 +155,7 @@ private:
     int layer = 0;
     bool active = true;
     bool activeInTree = false;
-    /// Set for a whole tree before its last hooks run. From then on, only components can be added.
+    /// Set for a whole tree before its last hooks run. From then on, components can be added, but no objects.
     bool isDestroying = false;
 };
 

@@ -87,7 +87,7 @@ void Add(std::string name, std::function<void()> build) {
 
 bool Load(const std::string& name) {
     if (!LoadAsync(name)) return false;
-    Get().layoutsToFetch.clear(); // then everything is read in one frame
+    Get().layoutsToFetch.clear(); // so that everything is read in one frame
     return true;
 }
 

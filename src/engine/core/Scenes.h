@@ -49,8 +49,8 @@ const std::string& GetActiveName();
 
 bool Exists(std::string_view name);
 
-/// Replaces the running scene the next time that a frame has processed its input. Returns false if there is
-/// no scene of this name.
+/// Replaces the running scene in the next frame, or in this one if it hasn't finished processing input.
+/// Returns false if there is no scene of this name.
 bool Load(const std::string& name);
 /// Loads a scene over several frames while the old one keeps running. Returns null if there is no scene
 /// of this name. If another scene is requested before this one is ready, this load is dropped, and

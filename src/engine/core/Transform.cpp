@@ -80,7 +80,7 @@ void Transform::CopyPlacement(const Transform& other) {
 }
 
 void Transform::MarkMoved() {
-    if (isMatrixOutdated) return; // and everything below is outdated, too
+    if (isMatrixOutdated) return; // everything below is then outdated, too
     isMatrixOutdated = true;
     const SceneObject& object = *GetObject();
     TreeChange change;

@@ -10,7 +10,7 @@ TreeChange::TreeChange()
 
 TreeChange::~TreeChange() {
     if (&outermost != this) return;
-    current = nullptr; // changes that the hooks make are separate ones
+    current = nullptr; // a change that a hook makes isn't a part of this one
     for (const auto& [component, hook] : pendingCalls) component->RunChangeHook(hook);
     pendingCalls.clear();
     spareMemory.swap(pendingCalls);

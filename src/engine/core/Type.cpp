@@ -19,7 +19,7 @@ struct Entry {
     std::unique_ptr<Type> type;
 };
 
-/// Protected by a mutex, since a type is described when it is first used, and that may be on any thread.
+/// Protected by a mutex, since a type is described when it is first used, which may happen on any thread.
 struct Registry {
     std::recursive_mutex mutex;
     std::unordered_map<std::type_index, Entry> types;
@@ -27,7 +27,7 @@ struct Registry {
 
     Type& Get(Entry& entry) {
         if (entry.type) return *entry.type;
-        // Put in place before it is filled, since a class may have members of its own type.
+        // Store the type before filling it, since a class may have members of its own type.
         entry.type = entry.make();
         if (!entry.name.empty()) entry.type->name = entry.name;
         if (entry.fill) entry.fill(*entry.type);

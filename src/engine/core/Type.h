@@ -114,7 +114,7 @@ class Any {
     };
 
 public:
-    /// The type that a T is stored as.
+    /// The type that is stored for a T, such as Ref<Button> for a Button*.
     template <class T>
     using KeptAs = typename Kept<T>::Type;
 
@@ -261,7 +261,7 @@ struct ClassType : Type {
     /// Calls `action` for each field, with the offset of the base class that the field belongs to.
     void ForEachField(const std::function<void(const Field&, std::ptrdiff_t offset)>& action) const;
     bool Is(const ClassType& other) const;
-    /// Whether the class has a REFLECT. Without one, it has no members here, so JSON and copies lose them.
+    /// Whether the class has a REFLECT. If not, its members aren't known here, so JSON and copies omit them.
     bool IsReflected() const { return Find(name) == this; }
     /// Logs an error if the class has no REFLECT.
     void LogIfNotReflected() const;

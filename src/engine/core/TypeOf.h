@@ -12,7 +12,7 @@ void CopyValue(void* to, const void* from) {
     *static_cast<T*>(to) = *static_cast<const T*>(from);
 }
 
-/// Sets what all types have in common.
+/// Fills in the parts of a description that don't depend on the kind of type.
 template <class T>
 void Prepare(Type& type) {
     type.name = ReadableName(typeid(T));

@@ -16,7 +16,7 @@ public:
     /// Calls `go` with each item whose wait is over. Items that are added meanwhile wait for the next call.
     template <class F>
     void Step(Wait::Point point, F&& go) {
-        if (isStepping) return; // called by one of its own items, which has started another frame
+        if (isStepping) return; // an item has called Frame::Run
         isStepping = true;
         std::size_t kept = 0;
         const std::size_t count = waiting.size();
@@ -36,7 +36,7 @@ public:
 
     template <class F>
     void RemoveIf(F&& test) {
-        // Emptied instead of erased, since Step may be testing the condition of this very item.
+        // Empty the entry instead of erasing it, since Step may be testing its condition right now.
         for (Entry& entry : waiting) {
             if (test(entry.item)) entry.item = Item();
         }

@@ -18,7 +18,7 @@ constexpr std::string_view Months[] = {"jan", "feb", "mar", "apr", "may", "jun",
                                        "jul", "aug", "sep", "oct", "nov", "dec"};
 constexpr std::string_view Weekdays[] = {"sun", "mon", "tue", "wed", "thu", "fri", "sat"};
 
-/// The end of the year 9999, the last that can be written. Stands for all later dates.
+/// The end of the year 9999, the last that can be written. The day of a later date is taken from this one.
 constexpr std::int64_t LastMillisecond = 253'402'300'799'999;
 
 chrono::year_month_day DayOf(const Date& date) {

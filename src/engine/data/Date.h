@@ -9,7 +9,7 @@
 /// A moment in UTC, to the millisecond. Records use it for their dates. In JSON, a date is an ISO string. An
 /// empty or invalid string leaves the record's date unchanged.
 struct Date {
-    /// Since the start of 1970. A date that isn't set has the start of the year 1, before all others.
+    /// Since the start of 1970. The default, the start of the year 1, means that the date isn't set.
     std::int64_t milliseconds = -62'135'596'800'000;
 
     static Date Now();

@@ -37,7 +37,7 @@ std::optional<std::string> Gzip::Unpack(std::string_view bytes, std::size_t limi
     std::size_t size = 0;
     int state = Z_OK;
     while (state == Z_OK && size <= limit) {
-        // One byte above the limit shows whether there is more.
+        // Leave room for one byte more than the limit. If it is filled, the content is too large.
         unpacked.resize(std::min(std::max(bytes.size() * 4, size * 2) + 64, limit + 1));
         stream.next_out = Input(unpacked) + size;
         stream.avail_out = static_cast<uInt>(unpacked.size() - size);

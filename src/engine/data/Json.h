@@ -49,7 +49,7 @@ public:
     }
     Json(double number)
         : value(number) {}
-    /// Keeps the decimal digits: 0.1f becomes 0.1.
+    /// Keeps the shortest decimal form: 0.1f becomes 0.1 rather than 0.10000000149.
     Json(float number);
     Json(const char* text)
         : value(std::string(text)) {}
@@ -100,19 +100,20 @@ public:
 
     /// Sets a member. An existing one keeps its position. If this value isn't an object, it becomes one.
     Json& Set(std::string_view key, Json member);
-    /// Returns a member for changing it, and adds it if it is new. If this isn't an object, it becomes one.
+    /// Returns a member for writing, and adds it if it is new. If this value isn't an object, it becomes one.
     Json& Edit(std::string_view key);
     bool Remove(std::string_view key);
     /// Appends an item. If this value isn't a list, it becomes one.
     Json& Add(Json item);
-    /// Returns the items for changing them. If this value isn't a list, it becomes one.
+    /// Returns the items for writing. If this value isn't a list, it becomes one.
     std::vector<Json>& EditItems();
 
     /// Compares numbers by their values, and objects without regard to the order of their members.
     bool operator==(const Json& other) const;
 
 private:
-    /// The members of an object in their order. If there are many, a hash table helps to find them.
+    /// The members of an object, in the order in which they were added. If there are many, a hash table
+    /// speeds up the search.
     class Table {
     public:
         Table() = default;

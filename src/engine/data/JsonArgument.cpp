@@ -16,7 +16,7 @@ Any MakeJsonArgument(const Type& type, Json given) {
         return value;
     }
     if (type.kind == Type::Kind::Integer && given.IsNumber()) given = std::trunc(given.Number());
-    // An empty table from a script comes as a list, but may stand for a map or a record. Null fits them all.
+    // An empty table from a script always arrives as an empty list. Null also fits a map or a record.
     if (given.IsList() && given.Count() == 0) given = nullptr;
     JsonRecord::Fill(type, place, given);
     return value;

@@ -10,11 +10,11 @@ namespace {
 namespace json = boost::json;
 using boost::system::error_code;
 
-/// Text that is nested more deeply is refused, or it could exhaust the stack.
+/// Text that is nested more deeply is refused, since it could exhaust the stack.
 constexpr std::size_t MaxDepth = 100;
 
-/// Passes on what the parser finds. Texts, keys and numbers may come in several parts, the last of them
-/// together with the end.
+/// Passes on what the parser finds. The parser may split texts, keys and numbers. It passes all parts but the
+/// last to the functions ending in "_part".
 struct Handler {
     static constexpr std::size_t max_array_size = SIZE_MAX;
     static constexpr std::size_t max_object_size = SIZE_MAX;

@@ -18,8 +18,8 @@ public:
     virtual void OnKey(std::string_view key) = 0;
     virtual void OnObjectEnd() = 0;
 
-    /// Parses a text and passes its parts to `to`. If the text isn't JSON, returns false after the valid
-    /// parts, and sets `error`, if given, to what is wrong and where.
+    /// Parses a text and passes its parts to `to`. If the text isn't JSON, passes the valid parts at its
+    /// start and returns false. `error`, if given, then says what is wrong and where.
     static bool Parse(std::string_view text, JsonEvents& to, std::string* error);
     /// Passes the parts of a tree to `to`.
     static void Emit(const Json& json, JsonEvents& to);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Passes on the parts of a described value, by the rules of JsonRecord.
+/// Passes the parts of a value to a receiver, by the rules of JsonRecord.
 class RecordWriter {
 public:
     RecordWriter(const JsonRecord::WriteRules& rules, JsonEvents& to)

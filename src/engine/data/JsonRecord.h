@@ -9,8 +9,8 @@
 ///     std::optional<Tournament> tour = JsonRecord::Read<Tournament>(text);
 ///     std::string body = JsonRecord::ToText(*tour);
 ///
-/// Keys match fields in any letter case, but an exact match comes first. Unknown keys are skipped, and fields
-/// without a key keep their values. Null clears texts, lists, maps, optional and shared values, and leaves
+/// Keys match fields in any letter case, but an exact match comes first. Unknown keys are skipped, and
+/// missing fields keep their values. Null clears texts, lists, maps, optional and shared values, and leaves
 /// all others unchanged. Lists, maps and shared records are replaced; other records keep the fields that the
 /// JSON doesn't mention. If a value doesn't fit, it is logged with its path, such as items[3].level, and the
 /// rest is still read. A record without a REFLECT is logged, too, since nothing of it can be read or written.
@@ -27,8 +27,8 @@ struct Converter {
 };
 
 struct ReadRules {
-    /// For servers that send numbers and bools as text. Each is read by its text form only, so 1 isn't a
-    /// bool. A value that can't be read becomes zero.
+    /// For servers that send numbers and bools as text. JSON's own numbers and bools are converted to text
+    /// first, so 1 isn't a bool. A value that can't be read, such as null, becomes zero.
     bool lenient = false;
     std::span<const Converter> converters;
 };

@@ -21,7 +21,7 @@ std::size_t Utf16Length(std::string_view text);
 /// Returns up to `count` UTF-16 units, starting with number `first`. A character that is only half in this
 /// range is left out.
 std::string_view Utf16Substring(std::string_view text, std::size_t first, std::size_t count);
-/// Returns the byte offset of the character with this UTF-16 unit, or the text's size if `unit` is too large.
+/// Returns the byte offset of the character that contains a UTF-16 unit; the text's size if there is none.
 std::size_t Utf16ToByteOffset(std::string_view text, std::size_t unit);
 
 /// Converts little-endian UTF-16. Unpaired surrogates become replacement characters.
@@ -32,7 +32,7 @@ std::string_view Trim(std::string_view text);
 /// Splits a text at each `mark`. Parts may be empty, so there is always one more than there are marks.
 std::vector<std::string_view> Split(std::string_view text, char mark);
 
-/// Replaces each `mark` by `with`, and doesn't search the result again.
+/// Replaces each `mark` with the text `with`. Inserted text isn't searched.
 std::string Replace(std::string text, std::string_view mark, std::string_view with);
 
 } // namespace Letters

@@ -65,7 +65,7 @@ bool HasValidTables(std::string_view file) {
     for (std::size_t at = file.find('\xFF'); at != std::string_view::npos; at = file.find('\xFF', next)) {
         next = at + 1;
         const unsigned marker = ByteAt(file, at + 1);
-        // No segment follows: these are 0xFF bytes among the pixels, restart markers and the start marker.
+        // Skip what has no segment: 0xFF bytes among the pixels, restart markers and the start marker.
         if (marker == 0 || marker == 0xFF || (marker >= FirstRestart && marker <= Start)) continue;
         if (marker == End) return true;
         const std::size_t end = at + 2 + ByteAt(file, at + 2) * 256 + ByteAt(file, at + 3);

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-/// Decodes PNG and JPEG files, both for the screen and from the camera. Many come from servers, so a file may
-/// be malformed on purpose. May be called from any thread.
+/// Decodes PNG and JPEG files, to draw them or to read QR codes. Many come from servers, so a file may be
+/// malformed on purpose. May be called from any thread.
 namespace PictureDecoder {
 
 struct Result {

@@ -10,9 +10,9 @@
 
 namespace {
 
-/// How many steps one search may take. They take a few milliseconds.
+/// The step limit of one search, which is reached after a few milliseconds.
 constexpr std::uint32_t MaxSteps = 200'000;
-/// How long all searches in one text may take together.
+/// The most time that FindAll may take for one text.
 constexpr std::chrono::milliseconds MaxTime(500);
 
 std::string Describe(int code) {
@@ -111,7 +111,7 @@ std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
         const bool isFurther = end > from && !match->Text().empty();
         // If the search hasn't moved on, skip a character, or it would find the same match forever.
         from = isFurther ? end : NextLetter(text, std::max(from, end));
-        // With \K, a match may begin before the previous one has ended. It is ignored.
+        // If the pattern contains \K, a match may begin before the previous one has ended. Ignore it then.
         if (match->position < lastEnd) continue;
         lastEnd = end;
         all.push_back(std::move(*match));

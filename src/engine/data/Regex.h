@@ -30,7 +30,7 @@ public:
     std::optional<Match> Find(std::string_view text, std::size_t from = 0) const;
     std::vector<Match> FindAll(std::string_view text) const;
 
-    /// Replaces each match by what `with` returns for it.
+    /// Replaces each match with what `with` returns for it.
     std::string Replace(std::string_view text, const std::function<std::string(const Match&)>& with) const;
 
 private:

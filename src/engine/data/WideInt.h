@@ -40,7 +40,7 @@ public:
     /// Rounds towards zero, so the remainder has the sign of `a`. Dividing by zero gives zero.
     friend WideInt operator/(const WideInt& a, const WideInt& b);
     friend WideInt operator%(const WideInt& a, const WideInt& b);
-    /// Shifts the digits and keeps the sign.
+    /// Shifts the absolute value and keeps the sign.
     WideInt operator<<(unsigned count) const;
     WideInt operator>>(unsigned count) const;
 

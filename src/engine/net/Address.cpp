@@ -80,7 +80,7 @@ std::optional<Address> Address::Parse(std::string_view text) {
     // to inject headers.
     if (std::ranges::any_of(text, [](unsigned char c) { return c <= 0x20 || c == 0x7f; })) return {};
 
-    // Parsed by the library that also sends the requests, so that both find the same host.
+    // Use the parser of the library that sends the requests, so that both agree on the host.
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
     constexpr unsigned flags = CURLU_NON_SUPPORT_SCHEME | CURLU_DISALLOW_USER | CURLU_PATH_AS_IS;
     if (curl_url_set(url.get(), CURLUPART_URL, std::string(text).c_str(), flags) != CURLUE_OK) return {};

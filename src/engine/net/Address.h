@@ -15,8 +15,8 @@ struct Address {
     std::string host;   ///< In lower case; an IPv6 address without its brackets.
     int port = 0;       ///< 0 if the address names none.
     std::string path = "/";
-    std::string query; ///< Without its "?", still escaped. The same goes for the fragment.
-    std::string fragment;
+    std::string query;    ///< Without its "?", still escaped.
+    std::string fragment; ///< Without its "#", still escaped.
 
     /// Returns nothing if the text isn't an absolute address. An address with a user name before the host is
     /// refused, too: we never send one, and it could disguise the host.
@@ -37,7 +37,7 @@ struct Address {
 
     using Pairs = std::vector<std::pair<std::string, std::string>>;
 
-    /// Escapes a text that becomes one segment of a path. No text can add or skip segments.
+    /// Escapes a text that becomes one segment of a path. Not even ".." can add or skip segments.
     static std::string EscapePathPart(std::string_view text);
     /// Replaces each "{}" in the pattern by the next text, escaped as a path segment.
     static std::string Fill(std::string_view pattern, std::initializer_list<std::string_view> texts);

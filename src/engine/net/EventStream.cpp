@@ -18,8 +18,8 @@ constexpr double headTimeout = 30;
 
 } // namespace
 
-/// The connection of a stream, with all its attempts. It reaches the stream only on the main thread, and only
-/// until Abandon is called.
+/// The connection of a stream, including all attempts to reconnect. It accesses the stream only on the main
+/// thread, and not after Abandon has been called.
 class EventStream::Connection : public HttpTransfer, public std::enable_shared_from_this<Connection> {
 public:
     Connection(EventStream& owner, std::string address, WebHeaders headers)

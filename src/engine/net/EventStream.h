@@ -22,7 +22,7 @@ public:
         Closed,
         Connecting,
         Open,
-        Waiting, ///< The connection dropped; it will be tried again.
+        Waiting, ///< The connection dropped; there will be another attempt.
     };
 
     EventStream() = default;
@@ -36,7 +36,7 @@ public:
     Event<const std::string&> disconnected;
     Event<const ServerEvent&> received;
 
-    /// Opens this stream, and closes an earlier one.
+    /// Connects to an address. Closes the previous connection first.
     void Connect(std::string address, WebHeaders headers = {});
     /// Closes the stream without raising an event.
     void Close();

@@ -62,7 +62,7 @@ void* HttpTransfer::Begin() {
     handle.reset(curl_easy_init());
     Set(handle.get(), CURLOPT_URL, call.address.c_str());
     Set(handle.get(), CURLOPT_PROTOCOLS_STR, "http,https");
-    Set(handle.get(), CURLOPT_PATH_AS_IS, 1L); // or curl would resolve "..", even escaped
+    Set(handle.get(), CURLOPT_PATH_AS_IS, 1L); // otherwise, curl resolves "..", even if it is escaped
     // Compressed data can't be unpacked from the middle, so it isn't accepted if only a range is requested.
     if (!call.headers.Has("Range")) Set(handle.get(), CURLOPT_ACCEPT_ENCODING, "");
     Set(handle.get(), CURLOPT_SSLVERSION, static_cast<long>(CURL_SSLVERSION_TLSv1_2));

@@ -30,7 +30,7 @@ public:
     /// Prepares the next request and returns its curl handle. If that isn't possible, ends the transfer
     /// and returns null.
     void* Begin();
-    /// Takes the result of a request. Returns true if another one has to follow, because of a redirect.
+    /// Handles the result of a request. Returns true if a redirect requires another one.
     bool Continue(int curlResult);
     void Abort();
 

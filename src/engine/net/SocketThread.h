@@ -18,7 +18,7 @@ public:
     virtual void Abort() = 0;
 };
 
-/// The thread's queue. It is never destroyed. Work that is posted to it runs while the thread does.
+/// The thread's queue, which is never destroyed. Posted work waits until the thread runs.
 boost::asio::io_context& Context();
 
 /// Registers a session, which is aborted if the thread ends first. Starts the thread if necessary. Main

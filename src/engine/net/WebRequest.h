@@ -12,7 +12,7 @@ class WebForm;
 
 /// The result of a WebRequest.
 struct WebAnswer {
-    /// The error of a request that has timed out, for callers that handle this case differently.
+    /// The text of `error` after a timeout, for callers that handle timeouts differently.
     static constexpr std::string_view timeoutError = "Request timeout";
 
     int status = 0;    ///< The HTTP status; 0 unless the response is complete.

@@ -53,7 +53,7 @@ std::string Shorten(std::string text, std::size_t length) {
 class WebSocket::Connection : public SocketThread::Session, public std::enable_shared_from_this<Connection> {
 public:
     static std::shared_ptr<Connection> New(const WebSocket& socket, bool isTls) {
-        // Deleted on the shared thread, too, whichever thread drops the last reference.
+        // The destructor has to run on the shared thread, even if another thread drops the last reference.
         const auto deleteOnThread = [](Connection* connection) {
             asio::post(SocketThread::Context(), [connection] { delete connection; });
         };
@@ -72,7 +72,7 @@ public:
     }
 
     void Send(std::string bytes, bool isText, Completion completion) {
-        // Also locked while posting, so that completions and messages are in the same order.
+        // Hold the lock while posting, too, so that completions and messages stay in the same order.
         const std::lock_guard lock(completionsMutex);
         completions.push_back(std::move(completion));
         Post([item = Item{.bytes = std::move(bytes), .isText = isText}](Connection& connection) mutable {
@@ -172,8 +172,8 @@ private:
         stream.control_callback([this](websocket::frame_type kind, beast::string_view text) {
             if (isEnded) return;
             if (kind == websocket::frame_type::close) {
-                // The server is done, however long it keeps the connection open. Posted, so that our own
-                // close frame goes out first.
+                // The server sends nothing after this, so don't wait until it drops the connection. End
+                // later, in a posted call, so that our own close frame goes out first.
                 Post([](Connection& connection) { connection.EndByServer(); });
             } else if (kind == websocket::frame_type::pong && text == pingText) {
                 Notify([](Listener& listener) { listener.OnPong(); });

@@ -22,8 +22,8 @@ public:
         /// The server has answered a Ping.
         virtual void OnPong() {}
         /// The last call. There is exactly one for each Connect, even if the connection is never opened.
-        /// `code` is what the connection was closed with, or 1006 if it dropped or couldn't be opened;
-        /// `reason` is then the error.
+        /// `code` is the status code of the close frame, or 1006 if the connection dropped or couldn't be
+        /// opened; `reason` is then the error.
         virtual void OnClose(int /*code*/, const std::string& /*reason*/) {}
 
     protected:

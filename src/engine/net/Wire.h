@@ -16,8 +16,8 @@
 struct Address;
 
 /// The connection below a web socket, with or without TLS. The protocol library uses many types of buffers
-/// and handlers. Wire converts them to one type each, or the TLS code would be compiled again for all of
-/// them. Only for WebSocket.cpp.
+/// and handlers. Wire converts them to one type each. Otherwise, the TLS code would be compiled again for
+/// each type. Only for WebSocket.cpp.
 class Wire {
 public:
     explicit Wire(bool isTls);

@@ -14,7 +14,7 @@ std::string Path();
 std::string File(std::string_view name);
 
 /// Sets another folder; an empty path restores the default. Tests have folders of their own, and so does a
-/// practice game, so that its made-up player doesn't mix with the real one.
+/// practice game, so that its simulated player never replaces the real one.
 void Use(std::string path);
 
 } // namespace DataFolder

@@ -16,7 +16,8 @@ namespace {
 
 constexpr std::string_view defaultsGroup = "[Default Applications]";
 
-/// One of the user's folders that the XDG specifications name. Relative paths in the variable are ignored.
+/// Returns one of the user's XDG folders: the path in the environment variable or, if that isn't an absolute
+/// path, the usual folder below the home.
 fs::path FindFolder(const char* variable, const char* usual) {
     const char* chosen = std::getenv(variable);
     if (chosen && *chosen == '/') return chosen;
@@ -79,7 +80,7 @@ void BecomeDefault(const Application& application, const fs::path& applications)
     const fs::path config = FindFolder("XDG_CONFIG_HOME", ".config");
     if (config.empty()) return;
     const std::string type = "x-scheme-handler/" + application.scheme;
-    // Older systems kept the user's choice in the second folder. An entry in the first would override it.
+    // Older systems store the user's choice in the second folder. An entry in the first would override it.
     for (const fs::path& folder : {config, applications}) {
         if (HasDefault(Files::Read(folder / "mimeapps.list").value_or(""), type)) return;
     }

@@ -7,7 +7,7 @@ namespace DesktopEntry {
 
 struct Application {
     std::string id;      ///< Names the entry's file.
-    std::string name;    ///< The same as its window's title, by which task bars find the entry.
+    std::string name;    ///< Has to be the window's title, by which task bars find the entry.
     std::string program; ///< The path of the executable. `icon` is a path, too.
     std::string icon;
     std::string scheme; ///< "vexo" for links such as "vexo://open".

@@ -24,7 +24,8 @@ std::vector<std::string> Command(const std::string& program, Kind kind, const st
     return command;
 }
 
-/// Dialogs only open a folder itself if its path ends with a slash.
+/// Returns the absolute path, with a slash at the end if it is a folder. Without the slash, dialogs open the
+/// folder's parent instead.
 std::string StartOf(const std::string& start) {
     std::error_code ignored;
     const std::filesystem::path path = std::filesystem::absolute(start.empty() ? "." : start, ignored);

@@ -53,8 +53,8 @@ bool WriteAll(int file, std::string_view content) {
     return true;
 }
 
-/// Where the new content is written before it replaces the old one. The process id keeps programs from
-/// writing to the same file.
+/// Returns the path to which the new content is written before it replaces the old one. The process id is a
+/// part of it, so that two programs never write to the same file.
 std::string UnfinishedPath(const std::string& path) {
     return path + "." + std::to_string(getpid()) + std::string(unfinishedEnding);
 }

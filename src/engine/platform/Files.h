@@ -20,8 +20,8 @@ bool MakeFolder(const std::string& folder);
 /// the file has either its old or its new content. If writing fails, logs that and returns false.
 bool Write(const std::string& path, std::string_view content);
 
-/// Like Write, but on another thread, so that no frame waits for the disk. All functions here use the new
-/// content from this call on.
+/// Like Write, but on another thread, so that no frame waits for the disk. The other functions here see the
+/// new content at once.
 void WriteAsync(const std::string& path, std::string content);
 
 /// Returns true if the file doesn't exist any more.

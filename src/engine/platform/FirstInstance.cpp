@@ -64,7 +64,8 @@ private:
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
 };
 
-/// Returns false if nobody will read the message. An instance that is busy will read it later.
+/// Returns false if nobody will read the message. Returns true if the first instance is too busy to confirm
+/// it, since it will read the message later.
 bool Send(const LocalSocket& to, const std::string& message) {
     const int connection = to.Connect();
     if (connection < 0) return false;
@@ -80,8 +81,8 @@ bool Send(const LocalSocket& to, const std::string& message) {
 
 void ReceiveMessages(const LocalSocket& from, Callback<const std::string&> onMessage) {
     const auto listener = std::make_shared<int>(from.Listen());
-    // From now on, nobody would read a message. Instances that are connected already notice that their
-    // connection is closed.
+    // Nobody reads messages while the program quits. Close the socket, so that other instances notice that,
+    // even if they have connected already.
     Frame::onQuitting.Add([listener] {
         close(*listener);
         *listener = -1;
@@ -112,7 +113,7 @@ bool Claim(const std::string& path, const std::string& message, Callback<const s
     // Held until the program ends. The system releases it even after a crash.
     const int lock = open((path + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     const LocalSocket socket(path + ".socket");
-    // The first instance may be about to open its socket, or to save and exit.
+    // Try again for a while, since the first instance may be about to open its socket, or to save and exit.
     const auto end = std::chrono::steady_clock::now() + maxWait;
     while (!TryLock(lock)) {
         const bool isRead = Send(socket, message);

@@ -12,8 +12,8 @@ namespace FirstInstance {
 
 /// Returns true if no other instance has claimed this path. `onMessage` is then called, on the main thread,
 /// with the message of each later instance. Returns false once the first instance has taken `message`. If the
-/// first is just exiting, waits for that. If it can't be reached for five seconds, returns true, but
-/// `onMessage` is never called.
+/// first instance is exiting, waits until it has exited. If it can't be reached for five seconds, returns
+/// true, but `onMessage` is never called.
 bool Claim(const std::string& path, const std::string& message, Callback<const std::string&> onMessage);
 
 } // namespace FirstInstance

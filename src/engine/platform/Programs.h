@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-/// Starts programs of the system for what a phone does by itself: dialogs and notifications. Arguments are
-/// passed unchanged, without a shell.
+/// Starts other programs for dialogs and notifications, which are functions of the system on phones.
+/// Arguments are passed unchanged, without a shell.
 namespace Programs {
 
 /// Returns the first of these programs that is installed; empty if none is.

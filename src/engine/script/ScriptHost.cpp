@@ -20,8 +20,8 @@ constexpr std::size_t MaxSearched = 10'000;
 /// How many characters a program may write to the log. The rest is left out.
 constexpr std::size_t MaxPrinted = 10'000;
 
-/// The functions of Lua's libraries that programs may use. The others reach outside, or can run for a long
-/// time while the time isn't checked (patterns, string.rep, table.move and metatables).
+/// The functions of Lua's libraries that programs may use. The others access files and the system, or can run
+/// for a long time without a check of the time limit (patterns, string.rep, table.move and metatables).
 struct Library {
     const char* name;
     lua_CFunction open;
@@ -61,8 +61,8 @@ int CallProtected(lua_State* lua) {
     return lua_gettop(lua);
 }
 
-/// Replaces Lua's own sort, which is in the upvalue. Lua's sort never checks the time unless it has a
-/// comparison function, so this function always passes one.
+/// Calls Lua's own sort, which is in the upvalue, but always with a comparison function. Without one, Lua's
+/// sort never checks the time limit.
 int Sort(lua_State* lua) {
     lua_settop(lua, 2);
     if (lua_isnil(lua, 2)) {
@@ -358,7 +358,7 @@ private:
         return method.Invoke(dynamic_cast<void*>(operation.target.Get()), arguments);
     }
 
-    /// Makes a call the current one while this object exists.
+    /// While this object exists, CurrentCall returns its call.
     struct CurrentCallScope {
         explicit CurrentCallScope(Call& call)
             : previous(current) {

@@ -33,7 +33,8 @@ return function()
 end
 )";
 
-/// Converts Lua values within limits. A small table can contain itself, or a long text a thousand times.
+/// Converts Lua values to JSON, up to a limit. Even a small table could become endless, since it can contain
+/// itself, or a long text a thousand times.
 class Reader {
 public:
     explicit Reader(lua_State* lua)

@@ -7,7 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
-/// The texts of one language, whatever language is on screen, so that tools can compare them. If a key occurs
+/// The texts of any language, not just of the one on screen, so that tools can compare them. If a key occurs
 /// several times, the first text is used.
 class LocalizationCache {
 public:
