@@ -97,7 +97,7 @@ void WatchedBattle(benchmark::State& state) {
         FrameCost resting;
         for (int i = 0; i < restingFrames;) {
             const FrameCost frame = FrameCost::Measure(renderer);
-            // Messages from the server need memory, and so does a new round.
+            // Skips frames that handle messages or begin a round, since these always allocate memory.
             if (battle.HasNews()) continue;
             resting.own += frame.own / restingFrames;
             if (frame.allocations > 0) ++resting.allocations; // watchers poll the server now and then

@@ -161,7 +161,7 @@ void ThousandTweensUnseen(benchmark::State& state) {
 }
 BENCHMARK(ThousandTweensUnseen)->Unit(benchmark::kMicrosecond);
 
-/// A column of a hundred rows with ten children each. One of these changes its preferred size.
+/// A column of a hundred rows with ten children each. One of the children changes its preferred size.
 void LayoutOfThousand(benchmark::State& state) {
     Screen screen;
     SceneObject* column = Add(screen.canvas, {}, {1000, 1000});

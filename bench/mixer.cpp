@@ -18,7 +18,7 @@ std::string Read(const std::string& path) {
     return Resources::Read(path).value();
 }
 
-/// A beast with parts of six classes, which can all have their mystic skins.
+/// A beast with parts of six classes. If `isMystic` is set, all of them have their mystic skins.
 VexoBodyStructure Beast(bool isMystic) {
     VexoBodyStructure body;
     for (int i = 0; i < 6; ++i) {
@@ -46,7 +46,7 @@ void CreatureFromGenes(benchmark::State& state) {
 }
 BENCHMARK(CreatureFromGenes)->Arg(0)->Arg(1)->ArgName("mystic")->Unit(benchmark::kMicrosecond);
 
-/// Only the last step, for the same creature.
+/// Only the last step for the same creature: SkeletonBuilder converts the mixed sample to a skeleton.
 void CreatureFromMixedSkeleton(benchmark::State& state) {
     const VexoGenesStuff& genes = GetBuilder().GetGenesStuff();
     VexoMixerStuff samples;

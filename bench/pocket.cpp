@@ -16,7 +16,7 @@
 
 namespace {
 
-/// The client's responses to the program's calls, except for the calls that build the page.
+/// Replaces the client's functions that return data. Those that build the page are the real ones.
 constexpr const char* answers = R"(
     function orvoGetIdentity() end
     function orvoGetCardName(card) return card end

@@ -63,7 +63,7 @@ void PatchOthers(int count) {
     Frame::Run(1.0 / 60);
 }
 
-/// How many times as long a view takes to open if the configuration changes two hundred others.
+/// Reports by what factor a view opens more slowly if the configuration changes two hundred others.
 void OpenAmongPatches(benchmark::State& state, void (*open)()) {
     Measure(state, open, [&](const auto& openAndClose) {
         double alone = 0, among = 0;
@@ -92,8 +92,8 @@ void OpenToast() {
     ToastHelper::Show(LocText::Artifact::UpgradeSuccess());
 }
 
-/// The longest frame while a screen opens for the first time, after the home has been idle for a while, and
-/// its ratio to the longest frame of the second time.
+/// The longest frame while a screen opens for the first time, after the home screen has been idle for a
+/// while, and its ratio to the longest frame of the second time.
 void OpenFirst(benchmark::State& state, void (*open)()) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");

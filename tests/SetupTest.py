@@ -30,7 +30,8 @@ def program(folder, name, text):
 
 
 def run(folder, installed, offered):
-    """Runs setup_packages on such a system. Returns its output, its calls of apt-get, and the packages it installs."""
+    """Runs setup_packages as if these packages were installed and offered. Returns its output, its calls of apt-get,
+    and the packages it installs."""
     (folder / "packages.txt").write_text(packages)
     (folder / "setup").write_text(setup.read_text())
     calls = folder / "calls"

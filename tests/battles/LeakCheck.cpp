@@ -35,7 +35,8 @@ std::vector<std::string> FindPaths() {
     return paths;
 }
 
-/// Closed views are kept for reuse, and the player may have opened any. They are gone after the next frame.
+/// Closed views are kept for reuse. Which ones exist depends on what the player opened, so they would look
+/// like leaks. They are gone after the next frame.
 void DestroyClosedViews() {
     for (BaseUIView* view : UIManager::Instance()->GetComponentsInChildren<BaseUIView>(true)) {
         if (!view->IsOpen()) view->GetObject()->Destroy();

@@ -32,7 +32,7 @@ void RandomPlayer::Play() {
     const double longestPause = isAway ? 40 : 1.5;
     nextTouch = Clock::UnscaledTime() + longestPause * Draw();
     if (Scenes::GetActiveName() == SceneNames::CardBattle) return PlayBattle();
-    // Looks around a little, although only one of a screen's buttons may lead back.
+    // Usually taps any button, to look around a little. Now and then, Escape leads back.
     if (!IsHomeOpen()) {
         const bool goesBack = Draw() < 0.3;
         if (goesBack) return Hands::Press(Key::Escape);

@@ -62,7 +62,7 @@ TEST_F(RemoteFileLoaderTest, DeletesInvalidPictures) {
 TEST_F(RemoteFileLoaderTest, LoadingEndsIfAPictureCantBeUnpacked) {
     Files::Write(copy, "nonsense");
     const Log::Capture logged;
-    // As if there were no memory for it.
+    // Throws as if there were no memory left for the picture.
     const int sink = Log::AddSink([](Log::Level, std::string_view message) {
         if (message.find("Can't read picture") != message.npos) throw std::bad_alloc();
     });

@@ -76,7 +76,7 @@ TEST_F(NewsTest, TheSelectionStaysInRange) {
     EXPECT_TRUE(SeesPicture());
     Tap("close");
 
-    // Pages that the view is shown with may have fewer tabs than the selected one, or empty tabs.
+    // When the view is shown again, there may be fewer tabs than before, or an empty one.
     Show(ViewNames::HomNewsView, {.initData = WikiConfig{{{.id = "empty"}}}});
     EXPECT_FALSE(Find("fullPage")->GetComponent<RawImage>()->IsEnabled());
     Tap("close");

@@ -12,7 +12,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// A plant with parts of several classes, one of which is evolved.
+/// A plant with parts of several classes and an evolved horn.
 VexoBodyStructure SomeBody() {
     VexoBodyStructure body;
     body.characterClass = CharacterClass::plant;

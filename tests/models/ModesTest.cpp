@@ -23,7 +23,7 @@ std::shared_ptr<BracketData> Read(std::vector<Json> included) {
                                       {"included", Json::List(included)}});
 }
 
-/// Lists the match to which the winner of each match goes, such as "1>5", or "5>0" if there is none.
+/// Lists each match with the one to which its winner advances, such as "1>5", or "5>0" if there is none.
 std::string Links(const std::vector<Json>& matches) {
     std::string text;
     const auto bracket = Read(matches);

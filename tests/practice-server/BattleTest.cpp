@@ -294,7 +294,7 @@ TEST(Battle, OnlyTheFirstToFallMakesALastStand) {
     EXPECT_EQ(duel.Hp(4), 0);
     EXPECT_EQ(duel.battle.GetFighter(4).lastStandTurns, 2);
 
-    // Its own card and a hit use up both turns, and its other cards are lost.
+    // Playing a card and being hit use up both turns of the last stand. Fighter 4 loses its other cards.
     duel.Begin();
     duel.Pick(4, "beast-mouth-02");
     duel.Give(4, "beast-back-02");

@@ -57,7 +57,7 @@ TEST_F(GoodsTest, EachSeasonGivesLotteryTickets) {
 }
 
 TEST_F(GoodsTest, StepsKeepTheirNumbersWhenOneIsAdded) {
-    Change(R"({"passes": {"premium": [1]}})"); // the second step, claimed before there was one for bronze-1
+    Change(R"({"passes": {"premium": [1]}})"); // claimed the second step before bronze-1 had one
     const json::value steps = Ask("/season/user-battle-passes").at("items").at(1).at("milestones");
     for (const json::value& step : steps.as_array())
         EXPECT_EQ(step.at("claimed").as_bool(), step.at("tier") == "silver-3") << step.at("tier");

@@ -296,7 +296,8 @@ TEST(Matchmaking, StatesCanBeSetAndArePushed) {
     EXPECT_GT(state.at("lastTimeOnline").as_int64(), 0) << "clients set their clocks by it";
     EXPECT_EQ(state.at("data").at("connection"), json::value(client.Address()));
 
-    // The player can start the battle as if the ticket had been requested. Unknown battles are dropped.
+    // The player can start the battle as if the ticket had been requested. If the player's battle doesn't
+    // exist, the state becomes idle.
     client.Connect();
     EXPECT_EQ(client.Request(18, {{"type", "start_tower"}}).at("success"), true);
     client.Request(11, {{"action", "surrender"}});

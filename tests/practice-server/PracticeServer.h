@@ -32,7 +32,7 @@ public:
     /// Signs in the practice player by e-mail, and returns the game token.
     std::string SignIn() const;
 
-    /// If a response, or the rest of it, takes longer than this, it is lost.
+    /// A response that isn't complete after this time is lost.
     int timeoutSeconds = 20;
 
 private:

@@ -515,7 +515,7 @@ INSTANTIATE_TEST_SUITE_P(, PaidOnceTest,
                                          "Treasury", "Tournament", "Team"),
                          nameOf);
 
-/// All purchases except the booster, whose second attempt already fails when its price is read.
+/// All purchases except the booster. Its second attempt fails earlier, when the price is read.
 class ToldTooLittleTest : public PaidOnceTest {};
 
 TEST_P(ToldTooLittleTest, ARetryReadsTheOutcomeFirst) {

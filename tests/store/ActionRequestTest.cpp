@@ -173,7 +173,7 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
     }
 }
 
-/// Only an error of the game means that there's no such record. A 404 from a gateway doesn't.
+/// Only the game server's own error means that a record doesn't exist. A gateway may also respond with 404.
 TEST_F(ActionRequestTest, MissingRecordsAreEmpty) {
     const struct {
         int status;

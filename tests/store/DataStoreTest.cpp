@@ -43,7 +43,7 @@ private:
     std::function<void(StoreAction&)> onReduce;
 };
 
-/// A store with a single slice. Runs once through the queue and once without it.
+/// A store with a single slice. Each test runs twice: with and without the queue.
 class DataStoreTest : public testing::TestWithParam<bool> {
 protected:
     void Initialize(

@@ -17,7 +17,7 @@ namespace {
 
 const std::string mila = "0x0000000000000000000000000000000000000a11";
 
-/// The complete store with a practice server. Runs once through the queue and once without it.
+/// The complete store with a practice server. Each test runs twice: with and without the queue.
 class GameServerAPITest : public StoreTest, public testing::WithParamInterface<bool> {
 protected:
     GameServerAPITest() {

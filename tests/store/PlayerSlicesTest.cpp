@@ -41,7 +41,7 @@ TEST_F(PlayerSlicesTest, UpdatesStatsAndTheirAge) {
     Finish(StoreActions::Upgrade2Web3());
     EXPECT_TRUE(AccountMode::IsWeb3Mode());
     EXPECT_EQ(State().GetPlayerStat()->reputation, 800);
-    EXPECT_TRUE(stats->isWeb2Mode); // a value that was kept doesn't change
+    EXPECT_TRUE(stats->isWeb2Mode); // the old slice stays as it was
 
     server.Command("faults", R"({"path": "/stats", "do": "status", "status": 500})");
     const auto before = State().GetPlayerStat();

@@ -1,5 +1,5 @@
-# content_pack(TARGET NAME): adds a target that generates the content pack NAME, in `content` of the build folder, from
-# where the practice server serves it. Its pictures are drawn from the same pieces as creatures.
+# content_pack(TARGET NAME): adds a target that generates the content pack NAME in `content` of the build folder, where
+# the practice server finds it. The pack's pictures are drawn from the same pieces as creatures.
 function(content_pack target name)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/content)
   set(drawn ${PROJECT_BINARY_DIR}/pack)

@@ -5,7 +5,7 @@ from typing import NamedTuple
 from compose import write
 
 WIDTH = 960
-GROUND_SHAPE = 3.6 / 6.93  # the ground's horizontal and vertical scale in battles, see MorvaleRuinParallax.xml
+GROUND_SHAPE = 3.6 / 6.93  # the ground's horizontal by its vertical scale in battles, see MorvaleRuinParallax.xml
 
 
 class Colors(NamedTuple):

@@ -23,7 +23,7 @@ import textures
 LINE = 'stroke="#3d2c3f" stroke-linejoin="round" stroke-linecap="round"'
 GOOD, BAD, GAIN = ("#45a86b", "#2c7c4c"), ("#9a62d0", "#6a3c9c"), ("#ffb52e", "#d97f12")
 
-# Patterns behind the creature on a card, one for each card of a kind in a class, so that these cards look different.
+# Patterns behind the creatures on cards, by the part's number. So all horns of a class, for example, look different.
 SCENES = [
     '<path d="M-20 190C40 130 110 128 150 152S240 150 290 118V200H-20Z"/>',
     '<path d="M130 95L290 20V70ZM130 95L290 120V170ZM130 95L180 210H90ZM130 95L-20 160V110ZM130 95L-20 60V10ZM130 95L90 -10H160Z"/>',
@@ -66,7 +66,7 @@ EFFECTS = {
     "double-hit": (GAIN, "M10 34L34 8M22 56L56 20M40 8H34V14M56 28V20H48"),
 }
 
-# Icons that the client has no sprites for, by list and id. They are copies of these drawings, or a plain background.
+# Icons that the client lacks, by list and id. Each is a copy of a drawing in assets/art, or a plain background.
 ADDED = {
     "rank/4": "ranks/diamond", "artifacts/rainbow_lv1": "items/gem",
     "guild-vexo-statuses/resting": "items/heart", "guild-avatars/crown": "items/crown", "home-tier/egg": "items/egg",

@@ -1,8 +1,8 @@
 """Draws figures that aren't mixed from genes: a slime in fourteen sizes, colours and hats, the soul of a dead creature,
 and the flame behind a creature's last stand.
 
-A figure has a few pieces on bones. It moves by being stretched: the keys of an animation are (seconds, width, height,
-x, y), and may end with a facial expression.
+A figure has a few pieces on bones. Its animations stretch and move the body: each key is (seconds, width, height, x,
+y), and may end with a facial expression.
 """
 import json
 import sys

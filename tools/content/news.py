@@ -1,4 +1,4 @@
-"""Draws the banner of the home screen, the pictures of its news, and a guide to battles without words."""
+"""Draws the banner of the home screen, the pictures of its news, and a battle guide that needs no words."""
 import math
 import re
 from itertools import count
@@ -86,7 +86,7 @@ def stand(name, x, y=570, scale=.5, mirror=1):
 
 
 def fighter(name, x, y=570, scale=.5, mirror=1, mood=None):
-    """Draws a creature in a mood, without its tail and back, which would cover others."""
+    """Draws a creature in a mood, without its tail and back, which would cover its neighbours."""
     return (f'  <ellipse cx="{x}" cy="{y}" rx="{150 * scale:.0f}" ry="{22 * scale:.0f}" fill="{INK}" fill-opacity=".25"/>\n'
             + place(stickers.creature(name, mood), x, y, scale, mirror))
 
@@ -122,7 +122,7 @@ def draw(folder):
         + f'  <rect x="396" y="514" width="188" height="252" rx="20" fill="{PAPER}" fill-opacity=".45" stroke="{INK}" '
         'stroke-width="7" stroke-dasharray="20 14"/>\n'
         + arrow(490, 640, 560, 395, size=1.5) + card("beast", 600, 230, 1, 1.15, 6) + put("cursors/hand_down", 690, 400, 230),
-        # Three energy are enough for these two cards. After them, no energy is left for another card.
+        # Three energy pay for these two cards, which cost one and two. Then nothing is left for a third card.
         "battle-2": paper + energy(3, 210, 180, 210) + arrow(350, 180, 490, 180, size=1.2)
         + card("beast", 640, 186, 1, .95) + check_mark(640, 310, works=True)
         + card("aquatic", 900, 186, 2, .95) + check_mark(900, 310, works=True)

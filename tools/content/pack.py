@@ -3,9 +3,9 @@
 
     pack.py DRAWN FOLDER
 
-DRAWN has the sprite sheets, and the atlases and skeletons of figures. In FOLDER, "StandaloneLinux64" gets the files
-that clients download one by one, and their catalogue. Its other subfolders get tables and texts. Each picture is there
-twice: as "@x2" and, at half the size, as "@x1".
+DRAWN contains the sprite sheets, and the atlases and skeletons of figures. FOLDER/StandaloneLinux64 gets the files that
+clients download one by one, and their catalogue. The other subfolders of FOLDER get tables and texts. Each picture is
+saved twice: as "@x2" and, at half the size, as "@x1".
 """
 import csv
 import hashlib
@@ -127,7 +127,7 @@ def pack_abilities(folder):
     for table, catalogue in ("card-abilities", "abilities-vexo-1b"), ("card-abilities-slime", "abilities-slime"):
         rows = []
         for card, numbers in art.read(art.ASSETS / f"configs/{table}.json").items():
-            # The practice server decides in the same way.
+            # The practice server uses the same rule.
             kind = "Support" if not numbers["defaultAttack"] else "Range" if "-horn-" in card else "Melee"
             rows.append({"id": card, "expectType": kind})
         (folder / catalogue).write_text(json.dumps(rows))

@@ -32,8 +32,8 @@ def drawing(name, x, y, size):
 
 
 def points_on_circle(count, radius, turn=0.0):
-    """Yields x, y and the angle of `count` points on a circle around the centre. The first one is at the top, unless
-    it's moved on by `turn` steps."""
+    """Yields x, y and the angle of `count` points on a circle around the centre. The first one is at the top; `turn`
+    rotates all of them, in steps from one point to the next."""
     for i in range(count):
         angle = math.tau * (i + turn) / count
         yield 64 + radius * math.sin(angle), 64 - radius * math.cos(angle), math.degrees(angle)

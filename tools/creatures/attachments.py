@@ -29,8 +29,8 @@ def read_edges(atlas):
 
 
 def picture(piece, point, width=1, height=1, bone=(0, 0), to=(0, 0)):
-    """Attaches a drawing so that `point` is on the bone. If `bone` and `to` are given, `point` is at `to` instead, and
-    both are positions on the frame."""
+    """Attaches a drawing so that its `point` is on the bone. To place `point` elsewhere, pass the bone's position as
+    `bone` and the wanted one as `to`, both on the frame."""
     return {"path": piece,
             "x": round(to[0] - bone[0] + (art.FRAME / 2 - point[0]) * width, 1),
             "y": round(bone[1] - to[1] + (point[1] - art.FRAME / 2) * height, 1),
@@ -107,8 +107,8 @@ class AttachmentBuilder:
         return {"type": "mesh", "path": piece, "uvs": uvs, "triangles": triangles, "vertices": vertices}
 
     def fit_clothes(self, x, y):
-        """Adjusts a point of clothes to this body. They are drawn for the egg body; others have different widths and
-        another neck."""
+        """Adjusts a point of clothes to this body. Clothes are drawn for the egg body; other bodies differ in width and
+        in the height of the neck."""
         usual = rig.joints()
         neck, hip = usual["@body-neck"][1], usual["@body-hip"][1]
         up = min(max((y - hip) / (neck - hip), 0), 1)

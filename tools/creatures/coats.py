@@ -98,7 +98,7 @@ def palette_rows():
 
 
 def gene_tables():
-    """Returns the tables by which the mixer finds the colours, body and parts for genes."""
+    """Returns the tables in which the mixer looks up the colours, body and parts for genes."""
     keys = ("primary1", "shaded1", "primary2", "shaded2", "line")
     shapes = [*enumerate(art.BODIES, 1), (ANY_OTHER, next(iter(art.BODIES)))]
     bodies = [(0, value, mystic, f"body-{'mystic-' if mystic else ''}{shape}")

@@ -11,7 +11,7 @@ from motion import Motion
 
 REACH = 200  # distance from the attacker to its target's face
 HIT = .3  # seconds until an attack hits or a projectile starts; the effects rely on it
-HOME = HIT + .2  # when an attacker is back in its place, from where it returns home or attacks again
+HOME = HIT + .2  # when an attacker is back where its dash began; then it attacks again or walks home
 HURT = .35  # length of reactions to a hit; short, because the target may counter-attack at once
 
 animations = {}
@@ -362,7 +362,7 @@ def evade(m):
 
 @animation("defense/hit-die", 1.3)
 def faint(m):
-    """The face is thrown up, sinks down asleep and wakes up as a ghost's. Usually, nothing else is still visible."""
+    """The face is thrown up, sinks with closed eyes, and opens them as a ghost. Usually, only the face is visible."""
     m.move("body-base", (0, 0, 0, "out"), (.22, -70, 70, "soft"), (.7, -34, -24, "soft"), (1.3, 0, 0))
     m.turn("body-base", (0, 0, "out"), (.2, 30, "soft"), (.6, -12), (.95, 5), (1.3, 0))
     m.size("body-base", (0, 1, 1, "out"), (.06, .84, 1.12), (.3, 1.04, .96), (1.3, 1, 1))

@@ -93,7 +93,7 @@ def in_mixer_order(entries):
 
 
 def body_samples(edges):
-    """Yields the samples of bodies. Each lists all slots, including those of parts, because this sets their order."""
+    """Yields the samples of bodies. Each lists all slots, even those of parts, because the mixer uses this order."""
     bones = in_mixer_order([bone for bone in rig.PARENT if not bone.startswith(MIXED)])
 
     def sample(builder, shown):

@@ -21,7 +21,7 @@ import compose
 import draw
 
 EFFECTS = art.ASSETS / "effects"
-SIZE = .95  # pixels per design unit; in battles, a screen that is 1080 pixels high shows about as many
+SIZE = .95  # pixels per design unit; about the scale of battles on a screen that's 1080 pixels high
 
 
 def table(name):
@@ -30,7 +30,7 @@ def table(name):
 
 
 class Drawing:
-    """A drawing of this size. `pivot` is the point by which it is placed."""
+    """A drawing of this size. `pivot` is its anchor: the point that `add` places at x, y."""
 
     def __init__(self, width, height, pivot, shapes=""):
         self.width, self.height, self.pivot, self.shapes = width, height, pivot, shapes

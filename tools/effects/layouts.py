@@ -6,8 +6,8 @@
 Each class gets every skill, such as "SkillEffects2/beast_bite", and an artifact, such as "BuffEffects/artifact_beast".
 Each line of buffs.csv becomes a buff. Files of the same name in assets/ take precedence. In a template,
 
-- {blow} is replaced by the file of that name beside the template: blow.xml in layouts, blow.clip in clips;
-- {class}, {id} and the names of the tables' columns are replaced by their values;
+- {blow} is replaced with the file of that name beside the template: blow.xml in layouts, blow.clip in clips;
+- {class}, {id} and the names of the tables' columns are replaced with their values;
 - at="hit+0.1" means a tenth of a second after the hit.
 """
 import re

@@ -24,7 +24,7 @@ Task<Json> StartDuel(Duel kind) {
     co_return Json::Parse(request->Answer().Text());
 }
 
-/// Returns the matchmaking if it could start a battle now, or null.
+/// Returns the matchmaking client if it is idle, so that a battle can start; otherwise null.
 IPlayerStateClient* FindIdleMatchmaking() {
     auto* client = Locator<IPlayerStateClient>::Instance();
     return client && client->GetStateType() == MatchMakingStateType::Idle ? client : nullptr;

@@ -14,7 +14,7 @@
 #include <boost/json.hpp>
 
 /// Returns the replay that demonstrates a combo of cards. The computer plays it at the first request. It is
-/// saved apart from other battles, since pages link to it longer than the history keeps them.
+/// saved apart from the history, which keeps only the latest battles, because pages may always link to it.
 static std::string FindExample(World& world, Lobby& lobby, const Scheduler& scheduler,
                                const std::string& name) {
     json::object& examples = world["history"].emplace("examples", json::object()).first->value().as_object();

@@ -127,7 +127,7 @@ private:
         if (next == rounds.end()) {
             if (round < 0) SetParticipant(rounds.rbegin()->first, 0, 1, winner); // the final
         } else if (next->second.size() == rounds.at(round).size()) {
-            const std::size_t side = round < 0 ? 1 : 0; // the winner of a losers' round comes second
+            const std::size_t side = round < 0 ? 1 : 0; // side 0 is for the loser of a winners' round
             SetParticipant(next->first, place, side, winner);
         } else {
             SetParticipant(next->first, place / 2, place % 2, winner);
@@ -224,8 +224,8 @@ void Brackets::Create(World& world, const std::string& player, const std::vector
     world.Keep("brackets");
 }
 
-/// Restarts finished tournaments, and decides the open matches of all others. Only the matches of players who
-/// checked in within the last week are left to be played.
+/// Restarts finished tournaments. In all others, decides the open matches, except those of players who
+/// checked in within the last week.
 void Midnight::ChangeBrackets(World& world) {
     std::vector<std::string> here;
     for (auto& [id, player] : world["players"]) {

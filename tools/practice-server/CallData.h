@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-/// The data of a contract call: hexadecimal digits in words of 64. Contracts encode the call that they expect
-/// and compare it, so the client's encoding is checked against an independent one.
+/// The data of a contract call: hexadecimal digits, in words of 64 digits. Contracts encode the call that
+/// they expect and compare it with the client's, so two independent encoders are checked against each other.
 namespace CallData {
 
 using Number = boost::multiprecision::uint256_t;

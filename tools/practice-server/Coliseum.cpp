@@ -37,7 +37,7 @@ std::optional<int> FindFreeChestSlot(World& world, const json::object& player) {
     return Purse::FindFreeChestSlot(player, chestType, Rules(world).at("maxChest").to_number<int>());
 }
 
-/// Returns the tags by which clients show the rare creatures of a team.
+/// Returns the kinds of rare creatures in the session's team, which clients show as tags.
 json::array FindRarities(World& world, const json::object& session) {
     json::array found;
     const json::value* team = session.if_contains("team");
@@ -99,7 +99,8 @@ json::array MakeFighters(World& world, const json::value& team) {
     return fighters;
 }
 
-/// Two of a creature's cards are cursed. The player has to replace each by one of three options.
+/// Curses a creature's horn and tail, and returns three cards for each. The player has to replace the cursed
+/// card with one of them.
 json::array CurseParts(const json::array& cards) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
     json::array parts;

@@ -93,7 +93,7 @@ void AddContent(Routes& routes, World& world) {
         return Files::Send(GetBuiltFolder(request.pathParameters[0]), request.pathParameters[1], request);
     });
 
-    // These scripts contain marks such as "{host}".
+    // These scripts contain placeholders such as "{host}".
     routes.On("GET", "/content/custom-layouts/*", [&](const Request& request) {
         Response response =
             Files::Send(world.dataFolder / "content/custom-layouts", request.pathParameters[0], request);

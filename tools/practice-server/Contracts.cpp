@@ -76,7 +76,7 @@ void TransferVexo(const Call& call) {
     Market::RemoveOrder(call.world, id);
 }
 
-// The maker's store
+// The publisher's store
 
 void PayWithToken(const Call& call) {
     const std::string id = "0x" + call.data.substr(std::min<std::size_t>(64, call.data.size()), 64);
@@ -119,7 +119,7 @@ void ClaimReward(const Call& call) {
 constexpr std::string_view exchange = "4f524445525f45584348414e4745"; // "ORDER_EXCHANGE"
 const std::string toExchange = Word("0x40") + Word("0x80") + Bytes(exchange);
 
-/// Returns the call that the market forwards to its exchange, including the digits that name the function.
+/// Returns the call that the market forwards to its exchange, including its selector.
 std::string ReadInnerCall(const std::string& data) {
     if (!data.starts_with(toExchange)) throw std::runtime_error("The market knows only its exchange");
     const std::string rest = data.substr(toExchange.size());

@@ -8,7 +8,7 @@ class World;
 
 namespace json = boost::json;
 
-/// The contracts on the chain: tokens, Vexos, the maker's store, the market and the one that pays
+/// The contracts on the chain: tokens, Vexos, the publisher's store, the market and the one that pays
 /// withdrawals. They accept only calls that are encoded exactly as they expect. Any other call, or one that
 /// can't be paid, throws and changes nothing.
 namespace Contracts {

@@ -192,8 +192,8 @@ json::object Creatures::Describe(World& world, const json::object& creature) {
 
 namespace {
 
-/// Answers a query for one creature, as "vexo", or for several, as "vexo0", "vexo1" and so on. Reads only the
-/// ids from it.
+/// Answers a query for one creature, as "vexo", or for several, as "vexo0", "vexo1" and so on. Ignores
+/// everything in the query except the ids.
 Response AnswerQuery(World& world, const std::string& query) {
     constexpr std::string_view sign = "vexoId";
     const bool several = query.find("vexo0") != std::string::npos;
@@ -328,7 +328,7 @@ std::vector<std::string> Creatures::Cards(const json::object& creature, const js
 }
 
 Stats Creatures::GetStats(const json::object& creature) {
-    // Clients number the classes like genes, but without the gap.
+    // Clients number the classes as genes do, but without the gap between 5 and 16.
     const auto getClass = [](std::string_view name) {
         const auto value = static_cast<int>(ClassValue(name));
         return static_cast<CharacterClass>(value < 16 ? value : value - 10);

@@ -16,13 +16,13 @@ std::time_t Parse(std::string_view text);
 /// Negative if the time has passed.
 std::int64_t SecondsUntil(std::string_view text);
 
-/// Returns the time in this many seconds, formatted.
+/// Returns the time `seconds` from now, formatted.
 std::string FromNow(std::int64_t seconds);
 inline std::string Now() {
     return FromNow(0);
 }
 
-/// Returns the current day in UTC, counted from 1970.
+/// Returns the current day in UTC, as the number of days since 1970 began.
 std::int64_t Today();
 
 /// Overrides the current time while the object exists, for instance to catch up on past midnights.

@@ -141,8 +141,8 @@ void AddGears(const PlayerRoutes& playerRoutes, World& world) {
         constexpr bool success = true;
         return respond(call, gear, success);
     });
-    // Merges two gears into one of the next level. If that fails, one of the old level remains, with a better
-    // chance next time.
+    // Merges two gears into one of the next level. This can fail by chance. Then the player gets one gear of
+    // the old level, whose next merge is likelier to succeed.
     playerRoutes.OnChange("PUT", "/v1/user-gears/upgrade", [&world, respond](const PlayerCall& call) {
         const json::object first = TakeGear(call.player, call.body.at("firstGearID"));
         const json::object second = TakeGear(call.player, call.body.at("secondGearID"));

@@ -13,7 +13,7 @@ static bool IsNothing(const json::value& value) {
     return value.is_null();
 }
 
-/// Replaces empty members by null. Items of lists stay, even if they are empty.
+/// Replaces empty members with null. Items of lists stay, even if they are empty.
 static void EmptyMembers(json::value& value) {
     if (json::array* list = value.if_array()) std::ranges::for_each(*list, &EmptyMembers);
     if (!value.is_object()) return;

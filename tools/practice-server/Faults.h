@@ -26,7 +26,7 @@ struct Fault {
     std::string path; // affects all paths that contain this text
     Kind kind = Status;
     long times = 1;
-    double seconds = 0; // the delay; for Clock, how far it is ahead
+    double seconds = 0; // the delay or, for Clock, how far the reported time is ahead
     int status = 500;
     std::string body;
 };

@@ -136,7 +136,7 @@ void AddEntrants(World& world, const json::value* tournament, int count) {
     world.Keep("players");
 }
 
-/// Every third mail has a reward. Each is an hour older than the one before.
+/// Every third mail has a reward. Each mail is an hour older than the one before.
 void AddMails(json::object& player, int count) {
     json::array& mails = player["mails"].as_array();
     const std::size_t before = mails.size();

@@ -38,7 +38,7 @@ json::value OtherOf(const json::value& friendship, const std::string& player) {
     return second == json::value(player) ? first : nullptr;
 }
 
-/// Finds the friendship or request between two players; the end of the list if there is none.
+/// Returns the friendship or request between two players, or the end of the list if there is none.
 json::value* Find(json::array& friendships, const std::string& player, const std::string& other) {
     return std::ranges::find_if(
         friendships, [&](const json::value& one) { return OtherOf(one, player) == json::value(other); });
@@ -63,7 +63,7 @@ json::value RequestFriendship(World& world, const std::string& player, const std
                                                      {"friendStatus", asked},
                                                      {"createdAt", Dates::Now()}});
     }
-    // A request in return accepts the first one.
+    // A request from the other player accepts the first one.
     if (known->at("fromClientID") != json::value(player)) known->at("friendStatus") = agreed;
     return *known;
 }

@@ -56,7 +56,7 @@ Response ShowBracket(const json::object& bracket) {
 
 } // namespace
 
-/// The services outside the game: the gateway to a chain that nobody has ever seen, and the one for brackets.
+/// The services outside the game: the gateway to a simulated chain, and the bracket service.
 void AddGateway(Routes& routes, World& world) {
     routes.On("POST", "/gateway/rpc", [&](const Request& request) {
         CheckKey(world, request, "x-api-key", "gatewayKey");

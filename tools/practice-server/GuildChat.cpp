@@ -39,7 +39,7 @@ private:
     std::deque<Timer> replies;
 };
 
-/// Returns the text by which messages mention a player: "@MilaMarrow#000a11".
+/// Returns the text that mentions a player in a message: "@MilaMarrow#000a11".
 std::string Mention(std::string name, const std::string& player) {
     std::erase(name, ' ');
     return "@" + name + "#" + player.substr(player.size() - 6);

@@ -88,7 +88,7 @@ Response ChangeEach(const GuildMembership& membership, const char* pool, const j
     return Json({{"items", items}});
 }
 
-/// Returns the creatures of a pool that still exist: the data folder may have lost some.
+/// Returns the creatures of a pool that still exist. Some may have been removed from the data folder.
 json::array FindExisting(World& world, const json::value& pool) {
     json::array existing;
     std::ranges::copy_if(pool.as_array(), std::back_inserter(existing), [&](const json::value& one) {

@@ -230,8 +230,8 @@ void Lobby::TryBegin(const std::vector<std::string>& players, double now) {
     }
 }
 
-/// Returns the computer's strength against a player: 0 for newcomers. It grows with each won battle, up to a
-/// limit by rating, or from stage to stage.
+/// Returns the computer's strength against a player, from 0 for newcomers to 100. It grows with each battle
+/// that the player wins, as far as the player's rating allows. In stages, only the stage's number matters.
 int Lobby::GetComputerStrength(const BattleRecord& record) const {
     constexpr std::int64_t best = 100;
     const json::object& steps = world["battles"].at("strength").as_object();

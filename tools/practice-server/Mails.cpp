@@ -36,7 +36,7 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
                  const json::object& args, const json::array& rewards) {
     constexpr std::string_view prefix = "mail-";
     json::array& mails = player.at("mails").as_array();
-    int number = 0; // the highest one, since mails get deleted
+    int number = 0; // the highest so far; the list is shorter, since mails get deleted
     for (const json::value& mail : mails) {
         const std::string_view id = mail.at("id").as_string();
         if (id.starts_with(prefix)) number = std::max(number, std::atoi(id.data() + prefix.size()));

@@ -9,7 +9,7 @@ namespace json = boost::json;
 /// Mails to players, with or without rewards.
 namespace Mails {
 
-/// Clients replace marks such as {{name}} by the members of `args`.
+/// Clients replace placeholders such as {{name}} with the members of `args`.
 void Send(json::object& player, std::string_view title, std::string_view content, const json::object& args,
           const json::array& rewards);
 

@@ -90,7 +90,7 @@ json::array Fields(std::initializer_list<std::pair<const char*, const char*>> fi
     return list;
 }
 
-/// Returns the document by which a wallet sells a creature. Only the parameters differ from sale to sale.
+/// Returns the document that a wallet signs to sell a creature. Only the parameters differ from sale to sale.
 json::object MakeOrderDocument(World& world, const std::string& wallet, const json::value& id,
                                const json::value& price, std::int64_t startedAt) {
     constexpr std::int64_t duration = 180 * 86'400;

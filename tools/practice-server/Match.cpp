@@ -170,7 +170,7 @@ std::string_view Match::ApplyInput(int team, BattleRequest request, const json::
     const bool isLate = data.at("round") != json::value(battle.state.rounds);
     constexpr std::string_view late = "This round is over";
     switch (request) {
-    // Clients repeat these two until they succeed.
+    // Clients repeat these two until they succeed, so late ones are ignored without an error.
     case BattleRequest::Ready:
         if (!isLate) battle.SetReady(team);
         return {};

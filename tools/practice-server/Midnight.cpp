@@ -56,7 +56,7 @@ void RunTopics(World& world) {
 void Midnight::CatchUp(World& world) {
     json::value& day = world["calendar"].at("day");
     const std::int64_t today = Dates::Today(), ahead = day.as_int64() - today;
-    // A clock that was set back by some hours reaches the same midnight again.
+    // If the clock was set back by some hours, the changes of the next midnight were already applied.
     if (ahead == 0 || ahead == 1) return;
     if (ahead > 1) {
         // The clock used to be days ahead. Without this, nothing would change until it

@@ -12,8 +12,8 @@ class World;
 
 namespace json = boost::json;
 
-/// What each player is doing: waiting for a battle, playing or watching. It's kept in the player's record as
-/// "doing", with a "state", its "data" as clients know them, and as "wish" the ticket's options.
+/// What each player is doing: waiting for a battle, playing or watching. It's saved in the player's record as
+/// "doing". There, "state" and "data" are what clients get, and "wish" has the ticket's options.
 class PlayerStates {
 public:
     PlayerStates(World& world, const Connections& connections)

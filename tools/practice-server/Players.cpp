@@ -59,8 +59,8 @@ Response Profiles(World& world, const Request& request) {
     return Json({{"items", items}});
 }
 
-/// Sets the creator whom the player supports, by the creator's code; null for none. Players who choose one
-/// can't change it in the same season.
+/// Sets the creator whom the player supports. The request has the creator's code, or null to support nobody.
+/// After choosing a creator, players can't change this in the same season.
 void ChangeCreator(World& world, const PlayerCall& call) {
     json::object& profile = call.player.at("profile").as_object();
     const json::value& code = call.body.at("usingReferral");

@@ -48,7 +48,7 @@ std::function<void()> ReadMessage(Connection& connection, const JsonBody& body) 
 
 } // namespace
 
-/// The commands with which tests and the curious control the server.
+/// The commands with which tests and developers control the server.
 void AddPractice(Routes& routes, World& world, Faults& faults, RequestLog& requestLog,
                  Connections& connections, Puzzles& puzzles, Timers& timers, const PlayerStates& playerStates,
                  Lobby& lobby) {

@@ -59,7 +59,7 @@ json::array GiveItems(json::object& winner, bool hasJackpot = false) {
     return items;
 }
 
-/// Every third victory brings the jackpot and some extra gold, if it was in a stage.
+/// Gives the items for a victory in a stage. Every third victory also brings the jackpot and some extra gold.
 json::array GiveStageItems(json::object& winner) {
     const bool isThird = Diary::Get(winner.at("counts").as_object(), "wins") % 3 == 2;
     json::array items = GiveItems(winner, isThird);

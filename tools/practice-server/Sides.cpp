@@ -49,7 +49,7 @@ std::vector<int> ShareGears(const json::object& player, const json::array& membe
     return levels;
 }
 
-/// Adds a gear's effects to the stats. They are in the configuration, from which clients show them, too.
+/// Adds a gear's effects to the stats. They are in the configuration, where clients read them, too.
 void ApplyGear(World& world, Fighter& fighter, const json::value& gear) {
     const json::value& changes = world["configuration"].at("config").at("gear").at("stats");
     for (const json::value& change : changes.as_array()) {
@@ -231,8 +231,8 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
     side.isComputer = player == "sandbox";
     for (const json::value& member : team.at("fighters").as_array()) {
         const json::object& data = member.as_object();
-        // The creatures of saved teams come without genes and cards, which are looked up by id. All others
-        // may be invented.
+        // The creatures of saved teams come without genes and cards, so these are looked up by id. Creatures
+        // that come with them may be invented.
         const json::value *genes = data.if_contains("genes_512"), *cards = data.if_contains("skills");
         Creature& creature = side.creatures.emplace_back();
         if (!genes || !cards) creature = ReadCreature(world, data.at("fighter_id").as_int64());

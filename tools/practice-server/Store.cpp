@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Returns the articles with the current state of their special offers, which each purchase reduces by one.
+/// Returns the articles. Past purchases are subtracted from the `quantityLeft` of special offers.
 json::array ShowArticles(World& world) {
     json::array articles = world["economy"].at("store").as_array();
     for (json::value& article : articles) {

@@ -8,7 +8,8 @@ class World;
 
 namespace json = boost::json;
 
-/// The maker's store: items for dollars on the chain. An order is open until a wallet pays it or it expires.
+/// The publisher's store, where items are paid in dollars on the chain. An order is open until a wallet pays
+/// it or it expires.
 namespace Store {
 
 /// Throws if the order doesn't exist, has expired or was already paid.

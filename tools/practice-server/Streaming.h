@@ -12,7 +12,7 @@ class Connections;
 
 using HttpMessage = boost::beast::http::request<boost::beast::http::string_body>;
 
-// Both serve a connection until either side closes it. Meanwhile it is listed in `connections`.
+// Both functions serve a connection until either side closes it. Meanwhile it is listed in `connections`.
 
 boost::asio::awaitable<void> ServeEventStream(boost::beast::tcp_stream& stream, Connections& connections,
                                               std::shared_ptr<Connection> connection);

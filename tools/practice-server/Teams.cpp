@@ -117,7 +117,7 @@ json::array FreeTeams(World& world) {
     return teams;
 }
 
-/// Replaces the members of a computer player's saved team by those in the data folder. Does the same for
+/// Replaces the members of a computer player's saved team with those in the data folder. Does the same for
 /// copies that other players have borrowed and not changed.
 void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
     const json::value before = std::exchange(old.at("members"), fresh.at("members"));

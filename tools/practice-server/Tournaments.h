@@ -10,7 +10,7 @@ class World;
 
 namespace json = boost::json;
 
-/// The tournaments that players create, as needed by tickets, the mail and `/practice/fill`.
+/// The tournaments that players create. Tickets, the mail and `/practice/fill` use these functions.
 namespace Tournaments {
 
 /// Throws if the player can't battle there now.

@@ -26,7 +26,7 @@ constexpr std::int64_t checkTime = 10;
 struct WithdrawableToken {
     std::string_view currency;
     const char* contract;
-    std::int64_t units; ///< How many of the token's units are one of the game's.
+    std::int64_t units; ///< How many units of the token one unit of the game's currency is worth.
 };
 constexpr WithdrawableToken withdrawableTokens[]{{"zlt_in", "zlt", 1},
                                                  {"mvkx_in", "vkx", 1'000'000'000'000'000}};

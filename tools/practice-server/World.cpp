@@ -26,7 +26,7 @@ std::string Replace(std::string text, std::string_view mark, std::string_view va
     return text;
 }
 
-/// Replaces marks: "{host}" by the server's address, and "{day+3}" by the time three days from now.
+/// Replaces "{host}" with the server's address, and "{day+3}" with the time three days from now.
 std::string FillInMarks(const std::string& file, const std::string& host) {
     std::string text = Replace(file, "{host}", host);
     for (size_t at = text.find("{day"); at != std::string::npos; at = text.find("{day", at)) {
@@ -137,7 +137,7 @@ World::~World() = default;
 
 void World::Read() {
     documents.clear();
-    // Marks such as "{day+3}" count from the day on which the world began.
+    // Placeholders such as "{day+3}" are relative to the day on which the world began.
     const auto calendar = stateFolder.empty() ? nullptr : ReadDocument(stateFolder / "calendar.json", host);
     const Dates::ScopedTime beginning(
         Dates::Parse(calendar ? std::string(calendar->at("began").as_string()) : Dates::Now()));

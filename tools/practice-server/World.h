@@ -34,7 +34,7 @@ public:
     /// replace the old ones.
     void Change(const std::string& document, const json::object& changes);
 
-    /// Replaces marks such as "{host}" in a text from the data folder.
+    /// Replaces placeholders such as "{host}" in a text from the data folder.
     std::string ReplaceMarks(const std::string& text) const;
 
     /// Saves a document, if there is a state folder.

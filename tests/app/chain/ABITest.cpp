@@ -8,8 +8,8 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Fills up each item to a word of 64 digits: numbers with zeros on the left, strings, which end in "..",
-/// with zeros on the right.
+/// Pads each item with zeros to a word of 64 digits: numbers on the left, strings on the right. Items that
+/// end in ".." are strings.
 std::string Words(const std::vector<std::string>& words) {
     std::string all;
     for (const std::string& word : words) {

@@ -69,7 +69,7 @@ TEST_F(HudTest, TowersShowTheirTeamNameAndOthersTheirOwn) {
     EXPECT_EQ(name->GetText(), "#Player 2");
 }
 
-/// When watching strangers, the client knows nothing about them yet.
+/// If the player watches strangers, the client hasn't loaded their tiers yet.
 TEST_F(HudTest, UnknownTiersAreLoaded) {
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "leftPvPInfo");

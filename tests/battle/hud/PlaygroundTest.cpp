@@ -22,7 +22,7 @@ namespace {
 
 using namespace ContentConfigKeys::Tags;
 
-/// The playground of a battle in which 11 and 12 fight against 21.
+/// The playground of a battle in which the fighters 11 and 12 face 21.
 class PlaygroundTest : public HudTest {
 protected:
     void SetUp() override {
@@ -33,7 +33,7 @@ protected:
             config->initFighters.emplace_back().id = id;
             config->initFighters.back().teamIndex = team;
         }
-        // The playground needs none of these components.
+        // The context needs these components, but the playground doesn't use them.
         others = SceneObject::CreateRect("others", canvas);
         others->SetActive(false);
         context.emplace(BattleContext{*config, battle, *others->AddComponent<CardLayerController>(),

@@ -44,7 +44,7 @@ protected:
     void Enter(const Account& who, const std::string& mode);
     /// Creates the game stage from `info` and the first frame, which Enter has left in the connector.
     static void PushStage(const BattleGameInfo& info);
-    /// Sends a request and returns the response. Drops all messages that arrive before it.
+    /// Sends a request and returns the response. Drops all messages that arrive before the response.
     static std::shared_ptr<BattleJsonResponse> SendAndWait(const BattleRequestMessage& request);
 
     PracticeServer server;

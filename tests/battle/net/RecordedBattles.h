@@ -20,5 +20,5 @@ std::string BytesOf(std::string_view hexDigits);
 
 /// Converts the mirrored state to JSON like the server's, with numbers in place of flags and null.
 Json ShowAsServer(const BattleState& state);
-/// Replaces flags and null by numbers in the server's JSON.
+/// Replaces flags and null with numbers in the server's JSON.
 Json Plain(const Json& json);

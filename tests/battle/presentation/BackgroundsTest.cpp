@@ -51,7 +51,8 @@ TEST_F(BackgroundsTest, ViewSizeFollowsTheScreen) {
 
 TEST_F(BackgroundsTest, RuinFadesFromLightToLight) {
     group->ForceShow(ParallaxType::Day, 4);
-    // In units of 0.4: four waves of half a screen, the screen itself, and padding on both sides.
+    // The layer's scale is 0.4, so the screen is 50 units wide. The ground is 4 x 25 units longer, for the
+    // movement between waves, and has a padding of 10 on both sides.
     EXPECT_EQ(Layer("Day/ground").GetSize().x, 170);
     EXPECT_EQ(PlaceOf("Day/ground"), 50);
     EXPECT_EQ(PlaceOf("Day/sun"), 0);

@@ -173,7 +173,7 @@ TEST_F(ShopViewTest, LateBalancesDontReplaceTheNextPrice) {
     Tap("close");
     ASSERT_TRUE(Sees(ViewNames::Shop));
     TapFirst<StickerView>("Stickers");
-    // This response arrives after the balance for the article.
+    // Once this later response has arrived, so has the balance for the article.
     Finish(GatewayConfig::GetAccountContracts(mila));
     Pass(0.5);
     ASSERT_EQ(Seen(), ViewNames::ShopConfirm);

@@ -269,7 +269,7 @@ TEST_F(WheelPopupTest, ReportsTheOutcomeOfAFailedSpin) {
 
 TEST_F(WheelPopupTest, ShowsThePrizeOnceTheServerIsBack) {
     Open();
-    // The responses to the spin and to the wheel's request are lost.
+    // The response to the spin is lost, and the first request that reloads the wheel fails.
     Break(path, "cut");
     Break(path, "status");
     Tap("buttonFree");
@@ -278,8 +278,8 @@ TEST_F(WheelPopupTest, ShowsThePrizeOnceTheServerIsBack) {
     UIManager::Instance()->Hide(ViewNames::RewardPopup);
     ASSERT_TRUE(Sees(ViewNames::WheelPopup));
 
-    // The server stays away after the spin, so the popup closes. The first fault is for the request that
-    // reloads the price.
+    // After this spin, the wheel can't be reloaded, so the popup closes. The first fault is for the request
+    // that reloads the price.
     Break(path, "delay");
     Break(path, "cut");
     Break(path, "status", 2);

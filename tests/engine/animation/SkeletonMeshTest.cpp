@@ -102,8 +102,8 @@ TEST(SkeletonMesh, FollowsBonesWithoutAllocating) {
     EXPECT_EQ(mesh.GetMesh().indices.data(), indices);
 }
 
-/// Replaces a random value somewhere inside by another one: mostly of the same kind, sometimes of any kind,
-/// which may also replace a whole branch.
+/// Replaces a random value inside `value` with another one, mostly of the same kind. Sometimes it is of any
+/// kind, and may replace a whole branch.
 void Spoil(Json& value, std::mt19937& random) {
     static const std::vector<Json> numbers = {-1, 0, 1, 2, 7, 0.5, 3e5, -1e6, 99999, 1e300, 1e-30};
     static const std::vector<Json> texts = {"",      "root", "body",     "tail-2",

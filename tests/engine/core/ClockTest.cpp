@@ -10,7 +10,7 @@
 
 namespace {
 
-/// By how many seconds somebody has changed the device's clock.
+/// How many seconds the user has set the device's clock ahead.
 std::time_t shift = 0;
 /// How many seconds the device has slept. Some clocks stop meanwhile.
 std::time_t slept = 0;

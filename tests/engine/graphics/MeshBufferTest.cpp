@@ -111,7 +111,7 @@ TEST_F(MeshBuffers, DrawALongListInAFewCalls) {
     Show([&] { renderer->Draw(buffer); });
     EXPECT_EQ(renderer->TakeStatistics().calls, 2);
 
-    // A text that grows over its neighbour's icon must be drawn above it, as the order says.
+    // If a text grows into the next entry, that entry must cover it, since it comes later in the order.
     MeshData longer = Quad({322, 122, 60, 8}, Green);
     buffer.SetMesh(labels[110], longer, {.texture = Texture::White()});
     const Picture picture = Show([&] { renderer->Draw(buffer); });

@@ -35,7 +35,7 @@ protected:
         return window->Read();
     }
 
-    /// Returns the pixel at a position counted from the lower left corner, as 0xRRGGBB.
+    /// Returns a pixel as 0xRRGGBB. The origin is the lower left corner.
     static int At(const Picture& picture, int x, int y) {
         const std::uint8_t* p = picture.At(x, picture.height - 1 - y);
         return p[0] << 16 | p[1] << 8 | p[2];

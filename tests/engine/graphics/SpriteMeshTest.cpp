@@ -130,7 +130,7 @@ TEST(Particles, LiveAsTheirSettingsSay) {
     for (int i = 0; i < 30; ++i) particles.Advance(0.1f);
     EXPECT_TRUE(particles.IsFinished());
     Particles waiting(emitter);
-    for (int i = 0; i < 3; ++i) waiting.Advance(0); // time stands still
+    for (int i = 0; i < 3; ++i) waiting.Advance(0); // no time passes
     EXPECT_EQ(waiting.GetCount(), 3);
     Particles late(emitter);
     late.Advance(3600);

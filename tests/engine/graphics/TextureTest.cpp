@@ -113,7 +113,7 @@ TEST_F(Textures, FailedPicturesDontHoldUpOthers) {
     std::ofstream(folder / "lost.png") << "broken";
 
     const Log::Capture logged;
-    // As if there were no memory for it.
+    // Throws as if there were no memory left for the picture.
     const int sink = Log::AddSink([](Log::Level, std::string_view message) {
         if (message.starts_with("Can't read picture lost.png")) throw std::bad_alloc();
     });

@@ -33,7 +33,7 @@ private:
     boost::asio::ip::tcp::acceptor acceptor;
     std::mutex mutex;
     bool isEnding = false;
-    std::list<int> handles; ///< Copies for all connections, since scripts may close their sockets.
+    std::list<int> handles; ///< Duplicates, since scripts may close their sockets
     std::list<std::thread> connections;
     std::thread accepting;
 };

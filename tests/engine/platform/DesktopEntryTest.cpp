@@ -16,7 +16,7 @@ protected:
         unsetenv("XDG_CONFIG_HOME");
     }
 
-    /// The lines with which the entry names the program.
+    /// Installs the entry, and returns its lines that contain the program's path.
     std::string Install(const std::string& program) const {
         DesktopEntry::Install(
             {.id = "game", .name = "A Game", .program = program, .icon = "", .scheme = "play"});

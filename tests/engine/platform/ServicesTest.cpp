@@ -17,7 +17,7 @@
 
 namespace {
 
-/// Replaces the programs that the services start by scripts that store their arguments, one per line.
+/// Lets the services start scripts instead of programs. The scripts store their arguments, one per line.
 class ServicesTest : public FreshFolder {
 protected:
     ServicesTest() { setenv("PATH", (root + "/bin").c_str(), 1); }

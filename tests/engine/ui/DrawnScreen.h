@@ -39,7 +39,7 @@ protected:
         return image;
     }
 
-    /// Runs a frame and returns a pixel as 0xRRGGBB. The position is counted from the lower left.
+    /// Runs a frame and returns a pixel as 0xRRGGBB. The origin is the lower left corner.
     static int Look(int x = 100, int y = 50) {
         Frame::Run(0.2);
         const Picture picture = Stage::TakePicture();

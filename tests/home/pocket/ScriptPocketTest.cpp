@@ -217,7 +217,7 @@ TEST_F(ScriptPocketTest, IgnoresAPageThatLoadsAfterClosing) {
 
     Scenes::Start(SceneNames::Splash);
     Frame::Run(0.01);
-    ScriptPocket::Instance()->SetCollapsed(true); // outside the home, the program builds nothing
+    ScriptPocket::Instance()->SetCollapsed(true); // outside the home screen, the program builds nothing
     EXPECT_FALSE(SignedIn::Find("body"));
 }
 

@@ -72,7 +72,7 @@ TEST_F(MiniTournamentViewTest, EndedEventsHaveNoFightButton) {
     EXPECT_FALSE(Find("buttonBattle"));
 }
 
-/// The home screen is shown before it reports that a battle is over.
+/// After a battle, the home screen may be visible before BattlesOver makes the tournament outdated.
 TEST_F(MiniTournamentViewTest, TheHomeButtonUpdatesAfterABattle) {
     Show(ViewNames::HomeCentre);
     EXPECT_TRUE(RunUntil([] { return Find("miniTournament") && TextOf("textBattles") == "3/7"; }));

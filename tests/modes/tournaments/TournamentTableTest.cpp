@@ -5,7 +5,8 @@
 
 namespace {
 
-/// Returns groups in brackets and ranks, with a "?" after players who haven't played: "[1-3] 1 2 [-] 3?".
+/// Returns each group's ranks in brackets, followed by the ranks of its players: "[1-3] 1 2 [-] 3?". A "?"
+/// marks players who haven't played.
 std::string Describe(const TournamentPlayers& players) {
     std::string text;
     for (const TournamentLine& line : MakeTournamentTable(players)) {

@@ -76,8 +76,8 @@ TEST_F(GuildPagesTest, ButtonsDependOnThePlayersRights) {
 TEST_F(GuildPagesTest, TheOnlineCountIsAtMostAMinuteOld) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     Finish(StoreActions::Guild_GetMembers_MyGuild());
-    // Makes the copy of the members 90 seconds older. Copies are distinguished by their dates in whole
-    // seconds, so each call subtracts a different number.
+    // Makes the client's copy of the members almost 90 seconds older. Copies are distinguished by their dates
+    // in whole seconds, so each call subtracts a different number.
     int age = 90'000;
     const auto passTime = [&age] {
         GuildMembersData members = *State().GetAllGuildMembers()->Get("teapot");

@@ -61,7 +61,7 @@ TEST_F(ChoicesTest, ArrowsCycleThroughTheOptions) {
     EXPECT_THAT(told, ElementsAre(0, 2));
     EXPECT_EQ(selector.GetComponentInChildren<Label>()->GetText(), "three");
 
-    // An invalid index keeps the old text on screen. The arrows count from that index.
+    // An invalid index keeps the old text on screen. The arrows continue from the invalid index.
     selector.SetValue(5);
     EXPECT_EQ(selector.GetComponentInChildren<Label>()->GetText(), "three");
     selector.ClickRight();
@@ -111,7 +111,7 @@ TEST_F(ChoicesTest, QuantitiesCanBeTyped) {
     selector.Setup(12, 1, 5000, 1, false);
     EXPECT_EQ(enter("1234"), 1234);
     EXPECT_EQ(field.GetText(), "1234");
-    EXPECT_EQ(enter("9999"), 999); // bounds from 1000 on aren't filled in; the last valid quantity returns
+    EXPECT_EQ(enter("9999"), 999); // a maximum from 1000 on restores the last valid quantity
 }
 
 TEST_F(ChoicesTest, HoldingRepeatsFasterUntilDeactivated) {

@@ -22,8 +22,8 @@ public:
     void BeginRound();
     void PlayRound();
     void BeginRush(); // from now on, everybody is hurt at the end of each round
-    /// Replaces the hands by all four cards of each standing creature, at no energy cost. Also gives these
-    /// creatures all kinds of buffs that they don't have yet.
+    /// Replaces the hands with all four cards of each standing creature, which then cost no energy. Also
+    /// gives these creatures all kinds of buffs that they don't have yet.
     void FillHandsAndBuffs();
     void End(Result result);
     void EnterNextScene(); // after the result NextScene; BeginRound must follow

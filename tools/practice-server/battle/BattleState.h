@@ -111,11 +111,12 @@ struct Turn {
     std::optional<int> damageBack;
 };
 
-/// Why HP change other than by an attack. -1 means no reason.
+/// Why a fighter's HP change, if not by an attack: a kind of buff, the unique id of a card, or the rush. -1
+/// stands for no buff or card.
 struct Cause {
     int buff = -1;
     int card = -1;
-    int rush = 0; // the damage that follows
+    int rush = 0; // the damage of the rush; 0 if it isn't the cause
 };
 
 /// The genes of a creature that clients can't look up, one number per byte.

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Converts bytes to hexadecimal digits and back, for where only text is allowed.
+/// Converts bytes to hexadecimal digits and back, for formats that allow only text.
 namespace Hex {
 
 std::string Encode(std::string_view bytes);

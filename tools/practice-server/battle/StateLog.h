@@ -33,7 +33,8 @@ public:
     Range CurrentRound() const { return {.first = starts.back().message, .end = Size()}; }
     Range FindRound(int round) const; // empty if it hasn't begun
 
-    /// Returns messages as they are sent: after the index of the first one and their count.
+    /// Returns messages in the format in which they are sent: the index of the first one, their count, and
+    /// the messages themselves.
     std::string Frame(Range part) const;
 
     /// Returns frames with all messages from `first` on. A whole state always begins a new frame.

@@ -235,7 +235,7 @@ TEST_F(GuildVaultViewTest, PlayersLendVexosAndTakeThemBack) {
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::GuildRegisterVexo && Cards().size() == 12; }));
     for (int id = 101; id <= 107; ++id) TapCard(id);
     EXPECT_EQ(TextOf("buttonRegister"), "Lend (6/6)");
-    // Another order clears the selection.
+    // Changing the sort order clears the selection.
     Tap("right");
     EXPECT_EQ(TextOf("buttonRegister"), "Lend (0/6)");
     EXPECT_FALSE(Find("buttonRegister")->GetComponent<Button>()->IsInteractable());
