@@ -28,7 +28,8 @@ Routine LoadLocalizeJob::ExecuteCoroutine() {
         const Task<std::string> loading = LoadTable(address);
         tables.push_back(co_await loading);
     }
-    // Packaged texts come last, so that nothing can replace the questions about the player's wallet.
+    // Later tables replace earlier ones. These packaged ones come last, so that no download can change the
+    // prompts about the player's wallet.
     for (const char* own : {"locale/wallet.csv", "locale/pocket.csv", "locale/withdrawals.csv"})
         tables.push_back(Resources::Read(own).value_or(""));
     LocalizationManager::Init([tables] { return tables; },

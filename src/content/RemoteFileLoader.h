@@ -25,7 +25,7 @@ struct Loaded {
 };
 using File = Loaded<const std::string>;
 
-/// What to do with the cached copy: use it if there is one, replace it by a new download, or ignore it.
+/// What to do with the cached copy: use it if there is one, replace it with a new download, or ignore it.
 enum class Copy { Use, Renew, None };
 
 Task<File> LoadBytes(std::string address, Copy copy = Copy::Use);

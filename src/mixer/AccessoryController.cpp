@@ -23,7 +23,7 @@ REFLECT(VexoAccessoryBehaviour, AccessoryController) {
 
 namespace {
 
-/// Names come from servers and become parts of paths.
+/// Names come from servers and become parts of paths, so they may only contain letters, digits and "-".
 bool IsSafeName(const std::string& name) {
     return !name.empty() && std::ranges::all_of(name, [](char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-';

@@ -37,7 +37,7 @@ private:
     std::array<Ref<SceneObject>, 6> accessories;
 };
 
-/// The same for a creature in a layout. It starts with the accessories that the layout names.
+/// An AccessoryController for a creature in a layout, which names the accessories to start with.
 class VexoAccessoryBehaviour : public AccessoryController {
 protected:
     void OnFirstFrame() override;

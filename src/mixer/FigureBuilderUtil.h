@@ -19,7 +19,8 @@ Vexo2dBuilderResult BuildFromGenes(const WideInt& genes, const AccessoryEquipmen
 Vexo2dBuilderResult BuildFromGenesText(const std::string& vexoId, std::string_view genes,
                                        const AccessoryEquipmentsData* accessories, float scale);
 
-/// The accessories in the form that Vexo2dBuilder expects.
+/// The accessories as entries of a combo, such as "air1": "accessory". Vexo2dBuilder returns these unchanged
+/// in `adultCombo`, and Vexo2dSkeletonGraphic then shows them.
 AdultCombo GetAccessories(const AccessoryEquipmentsData* accessories);
 
 /// The class of the body, followed by those of the parts.

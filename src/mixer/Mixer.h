@@ -8,7 +8,7 @@ namespace Mixer {
 /// Loads the data for building creatures. Does nothing if called again.
 void Init();
 
-/// Null if Init failed or, with a warning, hasn't been called.
+/// Null if Init has failed. Also null, with a warning, if Init hasn't been called.
 const Vexo2dBuilder* Builder();
 
 } // namespace Mixer

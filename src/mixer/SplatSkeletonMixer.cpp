@@ -55,9 +55,10 @@ int FindIndex(const std::vector<Entry>& entries, std::string_view name) {
     return found == entries.end() ? -1 : static_cast<int>(found - entries.begin());
 }
 
-/// Finds an entry in the part that owns the name, or else in a substitute: "horn" is in the horn, and the
-/// body has a placeholder for creatures without one. "@horn" is in the body, or else in the horn. Dropping
-/// the first letter of a name leads to the substitute.
+/// Finds an entry in the part whose kind its name begins with, or else in a substitute. "horn" comes from
+/// the horn, or from the body, which has a placeholder for creatures without one. "@horn" comes from the
+/// body, or else from the horn. The substitute is the part that GetKindIndex returns for the name without
+/// its first letter.
 template <class Entry>
 const Entry* FindEntry(const Parts& parts, List<Entry> list, std::string_view name) {
     const SampleSkeletonData* owner = parts[GetKindIndex(name)].sample;
@@ -119,7 +120,7 @@ std::vector<SampleBoneData> CorrectBones(const std::vector<const SampleBoneData*
 
 using Attachments = std::shared_ptr<const SampleSkinData::Attachments>;
 
-/// What a sample shows in a slot; null if it shows nothing there.
+/// The attachments that a sample has for a slot; null if there are none.
 Attachments FindAttachments(const SampleSkeletonData* sample, const std::string& slot) {
     if (!sample) return nullptr;
     const auto skin = std::ranges::find(sample->skins, "default", &SampleSkinData::name);
@@ -132,8 +133,8 @@ bool HasBones(const SampleSkinAttachmentData& attachment) {
     return attachment.type == AttachmentType::Mesh && attachment.uvs.size() < attachment.vertices.size();
 }
 
-/// Vertices refer to bones by their numbers in the sample. Replaces these by `numbers`, those in the mixed
-/// skeleton, as the sample's bones are in another order there.
+/// Vertices refer to bones by their index in the sample. Replaces each index with that of the same bone in
+/// the mixed skeleton, which `numbers` contains.
 void RenumberBones(std::vector<float>& vertices, const std::vector<int>& numbers) {
     std::size_t at = 0;
     while (at < vertices.size()) {

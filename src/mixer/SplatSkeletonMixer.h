@@ -8,7 +8,8 @@
 /// The sample that a creature uses for one kind of part, and its colours.
 struct MixedPart {
     const SampleSkeletonData* sample = nullptr; ///< null if the creature has no such part
-    // The row in the palette, and 2 if the part uses the second pair of colours there.
+    // `colorVariant` is a row of the palette. `colorShift` is 2 if the part uses the second pair of colours
+    // there, otherwise 0.
     std::uint8_t colorVariant = 0;
     std::uint8_t colorShift = 0;
 };
@@ -27,8 +28,8 @@ using Parts = std::array<MixedPart, Kinds.size()>;
 /// For each name, the names that have to come before it, contrary to the order in the samples.
 using SortingRules = OrderedMap<std::string, std::vector<std::string>>;
 
-/// Red and green in a slot's colour select its colours from the palette. Throws std::invalid_argument if
-/// there is no body.
+/// Instead of a tint, red and green in a slot's colour select the part's colours from the palette. Throws
+/// std::invalid_argument if there is no body.
 SampleSkeletonData Mix(const Parts& parts, const SortingRules& rules);
 
 } // namespace SplatSkeletonMixer

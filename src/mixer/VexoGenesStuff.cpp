@@ -50,7 +50,7 @@ AdultCombo VexoGenesStuff::GetAdultCombo(const VexoBodyStructure& body) const {
                      {"body-class", std::string(NameOf(body.characterClass))}};
     for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values)
         combo[name] = GetPartSample(static_cast<VexoPartType>(type), body[static_cast<VexoPartType>(type)]);
-    combo["ear"] = std::string(combo.At("ears")); // copied, because a new entry moves the others
+    combo["ear"] = std::string(combo.At("ears")); // copied, because adding an entry may move the others
     return combo;
 }
 

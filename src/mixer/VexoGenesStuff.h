@@ -44,7 +44,7 @@ public:
     /// Returns false if the text isn't a valid table.
     bool Load(std::string_view json);
 
-    /// Parts for which there is no sample are empty.
+    /// Returns the samples that these genes select. The text is empty for parts without a sample.
     AdultCombo GetAdultCombo(const VexoBodyStructure& body) const;
     int GetVexoColorVariant(int primaryValue, int bodySkin, std::string_view bodyClass) const;
     /// VexoSkinColor::partColorShift as a number; 0 for an unknown variant.

@@ -36,7 +36,7 @@ bool Has(const std::vector<Entry>& entries, const std::string& name) {
     return std::ranges::find(entries, name, &Entry::name) != entries.end();
 }
 
-/// Shows the accessories that the combo names in their slots.
+/// Shows each accessory in `combo` in its slot.
 void PutOnAccessories(SampleSkeletonData& mixed, const AdultCombo& combo) {
     for (const char* slot : {"body-air", "body-cheek", "body-ground", "body-hip", "body-neck"}) {
         const std::string name = Get(combo, slot);
@@ -80,7 +80,8 @@ void MixTimelines(const std::vector<Entry>& entries, const Movements& movements,
     }
 }
 
-/// Slots behind the body that its animation brings forward move to the position of the body.
+/// Converts the draw order of the body's animation to the mixed skeleton. Slots behind the body move to the
+/// body's position. All other changes are dropped.
 std::vector<SampleAnimationDrawOrderData> MixDrawOrder(const std::vector<SampleAnimationDrawOrderData>& keys,
                                                        const std::vector<SampleSlotData>& slots) {
     const auto find = [&](const std::string& name) {

@@ -24,7 +24,8 @@ std::vector<MetaPtr> FetchRequiredMetaStack(const std::vector<std::string>& pack
 
 /// Marks a pack as installed, with its large or its small pictures.
 void SignalPackReady(const std::string& packName, bool isHighQuality);
-/// The name of a group in the pack, which may differ for large and small pictures.
+/// Appends "@x2" for large or "@x1" for small pictures to the name of a group in the pack, if the
+/// group has both.
 std::string AddVariantSuffix(const std::string& name, const AddressableMeta::AddressableGroup& group,
                              bool isHighQuality);
 

@@ -42,7 +42,7 @@ struct DynamicConfigMeta {
     std::vector<DynamicFilesConfig> items;
 };
 
-/// The description of a content pack. The remote configuration contains the addresses of these.
+/// The description of a content pack. The remote configuration contains the addresses of all descriptions.
 struct DLCMetaData {
     std::string name;
     std::string buildTime;

@@ -5,7 +5,7 @@ namespace {
 /// Animations shorter than this many seconds are never looped.
 constexpr float ShortestLoop = 0.001f;
 
-/// What a track plays while it fades out, or until the first queued animation starts.
+/// Played by a track that fades out to nothing, or that waits for its first queued animation.
 const std::shared_ptr<const SkeletonAnimation>& EmptyAnimation() {
     static const auto nothing = std::make_shared<const SkeletonAnimation>();
     return nothing;
@@ -134,12 +134,12 @@ AnimationState::Entry AnimationState::CreateEntry(int track, std::string_view an
     return Entry(new TrackEntry(shared, track, loop));
 }
 
-/// Plays nothing for this many seconds, while the current animation fades out.
+/// Starts an empty animation that lasts `seconds`. The current one, if any, fades out during that time.
 void AnimationState::StartEmpty(int track, float seconds) {
     Start(Entry(new TrackEntry(EmptyAnimation(), track, false)), seconds);
 }
 
-/// Stops everything that was played on the old data if the skeleton has new data.
+/// If the skeleton's data was replaced, stops all animations, since they belong to the old data.
 void AnimationState::StopIfDataChanged() {
     if (data == skeleton.GetData()) return;
     StopAll();
@@ -161,7 +161,7 @@ void AnimationState::Start(const Entry& entry, std::optional<float> fadeSeconds)
     changed = true;
 }
 
-/// Ends an entry, and with it all that are still fading out beneath it.
+/// Ends an entry, together with all previous ones that are still fading out.
 void AnimationState::EndEntry(Entry entry) {
     if (entry) changed = true;
     while (entry) {
@@ -220,7 +220,8 @@ void AnimationState::Advance(TrackEntry& entry, float seconds) {
     if (entry.fadedSeconds >= entry.fadeSeconds) EndEntry(std::move(entry.previous));
 }
 
-/// Queues the events and ends of loops that have been passed since the last call.
+/// Queues onEvent for each event that was passed since the last call, and onComplete for each end
+/// of the animation.
 void AnimationState::QueuePassedEvents(const Entry& entry) {
     const SkeletonAnimation& animation = *entry->animation;
     const double duration = animation.duration;
@@ -242,8 +243,8 @@ void AnimationState::QueuePassedEvents(const Entry& entry) {
     entry->raisedUntil = entry->time;
 }
 
-/// Applies an entry to the pose at this depth. While it fades in, the previous entry is applied to a copy of
-/// that pose one level deeper, and the two are blended.
+/// Applies an entry to `poses[depth]`. While it fades in, the previous entry is applied to a copy in
+/// `poses[depth + 1]`, and the two are blended.
 void AnimationState::ApplyEntry(const TrackEntry& entry, std::size_t depth) {
     SkeletonPose& pose = poses[depth];
     if (!entry.previous) {

@@ -22,14 +22,15 @@ private:
     friend class AnimationState;
     TrackEntry(std::shared_ptr<const SkeletonAnimation> played, int number, bool looped);
 
-    /// The time at which a queued animation can take over: the end of the animation or of the current loop.
+    /// The `time` at which the next queued animation starts by default: the end of this one or of
+    /// its current loop.
     double GetEndTime() const;
 
     std::shared_ptr<TrackEntry> previous; ///< the entry that fades out beneath this one
     float fadeSeconds = 0;                ///< duration of that fade
     float fadedSeconds = 0;               ///< how much of fadeSeconds has passed
-    double startAt = 0;                   ///< while queued: starts once the entry before it reaches this time
-    double raisedUntil = -1;              ///< events up to this time have been raised
+    double startAt = 0;      ///< while queued: starts once the previous entry's `time` reaches this
+    double raisedUntil = -1; ///< events up to this time have been raised
 };
 
 /// Plays animations on a skeleton, on several tracks: a higher track overrides what lower ones do to the same
@@ -72,10 +73,10 @@ public:
     bool frozen = false; ///< stops time, so that the figure keeps its pose
 
     Event<TrackEntry&> onStart;
-    Event<TrackEntry&> onInterrupt; ///< another entry replaces this one, or it fades out
+    Event<TrackEntry&> onInterrupt; ///< another entry replaces this one, or the track fades out
     Event<TrackEntry&> onComplete;  ///< the entry reached its end; raised once per loop if it loops
     Event<TrackEntry&> onEnd;       ///< the entry isn't shown any more, for whatever reason
-    Event<TrackEntry&, const std::string&> onEvent; ///< an event that the animation names
+    Event<TrackEntry&, const std::string&> onEvent; ///< an event in the animation's data, with its name
 
     /// Advances time, poses the skeleton and raises events. Costs next to nothing if nothing moves.
     void Update(float seconds);
@@ -89,7 +90,7 @@ private:
         std::vector<Entry> waiting;
     };
     struct PendingEvent {
-        Event<TrackEntry&> AnimationState::*event; ///< null for an event that the animation names
+        Event<TrackEntry&> AnimationState::*event; ///< null for onEvent
         Entry entry;
         const std::string* name = nullptr;
     };

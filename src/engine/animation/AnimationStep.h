@@ -3,9 +3,10 @@
 #include "engine/core/CallList.h"
 #include "engine/core/Frame.h"
 
-/// The components for which `Operation` is called in each frame's tween step. Animations that an update
-/// starts are therefore visible in the same frame, and late updates find everything in place. A component
-/// adds itself when it is enabled, and removes itself when it is disabled:
+/// The components whose `Operation` is called in each frame's tween step. This step comes after OnFrame,
+/// so an animation that starts there is visible in the same frame. It comes before OnLateFrame, which
+/// therefore sees the new positions. A component adds itself when it is enabled, and removes itself when
+/// it is disabled:
 ///
 ///     AnimationStep<&ClipPlayer::Advance>().Add(this);
 template <auto Operation>

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Layouts refer to clips by path.
+/// Lets layouts refer to clips by path.
 const TextForm<std::shared_ptr<const Clip>> clipText(
     [](void* value, std::string_view path) {
         auto& clip = *static_cast<std::shared_ptr<const Clip>*>(value);
@@ -75,7 +75,7 @@ private:
         return number;
     }
 
-    /// Also extends the clip to this time, unless it has a `length` of its own.
+    /// Also makes the clip at least this long. A `length` attribute overrides that.
     float ReadTime(const pugi::xml_node& node) {
         const float time = ReadNumber(node, "at");
         clip.length = std::max(clip.length, time);

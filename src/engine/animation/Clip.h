@@ -20,8 +20,8 @@
 ///     </clip>
 ///
 /// A key can have the same attributes as the object in its layout; `enabled` belongs to the object's first
-/// component. Numbers, pairs and colours change gradually until the next key that has them, linearly or along
-/// an Ease. Everything else changes at once.
+/// component apart from its transform. Numbers, pairs and colours change gradually until the next key that
+/// has them, linearly or along an Ease. Everything else changes at once.
 ///
 /// An event calls the operation that `call` names on the components of the ClipPlayer's own object, or of
 /// the object that the event's `object` attribute names. If no component has the operation, the event

@@ -36,7 +36,7 @@ struct PlayingClip {
 
 namespace {
 
-/// Reports the end in the next frame, because the code that ended the clip may be in the middle of something.
+/// Calls `onEnd` in the next frame, because the code that ended the clip may not be ready for callbacks yet.
 void NotifyLater(const ClipPlayer::EndCallback& onEnd) {
     if (onEnd) Later::Call(0.0, Callback<>([onEnd] { onEnd(false); }));
 }

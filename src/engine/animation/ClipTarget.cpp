@@ -34,8 +34,8 @@ struct Member {
     }
 };
 
-/// Finds the first component with this field, as layouts do. All components have `enabled`, but the
-/// transform's is never meant.
+/// Finds the first component with this field, as layouts do. Every component has `enabled`, so the transform,
+/// which comes first, is skipped for it.
 Member FindMember(const SceneObject& object, const std::string& name) {
     for (Component* component : object.GetComponents()) {
         if (name == "enabled" && component == object.GetTransform()) continue;

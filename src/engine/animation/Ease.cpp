@@ -35,7 +35,7 @@ float InCirc(float t) {
     return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
 }
 
-/// Moves backwards by a tenth first.
+/// First moves backwards by a tenth of the way.
 float InBack(float t) {
     constexpr float pull = 1.70158f;
     return t * t * ((pull + 1) * t - pull);

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-/// An animation as its artist made it. It refers to bones, slots and events by name, so it fits any skeleton
-/// that has those names. The timelines never change and are shared by all skeletons made from them.
+/// Animations as artists made them. They refer to bones, slots and events by name, so they fit any skeleton
+/// that has those names. Timelines never change, so skeletons with the same animation share them.
 
 /// A bone's movement relative to its setup pose. Rotation and shear are in degrees; `scale` holds factors.
 struct SampleAnimationBoneData {
@@ -23,8 +23,8 @@ struct SampleAnimationSlotData {
     Timeline<Color> color;
 };
 
-/// The draw order from a point in time on. An offset moves a slot to the front (or, if negative, to the back)
-/// from its position in the skeleton's own order. The other slots keep that order.
+/// The draw order from `time` on. An offset moves a slot by that many places towards the front of the
+/// skeleton's own order, or towards the back if it is negative. The other slots keep their order.
 struct SampleAnimationDrawOrderData {
     struct Offset {
         std::string slot;

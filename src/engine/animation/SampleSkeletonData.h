@@ -2,9 +2,9 @@
 
 #include "engine/animation/SampleAnimationData.h"
 
-/// A skeleton as its artist made it: unchecked records that refer to one another by name. They can be taken
-/// apart and recombined; SkeletonBuilder turns them into a skeleton that can be animated. Lengths are in the
-/// drawing's own units, angles in degrees, and y points up.
+/// A skeleton as its artist made it: unchecked records that refer to one another by name. Parts of several
+/// skeletons can be combined into a new one. SkeletonBuilder turns the records into a skeleton that can be
+/// animated. Lengths are in the drawing's own units, angles in degrees, and y points up.
 
 /// What a bone inherits from its parent besides the position.
 enum class BoneInheritance { Normal, OnlyTranslation, NoRotationOrReflection, NoScale, NoScaleOrReflection };
@@ -48,7 +48,7 @@ struct SampleIkData {
 
 struct SampleSkinAttachmentData {
     AttachmentType type = AttachmentType::Region;
-    std::string path; ///< the picture's name in the atlas, if it isn't the attachment's
+    std::string path; ///< the picture's name in the atlas; empty if the attachment has the same
     float x = 0;
     float y = 0;
     float rotation = 0;
@@ -56,8 +56,9 @@ struct SampleSkinAttachmentData {
     float height = 0;
     std::vector<float> uvs;     ///< for meshes: pairs, from the untrimmed picture's upper left corner
     std::vector<int> triangles; ///< for meshes: three point indices per triangle
-    /// Two numbers per point: x and y in the slot's bone. For points that follow several bones instead: the
-    /// number of bones, then for each its index, x and y in that bone, and its weight.
+    /// Two numbers per point: x and y in the slot's bone. If points follow several bones, this lists for
+    /// each point: the number of bones, then for each bone its index, the point's x and y in that bone,
+    /// and its weight.
     std::vector<float> vertices;
     std::string end;     ///< the last slot that a clipping outline affects; empty for all later ones
     int vertexCount = 0; ///< number of points of a clipping outline
@@ -71,7 +72,8 @@ struct SampleSkinData {
     OrderedMap<std::string, std::shared_ptr<const Attachments>> attachments; ///< by slot name
 };
 
-/// An event that animations can raise. It only has a name.
+/// An event that animations can raise. It has no data besides its name, the
+/// key in SampleSkeletonData::events.
 struct SampleEventData {};
 
 struct SampleSkeletonData {

@@ -147,7 +147,8 @@ void Skeleton::PlaceBone(int bone) {
     }
 }
 
-/// Rotates a bone until `point`, which is in the bone's own coordinates, is in this direction from its joint.
+/// Rotates a bone around its joint so that `point`, in the bone's own coordinates, ends up in this direction
+/// from the joint. With a `mix` below 1, the bone only turns by that fraction.
 void Skeleton::Aim(int bone, Vec2 point, Vec2 direction, float mix) {
     BonePose& pose = shownPose.bones[bone];
     const Vec2 wanted = GetInheritedTransform(bone).Inverse() * direction;

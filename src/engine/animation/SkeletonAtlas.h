@@ -18,7 +18,7 @@
 ///     original: 140, 100        its size before empty edges were trimmed,
 ///     offset: 4, 2              and how much was trimmed at the left and at the top
 ///
-/// Pages are named without ".png", and callers find the textures by these names.
+/// Pages() returns the names without ".png". Callers load the textures themselves.
 class SkeletonAtlas {
 public:
     struct Region {
@@ -29,7 +29,7 @@ public:
         Vec2 offset;
         bool rotated = false;
 
-        /// The part of the untrimmed picture that is left, from 0 to 1, with y pointing down.
+        /// The part of the untrimmed picture that was kept, from 0 to 1, with y pointing down.
         Rect GetPartOfOriginal() const;
     };
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// The reason why a skeleton or an attachment can't be built. Never leaves this file.
+/// Thrown if a skeleton or an attachment can't be built, and always caught in this file.
 struct Refused : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -209,8 +209,8 @@ private:
         }
     }
 
-    /// Two numbers per point are a position in the slot's bone. Any other count means that each point
-    /// lists its bones.
+    /// If there are two numbers per point, they are its position in the slot's bone. Otherwise, each point
+    /// lists its bones, as described at SampleSkinAttachmentData::vertices.
     void AddPoints(SkeletonAttachment& attachment, const std::vector<float>& numbers,
                    std::size_t count) const {
         if (numbers.size() == 2 * count) {

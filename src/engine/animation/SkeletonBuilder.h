@@ -4,7 +4,7 @@
 #include "engine/animation/SkeletonAtlas.h"
 #include "engine/animation/SkeletonData.h"
 
-/// Builds the skeleton that figures share from the artist's data:
+/// Builds a skeleton from the artist's data. All figures that look alike can share it:
 ///
 ///     const SkeletonAtlas atlas(atlasText);
 ///     const auto sample = SkeletonReader::Read(text);

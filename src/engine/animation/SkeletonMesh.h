@@ -5,8 +5,8 @@
 #include "engine/graphics/MeshData.h"
 
 /// The triangles that show a skeleton, from back to front. They are divided into ranges that can each be
-/// drawn in one call. Vertices get a slot's colour unchanged, because shaders may read more from it than a
-/// tint. The buffers are reused in each frame.
+/// drawn in one call. Vertices get their slot's colour unchanged, because it isn't always a tint: some
+/// shaders use it to select a row of a palette. The buffers are reused in each frame.
 class SkeletonMesh {
 public:
     struct Range {

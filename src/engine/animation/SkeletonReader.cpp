@@ -30,8 +30,8 @@ public:
         return color;
     }
 
-    /// Reads how the value changes until the next key: "stepped", or the four numbers of a Bézier curve. The
-    /// first number may be a string.
+    /// Reads how the value changes until the next key. "curve" is "stepped" or the first number of a Bézier
+    /// curve, possibly as a string. The other three numbers are in "c2", "c3" and "c4".
     Curve ReadCurve() {
         const Json& curve = json["curve"];
         if (curve.IsNone() || (curve.IsText() && curve.Text().empty())) return {};

@@ -19,8 +19,7 @@ namespace SkeletonReader {
 /// Returns nothing if the text isn't a JSON object.
 std::optional<SampleSkeletonData> Read(std::string_view text);
 
-/// The rules by which JsonRecord reads other records that contain Sample… data, such as a
-/// library of animations.
+/// Lets JsonRecord read other records that have Sample… members, such as a library of animations.
 const JsonRecord::ReadRules& Rules();
 
 } // namespace SkeletonReader

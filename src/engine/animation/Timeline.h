@@ -48,7 +48,8 @@ public:
         return static_cast<int>(next - keys.begin()) - 1;
     }
 
-    /// Sets the value at this time, interpolated between its neighbours. Returns false before the first key.
+    /// Sets `value` to the timeline's value at this time, interpolated between the keys around it. Before the
+    /// first key, returns false and changes nothing.
     bool Read(float time, Value& value) const {
         const int index = Find(time);
         if (index < 0) return false;

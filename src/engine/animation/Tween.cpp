@@ -64,7 +64,7 @@ void ForEachTweenOf(const Object* target, F action) {
     }
 }
 
-/// Replaces coordinates that are Tween::Keep by the present ones.
+/// Replaces coordinates that are Tween::Keep with the current ones.
 Vec2 ResolveKeep(Vec2 value, Vec2 present) {
     return {std::isnan(value.x) ? present.x : value.x, std::isnan(value.y) ? present.y : value.y};
 }
@@ -80,7 +80,7 @@ Tween Change(const Tween::Target& target, Place* place, float seconds, Get get, 
         .On(place);
 }
 
-/// Adds the change to the current value bit by bit.
+/// Adds `change` to the current value in small steps, so that other tweens can change it at the same time.
 template <class Value, class Add>
 Tween Increase(const Tween::Target& target, float seconds, Value change, Add add) {
     return Tween::Make(
@@ -93,7 +93,8 @@ Tween Increase(const Tween::Target& target, float seconds, Value change, Add add
         .On(target.transform);
 }
 
-/// Swings out and back, weaker each time, with swings to the other side in between.
+/// A damped oscillation that starts and ends at 0. Every second swing goes to the other side, reduced by
+/// the factor `elasticity`.
 float Swing(float time, int vibrations, float elasticity) {
     const int count = std::max(1, vibrations * 2 - 1);
     const float place = time * static_cast<float>(count);
@@ -104,7 +105,8 @@ float Swing(float time, int vibrations, float elasticity) {
     return std::sin((place - static_cast<float>(number)) * std::numbers::pi_v<float>) * strength * side;
 }
 
-/// Removes ten full turns at a time, so that endless rotations stay precise.
+/// Returns the rotation at this part of the change. It stays below ten full turns, because large angles would
+/// lose precision in endless rotations.
 float Turn(float from, float degrees, double part) {
     return static_cast<float>(std::fmod(from + degrees * part, 3600));
 }

@@ -23,11 +23,11 @@ enum class LoopType {
 ///
 ///     Tween::MoveTo(card, place, 0.3f).Ease(Ease::OutBack).Then(this, &Hand::OnDealt);
 ///
-/// It starts by itself, in the frame's tween step, and ends if its target is destroyed. It reads its
+/// A tween starts by itself, in the frame's tween step, and ends if its target is destroyed. It reads its
 /// start value when its delay is over. Keep the handle only to stop it or to wait for it; TweenSequence
-/// combines several. Whatever a tween calls may stop, start and destroy anything. A tween without a
-/// target, or one that changes the anchored position of an object without a RectTransform, ends at once
-/// and doesn't call Then.
+/// combines several. A tween's callbacks may stop, start and destroy anything. A tween without a target,
+/// or one that changes the anchored position of an object without a RectTransform, ends at once and
+/// doesn't call Then.
 class Tween {
 public:
     /// The object that a tween changes: a SceneObject or one of its components.
@@ -48,7 +48,8 @@ public:
     /// can: MoveTo(card, {120, Tween::Keep}, 0.3f).
     static constexpr float Keep = std::numeric_limits<float>::quiet_NaN();
 
-    // Positions. "By" adds to the current value, so that several can run on one object at once.
+    // Positions. Functions with "By" add to the current value, so that several such tweens can run on one
+    // object at once.
     static Tween MoveTo(Target target, Vec2 worldPosition, float seconds);
     static Tween MoveLocalTo(Target target, Vec2 localPosition, float seconds);
     static Tween MoveAnchoredTo(Target target, Vec2 anchoredPosition, float seconds);
@@ -63,7 +64,8 @@ public:
     static Tween PunchScale(Target target, Vec2 strength, float seconds, int vibrations = 10,
                             float elasticity = 1);
 
-    /// Doesn't take the shorter way: from 0 to 360 degrees is a full turn.
+    /// Passes through all angles in between instead of turning the shorter way: from 0 to 360 degrees is
+    /// a full turn.
     static Tween RotateTo(Target target, float degrees, float seconds);
     static Tween RotateBy(Target target, float degrees, float seconds);
 
@@ -116,8 +118,8 @@ public:
     void Stop();
     /// Jumps to the end and makes all remaining calls, such as those added by Then.
     void Finish();
-    /// The same for all tweens that were started on exactly this object or component. Those that move, rotate
-    /// or scale can also be found by their Transform or its SceneObject.
+    /// Stop or finish all tweens that were started on exactly this object or component. Those that move,
+    /// rotate or scale can also be found by their Transform or its SceneObject.
     static void StopAll(const Object* target);
     static void FinishAll(const Object* target);
 

@@ -44,7 +44,7 @@ struct TweenState {
     bool isLate = false;
     bool hasBegun = false;
     bool isOver = false;
-    /// Whether the tween is part of a sequence, which steps it.
+    /// Whether the tween belongs to a sequence, which then advances it.
     bool isPart = false;
 };
 

@@ -23,11 +23,11 @@ struct Player {
 
     std::array<std::shared_ptr<AudioClip>, SoundMixer::musicChannels> clips; ///< by channel
     int channel = 0;                                                         ///< channel of the current track
-    bool hasTrack = false; ///< whether there's a current track that isn't ending
+    bool hasTrack = false; ///< whether there's a current track that isn't fading out
     bool isPlaying = false;
     bool isPaused = false;
     float volume = 1;
-    int requests = 0; ///< counts calls of Play and Stop, to drop tracks that were decoded too late
+    int requests = 0; ///< counts calls of Play and Stop; a track decoded for an earlier call is dropped
     Worker unpacker;
 };
 

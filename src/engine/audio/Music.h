@@ -17,7 +17,7 @@ void Resume();
 /// Returns false while paused.
 bool IsPlaying();
 
-/// From 0 to 1, also for later tracks.
+/// Sets the volume, from 0 to 1, of the current track and all later ones.
 void SetVolume(float volume);
 
 } // namespace Music

@@ -17,12 +17,12 @@ namespace {
 constexpr int bytesPerSecond = frequency * outputChannels * 2;
 constexpr int bufferSamples = 1024; // about 23 ms
 
-/// Whether the device has been removed, as when the sound server restarts. SDL reports that
-/// on another thread.
+/// Whether the device has been removed, for example because the sound server restarts. Atomic, because SDL
+/// reports that on another thread.
 std::atomic<bool> isLost = false;
 
 int OnEvent(void*, SDL_Event* event) {
-    // Events about devices that nobody had opened have the number 0.
+    // `which` is 0 if the removed device wasn't open.
     const bool isOurs = event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0;
     if (isOurs && !event->adevice.iscapture) isLost = true;
     return 0;
@@ -41,7 +41,7 @@ bool OpenDevice() {
     static bool isReported = false;
     if (!isReported) Log::Info("No sound device ({}): the client stays silent", SDL_GetError());
     isReported = true;
-    // If audio was never initialized, quitting it would stop the window's events, too.
+    // If audio was never initialized, quitting it would shut down SDL's events, which the window needs.
     if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
 }
@@ -56,7 +56,7 @@ void CloseDevice() {
 } // namespace
 
 bool Open() {
-    // Looking for a device takes some milliseconds, and there may never be one. The pauses
+    // Looking for a device takes some milliseconds, and there may never be one. The pauses between attempts
     // therefore get longer.
     constexpr Uint32 firstPause = 5000, longestPause = 60'000;
     static Uint32 pause = firstPause;

@@ -14,8 +14,8 @@ constexpr int outputChannels = 2;
 constexpr int musicChannels = 2; ///< one track can fade out while the next one fades in
 constexpr int mixerChannels = 64;
 
-/// Opens the device if it isn't open yet, or again after the sound server was lost. If there is no device,
-/// looks for one only now and then. Returns false while there is none; no channel may be used then.
+/// Opens the device if it isn't open yet, or again if it was removed. If none is found, later calls look for
+/// one only now and then. Returns whether a device is open; without one, no channel may be used.
 bool Open();
 /// Raised after a device has been opened. All of its channels are silent then.
 inline Event<> onOpened;

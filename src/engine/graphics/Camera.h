@@ -12,8 +12,8 @@ class RenderPass;
 
 /// What to draw, from where, and into which target.
 struct Camera {
-    /// Transforms the world to pixels, counted from the target's lower left corner. The default suits
-    /// an overlay canvas.
+    /// Transforms world coordinates to pixels of the target, whose origin is the lower left corner. The
+    /// default suits an overlay canvas.
     Affine view = {};
     /// If set, only this part of the target is drawn into, in pixels.
     std::optional<Rect> viewport = {};

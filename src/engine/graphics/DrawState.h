@@ -10,13 +10,13 @@
 
 enum class BlendMode : std::uint8_t { Normal, Additive, Multiply, Screen };
 
-/// What a mesh does to the mask. Drawing a shape opens a mask, except where its texture is
-/// transparent. Drawing the same mesh again closes it. In between, meshes of the next mask level are
-/// only visible inside it.
+/// How a mesh changes the mask. Drawing a shape with Open starts a mask. Until the same mesh is drawn
+/// with Close, meshes of the next mask level are only visible inside the shape, and only where its
+/// texture isn't transparent.
 enum class MaskStep : std::uint8_t {
     None,
     Open,
-    OpenHidden, ///< opens it without showing the shape
+    OpenHidden, ///< opens a mask without showing the shape
     Close,
 };
 

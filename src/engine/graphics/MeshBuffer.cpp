@@ -7,8 +7,8 @@
 
 namespace {
 
-/// Removes a clip rectangle that cuts nothing off. The contents of a scrolling list can then be drawn
-/// together with the rest.
+/// Removes a clip rectangle that cuts nothing off. The visible items of a scrolling list can then be drawn in
+/// one call with graphics outside of the list.
 DrawState WithoutIdleClip(const DrawState& state, const Rect& bounds) {
     DrawState result = state;
     if (state.clip && state.clip->Intersect(bounds) == bounds) result.clip.reset();
@@ -80,7 +80,7 @@ void MeshBuffer::SetOrder(std::span<const int> items) {
 
 void MeshBuffer::Content::Reserve(Item& item, std::size_t count) {
     if (count <= item.capacity) return;
-    // Texts grow by a letter now and then. Spare capacity lets them keep their vertices.
+    // Texts grow by a letter now and then. Spare capacity lets them keep their place in the buffer.
     const std::size_t capacity = item.capacity || count > 4 ? count + count / 2 : count;
     unusedVertices += item.capacity;
     item.firstVertex = vertices.size();

@@ -13,7 +13,7 @@ struct MeshBuffer::Content {
         std::size_t capacity = 0; ///< number of vertices reserved for the item
         std::vector<std::uint32_t> indices;
         Rect bounds;
-        Rect arrangedBounds; ///< bounds for which its batch was chosen; smaller ones can stay in it
+        Rect arrangedBounds; ///< bounds when its batch was chosen; the batch stays right for smaller ones
         int state = -1;
         std::size_t batch = 0;
     };
@@ -58,5 +58,5 @@ struct MeshBuffer::Content {
     std::vector<std::size_t> nextIndices; ///< where the next item's indices go in each batch
     std::array<std::vector<int>, GridSide * GridSide> cells; ///< the items in each cell
     std::vector<int> wideItems;   ///< items that cover too many cells to be listed there
-    std::vector<int> placedItems; ///< all items so far
+    std::vector<int> placedItems; ///< all items added to the grid so far
 };

@@ -61,8 +61,8 @@ void Particles::Advance(float seconds, Vec2 origin) {
     if (isFirst) {
         for (int i = 0; i < std::min(settings->burst, settings->limit); ++i) Emit(origin, 0);
     }
-    // Particles created during a long frame have already moved for a part of it. After a pause, it's enough
-    // to create as many as can exist at once.
+    // Particles that became due during the frame start with the age that they have reached by now. After a
+    // long pause, no more are created than can exist at once.
     particlesDue = std::min(particlesDue + settings->rate * std::min(seconds, left), float(settings->limit));
     for (; particlesDue >= 1; particlesDue -= 1)
         Emit(origin, std::min(seconds, (particlesDue - 1) / settings->rate));

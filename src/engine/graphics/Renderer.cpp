@@ -50,8 +50,8 @@ Rect ToPixels(const Affine& transform, const Rect& rect) {
 }
 
 void ApplyMask(const DrawState& state) {
-    // Opening a mask adds 1 to its pixels, and closing it subtracts 1. If the same mesh covers a pixel twice,
-    // the second time fails the test.
+    // Opening a mask adds 1 to its pixels in the stencil buffer, and closing it subtracts 1. If a mesh covers
+    // a pixel twice, the second time fails the stencil test, so the pixel is counted only once.
     const bool opens = state.mask == MaskStep::Open || state.mask == MaskStep::OpenHidden;
     const bool closes = state.mask == MaskStep::Close;
     if (!opens && !closes && !state.maskLevel) {
@@ -344,7 +344,7 @@ void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) 
 
         glUseProgram(program.id);
         glUniform2fv(program.view, 3, columns);
-        // A replacement material still draws the shape of the original.
+        // A replacement material also gets the original texture, so that it draws the same shape.
         Texture* const texture = state.texture ? state.texture.get() : own.FindTexture("_MainTex");
         const bool isReady = ApplyMaterial(material, program, texture);
         if (!isReady) continue;
@@ -359,8 +359,9 @@ void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) 
     }
 }
 
-/// Returns false while one of the textures is still being loaded. The batch is then skipped until a later
-/// frame. Cameras that draw into a texture wait for the loading instead, because their result may be kept.
+/// Sets the shader's uniforms and textures. Returns false while one of the textures is still being loaded;
+/// the batch is then skipped until a later frame. Cameras that draw into a texture wait for the loading
+/// instead, because their result may be kept.
 bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Program& program,
                                      Texture* texture) const {
     bool isReady = true;

@@ -53,7 +53,7 @@ InputEvent KeyEvent(Type type, const SDL_KeyboardEvent& event) {
             .key = KeyOf(event.keysym),
             .repeated = event.repeat != 0,
             .shift = (modifiers & KMOD_SHIFT) != 0,
-            // Some systems report AltGr, which types characters, as Ctrl+Alt.
+            // AltGr, which types characters, is Ctrl+Alt on some systems. It mustn't trigger shortcuts.
             .control = (modifiers & (KMOD_CTRL | KMOD_GUI)) != 0 && !isAlt,
             .alt = isAlt};
 }
@@ -119,7 +119,7 @@ void SdlEventTranslator::Translate(const SDL_Event& event, const Place& place, s
         const InputEvent pressed = KeyEvent(Type::KeyDown, event.key);
         const bool hasCharacter = (event.key.keysym.sym & SDLK_SCANCODE_MASK) == 0;
         isShortcut = pressed.control && hasCharacter;
-        // Players press Alt+Return for full screen, so it must confirm nothing.
+        // Players press Alt+Return for full screen. It is dropped, so that Return doesn't confirm anything.
         if (pressed.key != Key::Return || !pressed.alt) to.push_back(pressed);
         break;
     }

@@ -21,7 +21,7 @@ public:
         std::string property;
         std::array<float, 4> value;
     };
-    /// The values that the file sets for its properties.
+    /// Default values, which the shader's file declares in comments: `uniform float _LineIntensity; // = 1`.
     const std::vector<DefaultValue>& GetDefaultValues() const { return defaultValues; }
 
     struct Property {
@@ -37,7 +37,7 @@ public:
         std::vector<Property> properties = {};
         int context = 0;
     };
-    /// Returns the compiled program. With `cutsOut`, it leaves out transparent pixels, as masks require.
+    /// Returns the compiled program. With `cutsOut`, it discards transparent pixels, as masks require.
     const Program& Prepare(bool cutsOut) const;
 
 private:

@@ -156,7 +156,8 @@ void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
                                  {uv.x + uv.width * share.x, uv.y + uv.height * (1 - share.y)},
                                  color});
     };
-    // Treats each quadrant as a square, so that 45 degrees reach the corner in any area.
+    // Adds the point of the area's edge in this direction. Each quadrant is treated as a square, so that 45
+    // degrees always lead to its corner.
     const auto addEdge = [&](float angle) {
         const Vec2 direction = {std::cos(Radians(angle)), std::sin(Radians(angle))};
         const Vec2 reach = direction / std::max(std::abs(direction.x), std::abs(direction.y));

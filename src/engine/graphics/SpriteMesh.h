@@ -50,8 +50,8 @@ struct Fill {
 /// Adds the part of the sprite that `fill` shows. Radial fills stretch the sprite; the others slice it.
 void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill);
 
-/// Returns the largest rectangle with the sprite's aspect ratio inside `area`; `pivot` says where in the
-/// spare space it goes.
+/// Returns the largest rectangle with the sprite's aspect ratio inside `area`; `pivot` positions it if
+/// there's space left.
 Rect KeepAspect(const Sprite& sprite, const Rect& area, Vec2 pivot = {0.5f, 0.5f});
 
 } // namespace SpriteMesh

@@ -59,7 +59,8 @@ std::vector<Picture> ReadLevels(const std::string& file, const Texture::Options&
     return MakeLevels(std::move(*picture), options);
 }
 
-/// Small pictures stay in memory: many things may share them, and they have to outlive a window.
+/// Small pictures stay in memory after the upload. They may be shared widely, and are uploaded again if the
+/// window is reopened.
 bool IsKept(int width, int height) {
     return width * height <= 1024;
 }

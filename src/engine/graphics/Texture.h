@@ -66,9 +66,9 @@ public:
     const std::string& GetName() const { return name; }
     void SetName(std::string newName) { name = std::move(newName); }
 
-    /// Replaces a rectangle, counted from the upper left corner. `pixels` holds its rows without gaps: one
-    /// byte per pixel for Alpha, otherwise four. Logs an error and does nothing if the rectangle isn't
-    /// inside the texture.
+    /// Replaces a rectangle of the texture, whose origin is the upper left corner. `pixels` holds its rows
+    /// without gaps: one byte per pixel for Alpha, otherwise four. Logs an error and does nothing if the
+    /// rectangle isn't inside the texture.
     void Update(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels);
 
 private:

@@ -134,7 +134,7 @@ std::unique_ptr<Window> Window::Open(const Options& options) {
         if (isOpen) return std::unique_ptr<Window>(new Window(std::move(device)));
         reasons += std::string(reasons.empty() ? "" : "; ") + SDL_GetError();
         device.reset();
-        // SDL can't switch to another driver before this.
+        // SDL can only switch to another driver after its video subsystem was shut down.
         if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
     Log::Error("Can't open a window or draw off screen: {}", reasons);

@@ -64,7 +64,8 @@ public:
     void StartTextInput(const Rect& line);
     void StopTextInput();
 
-    /// Replaces the pointer's image. `hotspot` is counted from the picture's upper left corner.
+    /// Replaces the pointer's image. `hotspot` is the pixel that marks the pointer's position, relative to
+    /// the image's upper left corner.
     void SetCursor(const Picture& picture, Vec2 hotspot);
 
 private:

@@ -9,7 +9,7 @@
 /// and the like.
 class BoneFollower : public Component {
 public:
-    /// Null for the nearest figure above the object.
+    /// If this is null, the nearest figure is followed, on the object itself or on one of its ancestors.
     Ref<SkeletonFigure> figure;
     std::string bone;
     /// Whether the object rotates, mirrors and scales with the bone.

@@ -20,8 +20,8 @@ public:
     Vec2 offset;
 
     bool Contains(Vec2 world) const;
-    /// The component that makes the object visible: on the object itself, below it or above it. Null if there
-    /// is none or if it is an overlay.
+    /// The component that makes the object visible: on the object itself, a descendant or an ancestor. Null
+    /// if there is none or if it is an overlay.
     const Drawable* GetPicture() const;
 
     /// Returns the colliders at a pixel of the screen, frontmost first, as seen by `camera` or else by

@@ -11,7 +11,7 @@ class Renderer;
 /// order, then by position in the tree.
 class Drawable : public Component {
 public:
-    /// One of SortingLayers.
+    /// One of SortingLayers::Names.
     const std::string& GetSortingLayer() const { return sortingLayer; }
     void SetSortingLayer(const std::string& name);
     int GetSortingOrder() const { return sortingOrder; }

@@ -12,8 +12,8 @@ namespace GlyphPages {
 /// Returns a page's texture, after uploading the glyphs that were drawn since the last call.
 std::shared_ptr<Texture> Get(int page);
 
-/// All texts must be laid out again, even unchanged ones: the atlas has restarted, the window is a new one,
-/// or the player has changed the language. Raised before a frame's updates.
+/// Raised if all texts must be laid out again, even unchanged ones: after the atlas has restarted, the window
+/// was reopened, or the player has changed the language. This happens before a frame's updates.
 extern Event<> onRebuilt;
 
 } // namespace GlyphPages

@@ -35,8 +35,8 @@ REFLECT(ParticlePlayer, ParticleSettings) {
     METHODS(Play, Stop);
 }
 
-/// All particles are drawn at once and with one texture. Sprites of another texture would show whatever is at
-/// their place in this one.
+/// All particles are drawn in one call, with the texture of the first sprite. Sprites of other textures would
+/// show unrelated parts of it, so they are removed.
 void ParticlePlayer::KeepToOneSheet() {
     if (sprites.empty()) return;
     const auto first = sprites.front();
@@ -48,7 +48,8 @@ void ParticlePlayer::KeepToOneSheet() {
 
 void ParticlePlayer::Play() {
     KeepToOneSheet();
-    // The settings are this object itself, which owns the particles, so this pointer needn't own anything.
+    // This object is its own settings. It outlives the particles, so the pointer to the settings
+    // needn't own anything.
     particles = std::make_unique<Particles>(
         std::shared_ptr<const ParticleSettings>(std::shared_ptr<const void>(), this));
 }

@@ -16,7 +16,7 @@ public:
     float halfHeight = 5;
     int depth = 0;
     /// Fills the target before the camera draws. Without a background, the camera draws over what is there
-    /// already, except that the first such camera on the screen fills it with black.
+    /// already. Only the first camera without a background fills the screen with black.
     std::optional<Color> background;
     /// Names of the layers that the camera sees; empty for all.
     std::vector<std::string> layers;

@@ -51,7 +51,7 @@ TextStyle FitBelow(TextStyle style) {
     return style;
 }
 
-/// Finds a sprite that a text shows between its words. Texts may leave out the folder "items".
+/// Finds a sprite for an image within a text. Texts may leave out the folder "items".
 std::shared_ptr<const Sprite> FindSprite(std::string_view name) {
     const auto item = SpriteCatalogue::Find("items/" + std::string(name));
     return item ? item : SpriteCatalogue::Get(name);
@@ -87,7 +87,7 @@ TextLayout& ShownText::GetContent() {
 void ShownText::UpdateScale(float now, float usual) {
     if (scale == 0) style.pixelsPerUnit = usual;
     scale = now;
-    if (scale <= 0) return; // the text is about to grow to its usual size
+    if (scale <= 0) return; // invisible until an animation enlarges it to its usual size
     if (IsSameScale(scale, style.pixelsPerUnit) || waitingScale > 0) return;
     waitingScale = scale;
     Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { OnScaleSettled(); }));

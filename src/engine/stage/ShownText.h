@@ -25,14 +25,14 @@ public:
     virtual ~ShownText() = default;
 
     /// Returns the translation if `text` is a key such as "locid.ok", otherwise `text` itself. The
-    /// localization sets this function. Texts call it only if their markup is on. They keep the key, so they
-    /// can follow the player's language.
+    /// localization sets this function. Texts call it only if their markup is on. They keep the key, so that
+    /// they can be translated again if the player changes the language.
     static inline std::string_view (*translate)(std::string_view text) = nullptr;
 
     const std::string& GetText() const { return text; }
     /// Does nothing if the text is the same.
     void SetText(const std::string& value);
-    /// The text has changed.
+    /// Raised after the text has changed.
     Event<std::string> onTextChanged;
 
     /// Gets and sets one setting of the style, such as label->Set<&TextStyle::size>(40). The component has
@@ -57,9 +57,9 @@ public:
     Vec2 Measure(std::string_view other, float width = 0) const;
 
 protected:
-    /// The text or its style has changed, so it must be painted again and may need another size.
+    /// Called when the text or its style has changed: it must be painted again and may need another size.
     virtual void OnLookChanged() = 0;
-    /// The same text must be painted again.
+    /// Called when the same text must be painted again.
     virtual void Repaint() = 0;
 
     /// The layout, updated to the current text and style.

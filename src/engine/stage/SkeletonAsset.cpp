@@ -44,8 +44,8 @@ std::shared_ptr<Texture> LoadPicture(const std::string& path) {
     return texture;
 }
 
-/// With a palette, a page has a picture of its colours and may have two masks. Otherwise it is
-/// a plain picture.
+/// Loads PAGE.png. With a palette, loads PAGE_color.png instead, and the masks PAGE_line.png and
+/// PAGE_splat0.png if they exist.
 SkeletonAsset::Page LoadPage(const std::string& page, const std::shared_ptr<Texture>& palette) {
     if (!palette) return {.texture = LoadPicture(page + ".png")};
     const auto material = Material::Create("Custom/Texture Splatting Palette");
@@ -78,7 +78,7 @@ std::shared_ptr<const SkeletonAsset> Read(const std::string& path, float scale) 
     return asset;
 }
 
-/// Layouts refer to skeletons by path.
+/// Lets layouts refer to skeletons by path.
 const TextForm<std::shared_ptr<const SkeletonAsset>> assetText(
     [](void* value, std::string_view path) {
         auto& asset = *static_cast<std::shared_ptr<const SkeletonAsset>*>(value);

@@ -19,8 +19,8 @@ struct SkeletonAsset {
     std::string name;
     std::shared_ptr<const SkeletonData> data;
     std::vector<Page> pages; ///< in the order of SkeletonData::pages
-    /// Names of the palette's rows, from which the pages' material colours a figure; empty
-    /// for plain pictures.
+    /// Names of the colour schemes. Each is a row of the palette with which the pages' material colours a
+    /// figure. Empty for plain pictures.
     std::vector<std::string> coats;
     /// Whether each slot's own colour selects a row of the palette, instead of one row for the whole figure.
     bool slotsHaveCoats = false;

@@ -41,7 +41,7 @@ public:
     void SetFrozen(bool value) { state.frozen = value; }
 
 protected:
-    /// The mesh has changed.
+    /// Called when the mesh has changed.
     virtual void OnMeshChanged() = 0;
 
     /// Advances time by this frame. Call this in the animation step.

@@ -46,7 +46,7 @@ void SkeletonRenderer::Draw(Renderer& renderer) {
     const int layer = GetObject()->GetLayer();
     DrawMesh(renderer, place, Dye(color), layer);
     if (whiteness <= 0) return;
-    // Multiplying by a colour can't make a figure whiter, so its shape is drawn again on top.
+    // Multiplying by a colour can't make a figure whiter, so its shape is drawn again on top in white.
     static const std::shared_ptr<const Material> white = Material::Create("UI/Flat");
     DrawMesh(renderer, place, Color().WithAlpha(color.a * whiteness), layer, white);
 }

@@ -7,7 +7,7 @@
 #include "engine/graphics/SpriteMesh.h"
 #include "engine/graphics/SpriteSheet.h"
 
-/// Layouts refer to sprites by name.
+/// Lets layouts refer to sprites by name.
 static const TextForm<std::shared_ptr<const Sprite>> spriteText(
     [](void* value, std::string_view name) {
         auto& sprite = *static_cast<std::shared_ptr<const Sprite>*>(value);

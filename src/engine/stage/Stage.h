@@ -28,7 +28,7 @@ public:
 
     /// Returns what has happened since the last frame, oldest first.
     static std::span<const InputEvent> GetInput();
-    /// The input has just been read, in the frame's input step.
+    /// Raised in the frame's input step, after the input was read.
     static Event<> onInput;
     /// Queues an event for the next frame as if the device had sent it. Works without a window.
     static void Inject(InputEvent event);
@@ -36,16 +36,17 @@ public:
     /// Runs frames until Frame::Quit, about 60 per second.
     static void Run();
 
-    /// The cameras are about to draw. Textures that they will show can be filled now.
+    /// Raised before the cameras draw. Listeners can draw into textures that the cameras will show.
     static Event<Renderer&> onDrawing;
-    /// A new frame is on the screen. While nothing changes, no frames are drawn.
+    /// Raised after a new frame was shown. While nothing changes, no frames are drawn.
     static Event<> onDrawn;
     /// Draws the current state and returns a screenshot.
     static Picture TakePicture();
     /// Draws with another renderer, for measurements.
     static void DrawCameras(Renderer& renderer);
 
-    /// The screen's size has changed. Canvases adapt to it before anything else happens in the frame.
+    /// Raised when the screen's size has changed. Canvases adapt to it before anything else happens
+    /// in the frame.
     static Event<> onResized;
 
 private:

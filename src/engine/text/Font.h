@@ -43,7 +43,7 @@ public:
     struct GlyphStyle {
         float size = 0;
         float shift = 0;   ///< to the right, by less than a pixel
-        float outline = 0; ///< makes the glyph this much thicker all around, to go beneath the normal one
+        float outline = 0; ///< thickens the glyph by this much on all sides, to be drawn below the normal one
     };
     struct Bitmap {
         int width = 0;

@@ -58,7 +58,8 @@ std::optional<Font::File> FindPackaged(std::string family, FontStyle style) {
     return {};
 }
 
-/// fontconfig refers to its settings by offsets, which the leak check can't follow.
+/// Exempts fontconfig's settings from the leak check, which can't follow their references because
+/// they are offsets.
 void LoadSettings() {
 #ifdef __SANITIZE_ADDRESS__
     const __lsan::ScopedDisabler unchecked;

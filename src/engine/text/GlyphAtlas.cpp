@@ -10,7 +10,7 @@ namespace {
 constexpr int Gap = 1;
 
 /// If a frame needs more glyphs than fit, the atlas grows to at most this many times maxPages. Further glyphs
-/// stay blank until RestartIfFull.
+/// stay blank until the atlas restarts.
 constexpr int MaxGrowth = 4;
 
 constexpr size_t MaxChanges = 32;
@@ -136,7 +136,8 @@ GlyphAtlas::Page& GlyphAtlas::AddPage(int size, bool isColored) {
 }
 
 std::optional<GlyphAtlas::Area> GlyphAtlas::Reserve(Page& page, int width, int height) {
-    // The lowest shelf that is high enough, unless more than a third of its height would be wasted.
+    // Of the shelves that are high enough, takes the one with the least height, unless more than a third of
+    // that would be wasted.
     Shelf* best = nullptr;
     for (Shelf& shelf : page.shelves) {
         const bool fits = shelf.height >= height && shelf.used + width <= page.size;

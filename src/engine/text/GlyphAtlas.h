@@ -42,7 +42,7 @@ public:
     /// Whether a page holds colours (RGBA, not premultiplied, for emoji) instead of 8-bit coverage.
     bool IsColored(int page) const { return pages[page].colored; }
 
-    /// A part of a page, counted from its first row.
+    /// A rectangle of a page, where y counts rows from the top.
     struct Area {
         int x = 0;
         int y = 0;

@@ -33,7 +33,8 @@ public:
     /// Sets the input type and the validation, and for most types also a single line. Custom changes
     /// none of them.
     void SetContentType(ContentType type);
-    /// Also changes the content type to Custom if that implies a single line.
+    /// Also changes the content type to Custom, except for Standard and Autocorrected, which allow
+    /// all line types.
     void SetLineType(LineType type);
     void SetInputType(InputType type);
     void SetCharacterValidation(CharacterValidation wanted);

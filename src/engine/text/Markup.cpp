@@ -157,7 +157,8 @@ void Markup::Parse(std::string_view source, bool tags) {
         const size_t start = tags ? source.find('<') : source.npos;
         AddText(source.substr(0, start));
         if (start == source.npos) break;
-        // A tag contains no "<", so each character is only read once, however many tags are left open.
+        // Stops at the next "<", because a tag can't contain one. Each character is therefore read only once,
+        // however many "<" have no ">".
         const size_t end = source.find_first_of("<>", start + 1);
         const bool isClosed = end != source.npos && source[end] == '>';
         const bool isTag = isClosed && ReadTag(source.substr(start + 1, end - start - 1));
@@ -212,7 +213,7 @@ bool Markup::Close(std::string_view name) {
     const TagName* tag = FindNamed(tagNames, name);
     if (!tag) return false;
     std::vector<Run>& looks = opened[tag->kind];
-    if (looks.empty()) return true; // closes nothing, but isn't text either
+    if (looks.empty()) return true; // ignores a closing tag without an opening one
     Run look = runs.back();
     CopySetting(tag->kind, looks.back(), look);
     looks.pop_back();
@@ -242,7 +243,7 @@ void Markup::AddSprite(std::string_view name) {
 void Markup::AddText(std::string_view utf8) {
     size_t at = text.size();
     Utf16::Append(text, utf8);
-    // Replaces other kinds of line breaks by "\n". Each of them is one unit, so no position changes.
+    // Replaces other kinds of line breaks with "\n". Each of them is one unit, so no position changes.
     for (; at < text.size(); ++at) {
         char16_t& unit = text[at];
         const bool isReturn = unit == '\r' && (at + 1 == text.size() || text[at + 1] != '\n');

@@ -131,8 +131,9 @@ private:
         }
     }
 
-    /// Returns the code point to pass to the line-breaking library. Pictures break like Chinese characters.
-    /// The library would crash at flags and at U+FFFF.
+    /// Returns the code point to pass to the line-breaking library. Lines may break before and after
+    /// pictures, as with Chinese characters. The original code points of flags, and U+FFFF, would
+    /// crash the library.
     static char32_t ForBreaking(char32_t letter) {
         const bool isPicture = letter == Markup::SpriteMark || (letter >= 0x1F000 && letter < 0x20000);
         return isPicture ? U'\u4E00' : letter == 0xFFFF ? U'\uFFFD' : letter;

@@ -82,7 +82,7 @@ bool TextEditor::Insert(std::string_view typed) {
         if (int(units.size() + end - first) > rules.GetMaxLength()) break;
         InsertCharacter(std::u16string_view(added).substr(first, end - first), caret);
     }
-    if (caret == from) { // nothing was accepted, so the selection stays, too
+    if (caret == from) { // nothing was accepted, so the selected text stays
         units = before;
         return false;
     }

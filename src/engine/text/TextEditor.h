@@ -26,7 +26,7 @@ public:
     const std::string& Text() const { return text; }
     int Length() const { return int(units.size()); }
     bool SetText(std::string_view value);
-    /// Replaces the selection by what was typed, pasted or completed by the input method.
+    /// Replaces the selection with what was typed, pasted or completed by the input method.
     bool Insert(std::string_view typed);
     /// Deletes the selection, or else the text from the caret to where `to` leads: Left is backspace.
     bool Delete(Step to);
@@ -40,13 +40,15 @@ public:
     void SelectAll() { Select(0, Length()); }
     /// Selects the word at a position, for a double click.
     void SelectWord(int index);
-    /// `lines` are the lines in which the text is shown. Without them, only line breaks end a line.
+    /// Moves the caret. `lines` are the lines in which the text is shown. Without them, only line breaks
+    /// end a line.
     void Move(Step to, bool extendSelection = false, const TextLines* lines = nullptr);
     /// For copying and cutting. Always empty for a password.
     std::string SelectedText() const;
 
-    /// Sets the input method's unfinished text, which is shown at the caret but isn't part of the text. It is
-    /// empty once the input method is done. `caret` counts 16-bit units in it; -1 means its end.
+    /// Sets the input method's unfinished text, which is shown at the caret but isn't part of the
+    /// text. `unfinished` is empty once the input method is done. `caret` counts 16-bit units in it;
+    /// -1 means its end.
     void Compose(std::string_view unfinished, int caret = -1);
     bool IsComposing() const { return !composition.empty(); }
     std::string Composition() const;
@@ -74,7 +76,7 @@ private:
     std::vector<uint8_t> starts; ///< 1 for each unit at which a character starts
     int anchor = 0;
     int focus = 0;
-    std::optional<float> targetX; ///< the x position to which Up and Down move while they are repeated
+    std::optional<float> targetX; ///< the x position that the caret keeps while Up and Down are repeated
     std::u16string composition;
     int compositionCaret = 0;
     mutable std::string shown;

@@ -131,8 +131,8 @@ void TextLayout::Arrange(Vec2 room) {
 /// Finds the lines and their heights. The first line starts at 0.
 void TextLayout::BreakLines() {
     const Font& font = Fonts().GetFont({.bold = style.bold, .italic = style.italic});
-    // A text that should stay on one line shrinks first. It is only wrapped if words would be
-    // cut off otherwise.
+    // With best fit, a text without `wrap` shrinks first. At the smallest size, it is wrapped if it would end
+    // in an ellipsis otherwise.
     const bool isSmallest = style.bestFit && size <= style.minSize;
     const bool wraps = style.wrap || (isSmallest && style.overflow == TextOverflow::Ellipsis);
     LineBreaker breaker(paragraphs, markup.Runs(), size, wraps ? box.x : 0);
@@ -240,7 +240,8 @@ void TextLayout::PlaceCharacters(TextLine& line) {
     std::fill(lefts.begin() + (end - line.first), lefts.end(), pen);
 }
 
-/// Moves the lines so that the painted area is aligned instead of the letters' own space.
+/// Moves the lines so that their painted area is aligned, without the empty space that fonts
+/// add around letters.
 void TextLayout::AlignInk() {
     const TextPainter painter(*this);
     const auto shift = [](float from, float length, float inkFrom, float inkLength, float share) {

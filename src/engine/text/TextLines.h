@@ -29,7 +29,7 @@ public:
 
     /// The index of the line that contains the position.
     int LineOf(int index) const;
-    /// A character's left edge, as a rectangle of the line's height and without width. If `index` is the
+    /// A character's left edge, as a rectangle with the line's height and a width of 0. If `index` is the
     /// text's length, returns the end of the text.
     Rect CaretAt(int index) const;
     /// The caret position nearest to a point; never inside a character.

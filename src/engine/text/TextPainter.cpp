@@ -158,7 +158,7 @@ Rect TextPainter::InkOf(const TextLine& line) const {
         min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
         max = {std::max(max.x, corner.x + ink.width * size), std::max(max.y, corner.y + ink.height * size)};
     });
-    // A blank line covers the space that it takes.
+    // For a blank line, returns the space that it takes.
     if (max.x <= min.x) return {line.x, line.bottom, line.width, line.top - line.bottom};
     return Rect::FromCorners(min, max);
 }

@@ -27,7 +27,7 @@ struct TextStyle {
 
     TextAlign align = TextAlign::Left;
     TextVerticalAlign vertical = TextVerticalAlign::Top;
-    bool alignByGeometry = false; ///< aligns what is painted instead of the letters' own space
+    bool alignByGeometry = false; ///< aligns the painted area, without empty space around letters
     float lineSpacing = 1;
     bool wrap = true;
     TextOverflow overflow = TextOverflow::Overflow;

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The icon on a button. Layouts set its sprite by `icon`, because `sprite` is the button's background.
+/// The icon on a button. Layouts set its sprite with `icon`, because `sprite` sets the button's background.
 class Icon : public Image {};
 
 struct Style {

@@ -20,7 +20,7 @@ REFLECT(Canvas, Drawable) {
     PROPERTY(sortsItself, SortsItself, SetSortsItself);
 }
 
-/// What a part of the tree inherits from the objects around it.
+/// What an object inherits from the groups and masks above it.
 struct Canvas::InheritedState {
     float alpha = 1;
     std::optional<Rect> clip = {};
@@ -33,7 +33,8 @@ Canvas::Canvas()
 Canvas::~Canvas() = default;
 
 Canvas* Canvas::FindNearest(const SceneObject* object) {
-    // Each new graphic runs this over all components above it, so only types are compared.
+    // Each new graphic walks over all components above it, so types are compared directly, which is cheaper
+    // than a dynamic_cast.
     for (; object; object = object->GetParent()) {
         for (Component* component : object->GetComponents()) {
             if (typeid(*component) != typeid(Canvas)) continue;
@@ -95,7 +96,7 @@ void Canvas::OnDisabled() {
     MarkStructure();
 }
 
-/// Its graphics move to the canvas above.
+/// The canvas's graphics join the next canvas above.
 void Canvas::OnDestroyed() {
     isRemoved = true;
     for (Graphic* graphic : GetComponentsInChildren<Graphic>(true)) {
@@ -174,7 +175,8 @@ void Canvas::Arrange() {
 
 void Canvas::Collect(const SceneObject& object, InheritedState inherited) {
     if (!object.IsActiveInTree()) return;
-    // A nested canvas that sorts itself draws its own graphics, and those of a disabled canvas are hidden.
+    // Skips nested canvases that sort themselves, since they draw their own graphics, and disabled ones,
+    // whose graphics are hidden.
     const auto* nested = object.GetComponent<Canvas>();
     if (nested && nested != this && (nested->sortsItself || !nested->IsEnabled())) return;
     for (const Component* component : object.GetComponents()) {
@@ -203,7 +205,8 @@ void Canvas::Collect(const SceneObject& object, InheritedState inherited) {
     if (isMask) steps.push_back({.graphic = maskGraphic, .isMaskEnd = true});
 }
 
-/// Collects the object's own graphics. Returns the first of them, which gives a mask its shape.
+/// Collects the object's own graphics. Returns the first of them, whose shape is used if the object
+/// has a Mask.
 Graphic* Canvas::CollectGraphics(const SceneObject& object, const InheritedState& inherited) {
     Graphic* first = nullptr;
     for (Component* component : object.GetComponents()) {

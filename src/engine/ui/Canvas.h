@@ -90,7 +90,8 @@ private:
     float scaleFactor = 1;
     std::unique_ptr<MeshBuffer> buffer;
     std::vector<Graphic*> graphics;
-    /// What is drawn, from back to front. A mask comes again after its content, to end the masking.
+    /// What is drawn, from back to front. The graphic of a mask is listed again after the mask's content, to
+    /// end the masking.
     struct Step {
         const Graphic* graphic;
         bool isMaskEnd;

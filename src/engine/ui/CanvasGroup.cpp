@@ -13,7 +13,7 @@ REFLECT(CanvasGroup, Component) {
 
 static void MarkCanvases(const SceneObject* object) {
     if (Canvas* canvas = Canvas::Of(object)) canvas->MarkStructure();
-    // Canvases further down may draw their graphics themselves.
+    // Canvases further down that sort themselves draw their own graphics, so they are marked, too.
     for (Canvas* canvas : object->GetComponentsInChildren<Canvas>()) canvas->MarkStructure();
 }
 

@@ -12,9 +12,9 @@ public:
     /// Whether the player can use the widgets inside.
     bool IsInteractable() const { return isInteractable; }
     void SetInteractable(bool value);
-    /// Whether the pointer finds the graphics inside.
+    /// Whether the pointer can hit the graphics inside. If not, it hits what is behind them.
     bool blocksPointer = true;
-    /// Whether groups further up have no effect on the objects inside.
+    /// Whether the objects inside are unaffected by groups further up.
     bool ignoresParents = false;
 
     /// The combined effect of all groups on the object and its parents.

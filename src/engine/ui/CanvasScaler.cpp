@@ -25,7 +25,7 @@ void CanvasScaler::Refresh() {
     if (fits) {
         canvas->SetScaleFactor(std::min(scale.x, scale.y));
     } else {
-        // Blends the exponents, so that halfway between twice and half as large is the original size.
+        // Blends the logarithms, so that halfway between the scales 2 and 0.5 is 1.
         canvas->SetScaleFactor(std::exp2(Lerp(std::log2(scale.x), std::log2(scale.y), match)));
     }
 }

@@ -50,7 +50,7 @@ void VisitHits(Vec2 pixel, F visitor) {
     for (auto one = drawables.rbegin(); one != drawables.rend(); ++one) {
         if ((*one)->IsOverlay() && VisitGraphics(**one, pixel, visitor)) return;
     }
-    // In the world, canvases can be in front of other objects or behind them.
+    // Canvases in the world are sorted among the other objects, so both are visited together.
     const auto colliders = Collider::HitAll(pixel);
     const auto visitColliders = [&](const Drawable* picture) {
         return std::any_of(colliders.begin(), colliders.end(), [&](const Collider* collider) {

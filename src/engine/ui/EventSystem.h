@@ -25,9 +25,9 @@ SceneObject* Send(SceneObject* object, F&& call);
 template <class Handler, class F>
 bool CallHandlers(SceneObject& object, F&& call);
 
-/// The mouse has moved to another object; null if there is none under it.
+/// Raised when the mouse has moved to another object; null if there is none under it.
 inline Event<SceneObject*> onHovered;
-/// An object is about to be clicked.
+/// Raised before an object handles a click.
 inline Event<SceneObject&> onClick;
 
 /// Keeps presses on this object that are still held from becoming clicks. Call it if such a press has already
@@ -44,10 +44,11 @@ inline Event<bool&> onBack;
 /// Call when something new is about to appear. Ignores new presses and keys until it has been visible for
 /// `seconds`, since the player meant them for what was there before.
 void Pause(double seconds);
-/// Call when there's new information to read, such as a price, to ignore hasty input. Further clicks at the
-/// place of the last press are ignored until the player waits for a moment, and so are keys. If the
-/// information appeared by itself, all clicks in its first moments are ignored. Harmless buttons still work
-/// (see IPointerClick::IgnoresHastyInput), and lists can still be dragged.
+/// Keeps the player from clicking before having read new information, such as a price. Call it when the
+/// information appears. Further clicks at the place of the last press are ignored until the player has
+/// paused for a moment, and so are keys. If the information appeared by itself, all clicks in its first
+/// moments are ignored. Harmless buttons still work (see IPointerClick::IgnoresHastyInput), and lists can
+/// still be dragged.
 void BlockHastyInput();
 /// Whether the last key came too soon to press a button; for code that lets keys press buttons.
 bool IsKeyHasty();

@@ -32,7 +32,8 @@ private:
     std::size_t used = 0;
 };
 
-/// Something visible on a canvas. Subclasses paint it; it is only painted again after MarkChanged.
+/// Base of everything visible on a canvas. Subclasses implement Paint, which is only called
+/// again after MarkChanged.
 class Graphic : public Component {
 public:
     const Color& GetColor() const { return color; }

@@ -34,7 +34,7 @@ REFLECT(InputField, Selectable) {
 
 namespace {
 
-/// A field consists of a frame and, behind a mask, the view with the text.
+/// A field consists of a frame and the view with the text, which is clipped by a mask.
 const LayoutTag tag("input", "Image, InputField", [](SceneObject& object) {
     object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get("ui/field"));
     SceneObject& window = WidgetParts::Add(object, "window", "fill");
@@ -110,7 +110,8 @@ void InputField::SetWrong(bool value) {
     Refresh();
 }
 
-// While a field is being copied, its view has no labels yet. They are copied with their own text and size.
+// While a field is being copied, its view has no labels yet, so these properties do nothing. The labels are
+// copied with their own text and size.
 std::string InputField::GetPlaceholder() const {
     return view && view->placeholder ? view->placeholder->GetText() : std::string();
 }
@@ -341,7 +342,7 @@ bool InputField::HandleShortcut(Key key) {
         return true;
     case Key::C:
     case Key::X: {
-        // The selected text of a password is empty, so it can't be copied.
+        // SelectedText returns nothing for a password, so it can't be copied.
         const std::string selected = editor.SelectedText();
         if (selected.empty()) return true;
         Clipboard::Set(selected);

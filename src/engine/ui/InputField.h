@@ -24,14 +24,14 @@ public:
 
     /// Raised after every change.
     Event<std::string> onValueChanged;
-    /// The player has finished the text with Return. Editing ends after this.
+    /// Raised when the player finishes the text with Return. Editing ends after this.
     Event<std::string> onSubmit;
-    /// Editing has ended, for whatever reason. Not raised if the field isn't interactable any more.
+    /// Raised when editing has ended, for whatever reason, but not if the field isn't interactable any more.
     Event<std::string> onEndEdit;
     Event<std::string> onSelect;
     Event<std::string> onDeselect;
-    /// A key was pressed during editing. A handler that uses it instead of the field sets the flag. Keys for
-    /// the input method aren't reported.
+    /// Raised when a key is pressed during editing. A handler that uses the key instead of the field sets the
+    /// flag. Keys for the input method aren't reported.
     Event<Key, bool&> onKey;
 
     // Editing
@@ -111,7 +111,7 @@ private:
     bool HandleShortcut(Key key);
     void SubmitText();
     void UpdateView();
-    /// Shows the editor's text, and raises onValueChanged if it has changed.
+    /// Shows the editor's text, and raises onValueChanged if `hasChanged` is set.
     void ApplyEdit(bool hasChanged);
 
     TextEditor editor;

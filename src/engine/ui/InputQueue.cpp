@@ -43,7 +43,7 @@ std::optional<InputEvent> InputQueue::Take() {
 void InputQueue::BlockHastyInput() {
     constexpr double firstMoments = 0.3;
     blocksHastyPresses = true;
-    if (!isHandlingInput) readingTime.Start(firstMoments); // it appeared by itself
+    if (!isHandlingInput) readingTime.Start(firstMoments); // no press has caused the new information
     blocksHastyKeys = true;
     keyCooldown.Start(restSeconds);
     lastKey = Key::None;
@@ -70,7 +70,8 @@ void InputQueue::NotePress(Vec2 position) {
     hastyUntil = Clock::UnscaledTime() + restSeconds;
 }
 
-/// Keys need no aim, so after something new has appeared, any key is hasty until `restSeconds` have passed.
+/// Unlike clicks, keys aren't aimed at a place. After something new has appeared, any key is therefore hasty
+/// until `restSeconds` have passed.
 void InputQueue::NotePress(Key key) {
     const bool goesOn = !keyCooldown.IsOver() && (lastKey == Key::None || key == lastKey);
     blocksHastyKeys = blocksHastyKeys && goesOn;

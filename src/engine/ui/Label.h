@@ -30,8 +30,8 @@ public:
 
 protected:
     void Paint(Painter& painter) override;
-    /// Only the alpha and the shade. The glyphs are already painted in colour, since parts of the text may
-    /// have their own.
+    /// Contains only the alpha and the shade. The glyphs are already painted in colour, since parts of the
+    /// text may have colours of their own.
     Color GetTint() const override { return Color().WithAlpha(GetColor().a) * GetShade(); }
 
     /// Paints the text again after each move, so that its glyphs stay on whole pixels.
@@ -42,6 +42,6 @@ protected:
 private:
     float MeasureAxis(int axis);
 
-    /// The size that layout groups last got from here; negative if they haven't asked.
+    /// The size that GetPreferredSize last returned to layout groups; negative before its first call.
     Vec2 requestedSize = {-1, -1};
 };

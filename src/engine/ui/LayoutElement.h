@@ -24,7 +24,8 @@ struct ILayoutElement {
 struct ILayoutController {
     virtual ~ILayoutController() = default;
     virtual void SetLayout(int axis) = 0;
-    /// Whether it arranges its children by the sizes that they request. Then they are all laid out together.
+    /// Whether it arranges its children by the sizes that they request. It is then laid out
+    /// together with them.
     virtual bool IsGroup() const { return false; }
 };
 

@@ -146,7 +146,7 @@ void Now(SceneObject* object) {
 }
 
 void Run() {
-    if (!rootsInProgress.empty()) return; // a layout has run a frame
+    if (!rootsInProgress.empty()) return; // a component has run a whole frame while it was being laid out
     static std::vector<Ref<SceneObject>> due;
     for (int round = 0; !marked.empty(); ++round) {
         // A layout may mark others below it. They follow in the next round.

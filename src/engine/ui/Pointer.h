@@ -19,7 +19,8 @@ public:
 
     /// Updates what it hovers over, since objects may move under a resting pointer.
     void UpdateHover();
-    /// Ends the press and the drag without a click. For cases in which their real end may never be reported.
+    /// Ends the press and the drag without a click. Called if their real end may never be reported, as when
+    /// the window loses the focus.
     void Cancel();
     /// Prevents the current press from becoming a click on this object.
     void DropClick(const SceneObject& object);
@@ -40,7 +41,8 @@ private:
     bool isDown = false;
     /// Whether it has a position even if it isn't down: true for the mouse from its first event on.
     bool hovers = false;
-    /// Whether the press has moved far enough for a drag. The object that handles it is then chosen.
+    /// Whether the press has moved far enough for a drag. At that moment, the object that handles the
+    /// drag is chosen.
     bool hasMovedAway = false;
     /// The object that is clicked if the press ends on it.
     Ref<SceneObject> clickTarget;

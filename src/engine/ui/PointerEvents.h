@@ -6,7 +6,7 @@
 
 class SceneObject;
 
-/// An event of a pointer. If no component of an object handles it, it goes to the object above.
+/// An event of a pointer. If no component of an object handles it, it goes to the object's parent.
 struct PointerEvent {
     int pointer = 0;    ///< 0 is the mouse, touches start at 1
     Vec2 position;      ///< in pixels of the screen
@@ -40,8 +40,8 @@ struct IPointerUp {
 /// A press that was released on the same object, without a drag in between.
 struct IPointerClick {
     virtual void OnPointerClick(const PointerEvent& event) = 0;
-    /// Whether hasty clicks are ignored, because the player might regret them; see
-    /// EventSystem::BlockHastyInput.
+    /// Whether hasty clicks are ignored (see EventSystem::BlockHastyInput), because the player
+    /// might regret them.
     virtual bool IgnoresHastyInput() const { return true; }
 };
 /// A press that may become a drag. Like enter and exit, it reaches every object up to the root; `pressed` is

@@ -178,7 +178,8 @@ float RecyclingList::GetLength() const {
            padding.*GetOrientation().after;
 }
 
-/// The scroll position that puts the entry where the anchor says. The window's padding stays free.
+/// The scroll position at which the entry is where `at` says. At the window's start or end, the
+/// padding stays free.
 float RecyclingList::GetPositionFor(const Anchor& at) const {
     if (GetCount() == 0) return 0;
     const float around = padding.*GetOrientation().before + padding.*GetOrientation().after;
@@ -222,7 +223,8 @@ void RecyclingList::Arrange() {
     const bool isPulled = GetPosition() < 0 || GetPosition() > std::max(0.0f, hidden);
     first = 0;
     end = 0;
-    // Measured entries may be longer or shorter than expected, and then others become visible.
+    // Entries may turn out longer or shorter than expected once they are measured. Others then become
+    // visible, so the list is filled again.
     for (int round = 0; round < 10; ++round) {
         held.index = std::clamp(held.index, 0, std::max(0, GetCount() - 1));
         const float wanted = GetPositionFor(held);

@@ -17,7 +17,7 @@ class RecyclingList;
 struct IListSource {
     virtual ~IListSource() = default;
 
-    /// Returns a cell that shows the entry, taken from the list and filled:
+    /// Takes a cell from the list, fills it with the entry's content and returns it:
     ///
     ///     auto* row = list.Take<ChatRow>(message.isMine ? ownRow : otherRow);
     ///     row->Show(message);
@@ -102,7 +102,8 @@ private:
         int index = -1; ///< of the entry that it shows; negative if it shows none
         bool needsRefresh = false;
     };
-    /// An entry that stays in place while lengths change, `distance` from where `align` would put it.
+    /// An entry that stays in place while lengths change. It is at `distance` from where JumpTo would put it
+    /// with this `align`.
     struct Anchor {
         int index = 0;
         float align = 0;

@@ -24,7 +24,7 @@ namespace {
 float Stretch(float pull, float window) {
     return std::copysign(window - window / (std::abs(pull) * 0.55f / window + 1), pull);
 }
-/// The reverse of Stretch.
+/// The inverse of Stretch.
 float Pull(float stretched, float window) {
     const float share = std::min(std::abs(stretched) / window, 0.99f);
     return std::copysign((window / (1 - share) - window) / 0.55f, stretched);
@@ -145,8 +145,8 @@ void ScrollView::Reveal(const RectTransform& part) {
     MoveContentTo(corner);
 }
 
-/// If the layout doesn't set `content` here, the field may have been bound to an object in another view of
-/// the same file.
+/// If there's no object called "content" in this view, the layout may have bound the field to one in another
+/// view of the same file. The view then uses its first child.
 void ScrollView::OnFieldsSet() {
     if (content && content->GetObject()->IsBelow(GetObject())) return;
     const auto& children = GetObject()->GetChildren();

@@ -37,9 +37,9 @@ public:
     /// Scrolls just far enough to show this part of the content.
     void Reveal(const RectTransform& part);
 
-    /// The content has moved or changed its size. SetValue raises this event immediately, and
-    /// SetValueSilently doesn't raise it. All other changes are reported once per frame,
-    /// before the layout step.
+    /// Raised when the content has moved or changed its size. SetValue raises this event immediately,
+    /// and SetValueSilently doesn't raise it. All other changes are reported once per frame, before
+    /// the layout step.
     Event<Vec2> onValueChanged;
 
     /// Layout units per second.

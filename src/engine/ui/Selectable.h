@@ -19,7 +19,7 @@ class Selectable : public Component,
 public:
     enum class State { Normal, Selected, Hover, Pressed, Disabled };
 
-    /// Whether the widget itself is enabled for the player.
+    /// Whether the widget itself may be used. A group around it can still prevent that; see IsUsable.
     bool IsInteractable() const { return isInteractable; }
     void SetInteractable(bool value);
     /// Whether the player can use it now: it and the groups around it must be active and interactable.

@@ -96,7 +96,7 @@ void SkeletonGraphic::TakeSnapshot(Renderer& renderer, const Affine& toScreen) {
     const float scale = GetScale(toScreen);
     const Rect pixels = FindPixels(toScreen);
     const Rect area = {pixels.x / scale, pixels.y / scale, pixels.width / scale, pixels.height / scale};
-    snapshot.picture = nullptr; // frees its place, which may fit the new one
+    snapshot.picture = nullptr; // frees its slot, which the new one may reuse
     snapshot = {
         .picture = TextureSlot::Borrow(pixels.Size()), .area = area, .toScreen = toScreen, .isOld = false};
     MarkChanged();

@@ -111,7 +111,7 @@ float Slider::GetPlaceOnTrack(const PointerEvent& event) const {
     const RectTransform* part = handle ? handle.Get() : fill.Get();
     const SceneObject* above = part ? part->GetObject()->GetParent() : nullptr;
     const RectTransform* track = above ? above->GetRectTransform() : GetRectTransform();
-    if (!track) return GetHandleMiddle(); // so it can't be dragged
+    if (!track) return GetHandleMiddle(); // so that a drag changes nothing
     const Vec2 place = (event.GetPositionIn(*track) - track->GetRect().Min()) / track->GetSize();
     const float along = IsHorizontal() ? place.x : place.y;
     return IsReversed() ? 1 - along : along;
@@ -157,7 +157,7 @@ void Slider::GlideFrom(float share) {
 
 void Slider::OnPointerUp(const PointerEvent& event) {
     Selectable::OnPointerUp(event);
-    // The finger only scrolled the list around the slider.
+    // If the finger only scrolled the list around the slider, the value from before the press is restored.
     const bool isTaken = event.isDragging && event.dragged != GetObject();
     if (!isTaken || !IsUsable()) return;
     const float before = GetShare();

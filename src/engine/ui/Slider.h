@@ -66,7 +66,7 @@ private:
     /// if the track is tapped.
     void GlideFrom(float share);
     void StopGliding();
-    // Both are shares of the track, from its start.
+    // Both return positions on the track: 0 is its start, 1 its end.
     float GetPlaceOnTrack(const PointerEvent& event) const;
     float GetHandleMiddle() const;
 

@@ -9,7 +9,7 @@
 /// the links go to the objects above, as if the label weren't there.
 class TextLinks : public Component, public IPointerClick {
 public:
-    /// A link was clicked. Passes the link's ID.
+    /// Raised with a link's ID when the link is clicked.
     Event<std::string> onLink;
 
     void OnPointerClick(const PointerEvent& event) override;

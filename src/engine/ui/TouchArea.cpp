@@ -3,7 +3,7 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
 
-// Without the fields of a graphic, because a layout's `color` is meant for the visible parts of a widget.
+// Leaves out the fields of Graphic, because a layout's `color` is meant for the visible parts of a widget.
 REFLECT(TouchArea, Component) {
     FIELDS(isPointerTarget);
 }

@@ -17,7 +17,8 @@ SceneObject& Add(SceneObject& parent, std::string name, std::string_view rect);
 Image* AddImage(SceneObject& parent, std::string name, std::string_view rect, std::string_view sprite);
 /// The label fills its parent, and its text is vertically centred.
 Label* AddLabel(SceneObject& parent, std::string name, std::string_view color, float size);
-/// A text that is too long first shrinks to the smallest readable size, then wraps, and finally ends in "…".
+/// Makes a text that is too long shrink to the smallest readable size first, then wrap, and finally
+/// end in "…".
 void ShrinkToFit(Label& label);
 
 /// The colour with this name in layouts; black if there is none.
