@@ -13,7 +13,7 @@ REFLECT(CommandRow, Component) {
 
 using Fields = std::vector<ClassType::Found<Field>>;
 
-/// The text form of a number that hasn't been entered.
+/// Numbers that haven't been entered are 0, and their inputs are empty.
 static constexpr const char* unsetNumber = "0";
 
 /// The command's reflected fields. A command without fields doesn't need a REFLECT.
@@ -53,7 +53,7 @@ void CommandRow::ShowFields() {
     for (std::size_t i = 0; i < inputCount; ++i) {
         inputs[i]->SetPlaceholder(fields[i]->name);
         const std::string value = fields[i]->type->ToText(FindValue(fields[i], command));
-        // An empty input shows the field's name.
+        // An empty input shows the field's name as its placeholder.
         inputs[i]->SetTextSilently(value == unsetNumber ? "" : value);
     }
 }

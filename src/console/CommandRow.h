@@ -13,7 +13,7 @@ class Label;
 class CommandRow : public Component {
 public:
     void Setup(ListedCommand& entry);
-    /// Fills the inputs with stored values if the command has any.
+    /// Shows the command's stored values in the inputs, if it has any.
     void LoadStoredValues();
     /// For the layout's button
     void OnRun();

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-/// A command that developers can run from the Console. They are asked for its reflected fields:
+/// A command that developers can run from the Console. Its reflected fields become inputs there:
 ///
 ///     struct RestoreStateCommand : ConsoleCommand {
 ///         void Run() override { GameServerAPI::RestoreState(state); }
@@ -16,8 +16,8 @@
 class ConsoleCommand : public Object {
 public:
     virtual void Run() = 0;
-    /// Called whenever the console opens. Fills the fields that start with a stored value. Returns false if
-    /// there are none.
+    /// Called whenever the console opens. Sets the fields that are stored between runs, so that developers
+    /// see their current values. Returns false if there are none.
     virtual bool LoadStoredValues() { return false; }
     /// The options for a field. If there are none, the developer types the value.
     virtual std::vector<std::string> GetOptions([[maybe_unused]] std::string_view field) const { return {}; }

@@ -15,7 +15,7 @@ namespace BattleEntry {
 enum class Result {
     Waiting,
     MissedStart, ///< the frame had no full state and was dropped; call RequestBattleAgain
-    Invalid,     ///< nobody can play this battle: the frame was dropped, and the connection closes soon
+    Invalid,     ///< the battle can't be played: the frame was dropped, and the connection closes soon
     Entered      ///< the frame and the JSON messages stay in the connector for the battle's processor
 };
 

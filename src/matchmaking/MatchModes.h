@@ -10,8 +10,8 @@
 struct MatchMode {
     /// Text key of the mode's name.
     const char* title;
-    /// The mode's name in statistics. If the mode has no queue, servers also use this name in the state of a
-    /// player who has a ticket.
+    /// The mode's name in statistics. If the mode has no queue, it's also the value of MyStatesData::mode for
+    /// players who have a ticket.
     const char* name;
     /// The argument of BattleRequestFactory::StartGame.
     const char* startCommand;

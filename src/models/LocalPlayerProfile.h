@@ -12,9 +12,8 @@
 /// The result of the server's check of a team.
 enum class VerifiedTeamStatus { Unknown, ValidationFailed, BannedOne, BannedMultiple, Valid };
 
-/// The player's data that only this device has: the context of the current scene, and the favourites, the
-/// active team and the settings, which are saved. Changes are saved within a second, and when the client is
-/// paused or quits.
+/// Player data that no server has. Favourites, the active team and the settings are saved within a second of
+/// each change, and when the client is paused or quits. The SceneContext isn't saved.
 class LocalPlayerProfile : public SingletonComponent<LocalPlayerProfile>, public SceneContext {
 public:
     using Ids = std::vector<std::string>;
@@ -42,7 +41,7 @@ public:
         HeaderData();
     };
 
-    // Strings from these records may be passed to the functions below, even if those change the records.
+    // Strings from these records can be passed to the functions below, even to those that change them.
     const CommonData& GetCommonData() const { return common; }
     const HeaderData& GetHeaderData() const { return header; }
 
@@ -68,7 +67,8 @@ public:
     void DeleteMyTeam(std::string teamId);
     /// Sets the active team, with which the player fights.
     void SetDefaultTeam(const std::string& teamId);
-    /// The same for a team that the server has verified. An empty id clears the active and the verified team.
+    /// Like SetDefaultTeam, for a team that the server has verified. An empty id clears the active and
+    /// the verified team.
     void SetVerifiedTeam(const std::string& teamId);
     const std::string& GetVerifiedTeam() const { return verifiedTeam; }
     VerifiedTeamStatus lastVerifiedTeamStatus = VerifiedTeamStatus::Unknown;

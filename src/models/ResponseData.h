@@ -10,7 +10,7 @@ class ResponseData {
 public:
     virtual ~ResponseData() = default;
 
-    /// The name of the model.
+    /// The name of this kind of value, such as "LoginData".
     virtual std::string_view GetName() const = 0;
 };
 

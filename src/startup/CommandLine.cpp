@@ -15,7 +15,7 @@ bool Has(std::string_view name) {
     return std::ranges::find(words, name) != words.end();
 }
 
-/// Returns the word after the first such switch, or the end if there is none.
+/// Returns the argument that follows the switch `name`, or words.end() if there is none.
 static std::vector<std::string>::iterator FindValue(std::string_view name) {
     const auto found = std::ranges::find(words, name);
     return found == words.end() ? found : found + 1;

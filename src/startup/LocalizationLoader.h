@@ -2,9 +2,9 @@
 
 #include "engine/core/Callback.h"
 
-/// Loads the packaged texts before anything is downloaded, and determines the language: the one that the
-/// player has chosen, or on the first start the device's, which the player can change in SelectLanguageView.
-/// The splash screen calls this. LoadLocalizeJob loads the other texts later.
+/// Loads the packaged texts before anything is downloaded, in the language that the player has chosen. On the
+/// first start, SelectLanguageView asks for the language and suggests the device's. The splash screen calls
+/// this. LoadLocalizeJob loads the other texts later.
 namespace LocalizationLoader {
 
 /// Calls back when the texts are loaded and the language is chosen.

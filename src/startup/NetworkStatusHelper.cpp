@@ -25,7 +25,7 @@ REFLECT(NetworkStatusHelper, Component) {}
 
 void NetworkStatusHelper::InitManager() {
     SignalHub::Bind<BattleResponseSignal>(this, &NetworkStatusHelper::OnBattleResponse);
-    // The toast is destroyed with its scene.
+    // The toast is destroyed with its scene, so it has to be shown again in the next one.
     Scenes::onLoaded.Add(this, [this] { lastNetworkStatus = false; });
 }
 

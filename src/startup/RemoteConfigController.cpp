@@ -43,7 +43,7 @@ std::string GetRemoteConfigUrl() {
            edition + ".json";
 }
 
-/// Replaces the built-in addresses and keys by those that the configuration contains.
+/// Replaces the built-in addresses and keys with those that the configuration contains.
 void ApplyEndpoints(const RemoteConfigState& config) {
     using namespace EnvironmentConfig;
     using State = RemoteConfigState;

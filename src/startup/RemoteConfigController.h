@@ -6,15 +6,16 @@
 class MaintenancePopup;
 struct MaintenanceWindow;
 
-/// Loads the remote configuration before the player signs in, and applies its addresses and limits. Stops the
-/// player during maintenance, and if the client is too old for the servers. It is a part of the splash scene.
+/// Loads the remote configuration before the player signs in, and applies its addresses and limits. Keeps the
+/// player from continuing during maintenance, or if the client is too old for the servers. It is a part of
+/// the splash scene.
 class RemoteConfigController : public Component {
 public:
     /// Calls back when the player may continue. Until then, a popup says what to do.
     void StartCheck(Callback<> onCompleted);
 
-    /// Key of the preference with the address of another configuration, for the next start
-    /// in this environment.
+    /// Key of the preference that can contain another address to load the configuration from. Each
+    /// environment has its own.
     static std::string OverrideRemoteConfigKey();
 
 private:

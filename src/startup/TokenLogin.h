@@ -20,7 +20,7 @@ private:
         const char* tokenName = "";
         ActionPtr action;
     };
-    /// Returns an attempt with the best token that is left. Its `action` is null if there is none.
+    /// Returns an attempt with the next token to try. Its `action` is null if there is none.
     Attempt MakeAttempt() const;
 
     void TryLogin();

@@ -26,7 +26,7 @@ constexpr LocText::Text noRoomTitle{"locid.trouble.noroom.title", "No room left"
 constexpr LocText::Text noRoom{"locid.trouble.noroom",
                                "Your device is full. Please free some space and try again."};
 
-/// Whether the disk is full. Errors then aren't the server's fault.
+/// Whether the disk is full. If so, that's the likely cause of an error, not the server.
 bool IsDeviceFull() {
     constexpr std::uintmax_t neededBytes = 1 << 20;
     std::error_code error;

@@ -16,8 +16,8 @@ std::string WithDetail(const std::string& message, const std::string& detail);
 // `otherChoice` names another.
 /// If the server refused a request, shows the server's own message.
 void Show(const ApiError& error, Callback<bool> onAnswer, const std::string& otherChoice = "");
-/// For invalid answers. `detail` is a technical detail, shown in small print. If the device's disk is full,
-/// says that instead.
+/// Says that the server has a problem, for responses that can't be used. `detail` is shown in small print. If
+/// the device's disk is full, the popup says that instead.
 void Show(const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice = "");
 
 } // namespace TroublePopup

@@ -69,7 +69,7 @@ void SetHeaders(WebHeaders& headers, const StoreAction& action) {
     for (const char* name : secrets) headers.Remove(name);
 }
 
-/// Strings without quotes, and other values as JSON.
+/// Returns strings without quotes, and other values as JSON.
 std::string ToPlainText(const Json& value) {
     if (value.IsNone()) return "";
     return value.IsText() ? value.Text() : value.ToText();
@@ -98,7 +98,7 @@ std::string ListDetails(const ApiError& error) {
     return lines;
 }
 
-/// The game's own error code. Errors of gateways in between have none.
+/// Returns the game's own error code. Errors that come from a proxy instead of the game's server have none.
 std::optional<std::int64_t> ReadCode(const Json& body) {
     std::optional<std::int64_t> code;
     for (const char* key : {"errorCode", "_errorCode", "_error"}) {
@@ -161,7 +161,7 @@ void FetchAction(const ActionPtr& action, std::function<void()> done, const Limi
     const auto request = CreateWebRequest(*action);
     request->timeout = limits.timeout;
     request->WhenDone([action, done = std::move(done)](const WebRequest& ended) {
-        action->error.reset(); // may be left from a caller's timeout
+        action->error.reset(); // may have been set by a caller that timed out
         action->answeredAt = Date::Parse(ended.Answer().headers.Get("Date")).value_or(Date());
         if (ended.HasSucceeded()) {
             SetAnswer(*action, ended.Answer());

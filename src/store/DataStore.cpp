@@ -89,8 +89,8 @@ void DataStore::Finish(const WorkPtr& work) {
 }
 
 void DataStore::NotifyChanges(const RootState& before) {
-    // The callback may have dispatched further actions. Listeners get the current state then, never
-    // an outdated one.
+    // Reads the current state, not the one that this action produced: the callback may have dispatched
+    // further actions, and listeners must never get an outdated state.
     for (const auto& [name, old] : before->GetSlices()) {
         const Slice now = rootState->GetState(name);
         if (now != old) eventStateChange(old, now);
@@ -137,7 +137,7 @@ const StateSliceReducer* DataStore::FindReducer(const std::string& name) const {
 }
 
 #ifndef NDEBUG
-/// Replaces tokens, keys and other secrets by "hidden".
+/// Replaces tokens, keys and other secrets with "hidden".
 static Json HideSecrets(const Json& json) {
     if (json.IsList()) {
         Json list = Json::List();

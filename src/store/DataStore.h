@@ -28,8 +28,8 @@ public:
 
     /// Queues the action. Each frame advances one action by one step.
     void Dispatch(const ActionPtr& action, ActionCallback callback = {});
-    /// Runs the action alongside the queue. If it has to wait for nothing, it is already reduced when this
-    /// returns, unless a reducer dispatched it: then it continues in the next frame.
+    /// Runs the action alongside the queue. If it sends no request, it is already reduced when this returns.
+    /// Actions that are dispatched by a reducer wait for the next frame, though.
     void DispatchNoWait(const ActionPtr& action, ActionCallback callback = {});
 
     /// The current root state; null before Initialize. Copy the pointer to keep a snapshot.

@@ -4,8 +4,8 @@
 
 struct ApiError;
 
-/// The message for the player: a server's refusal in its own words, and any other error in
-/// the player's language.
+/// Returns the message for the player, in the player's language. Only refusals that have no translation are
+/// shown in the server's own words.
 std::string ErrorText(const ApiError& error);
 
 /// Whether a retry may succeed. Refusals are final, except for "too many requests".

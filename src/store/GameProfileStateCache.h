@@ -18,14 +18,14 @@ class GameProfileStateCache : public SingletonComponent<GameProfileStateCache> {
 public:
     using Profile = std::shared_ptr<const GameProfile>;
 
-    // Return what the store has now. If a player has no name, or the profile isn't loaded, the id
-    // replaces the name.
+    // Return what the store has now. The name is the id if the player has none, or if the
+    // profile isn't loaded.
     static Profile GetProfileSync(const std::string& id);
     static std::string GetProfileNameSync(const std::string& id);
 
-    // Call back at once with what the store has, even if it's outdated and being reloaded. Otherwise they
-    // call back when the profile has arrived, or after 15 seconds with null, or the id as the name. The name
-    // is empty if `id` isn't a player's id.
+    // Call back at once if the store has the profile, even an outdated one, which is then reloaded. If it
+    // doesn't, they wait for the profile for up to 15 seconds. If it never arrives, the profile is null and
+    // the name is the id. The name is empty if `id` isn't a player's id.
     void GetProfileAsync(const std::string& id, Callback<const Profile&> callback = {});
     void GetProfileNameAsync(const std::string& id, Callback<const std::string&> callback = {});
 

@@ -25,9 +25,9 @@ public:
     /// Dispatches the action at once, whatever the remote configuration says.
     static void DispatchNoWait(const ActionPtr& action, ActionCallback callback = {});
 
-    // The tasks return the action with its answer or error. After `timeoutSec` seconds, the error is
-    // RequestTimeout; a negative value means no timeout. The request continues then, and its answer still
-    // updates the slices.
+    // These tasks return the action with its answer or error. After `timeoutSec` seconds, they end with the
+    // error RequestTimeout, but the request continues and its answer still updates the slices. A negative
+    // value means no timeout.
     /// Ends when the answer has arrived. The slices may be updated some frames later.
     static Task<ActionPtr> DispatchAsync(ActionPtr action, double timeoutSec = 15);
     /// Ends when the slices are updated, too.

@@ -17,7 +17,7 @@ void StoreApi(const RootState&, const ActionPtr& action, const Next& next) {
         if (next) next(action);
     };
     if (action->apiUrl) return ActionRequest::FetchAction(action, finish);
-    action->error.reset(); // may be left from a caller's timeout
+    action->error.reset(); // may have been set by a caller that timed out
     finish();
 }
 

@@ -8,11 +8,11 @@ namespace Middlewares {
 /// Sends the action's request, if it has one, and waits for the result.
 void StoreApi(const DataStore::RootState& state, const ActionPtr& action, const DataStore::Next& next);
 
-/// Saves a slice, or deletes its saved copy.
+/// Saves a slice or deletes its saved copy, if that's what the action is for.
 void StorePersistence(const DataStore::RootState& state, const ActionPtr& action,
                       const DataStore::Next& next);
 
-/// Dispatches the follow-up action two frames later, when this action has been reduced.
+/// Dispatches the action's `next` two frames later. By then, the action itself has been reduced.
 void StoreNextAction(const DataStore::RootState& state, const ActionPtr& action, const DataStore::Next& next);
 
 /// Dispatches the actions that a ListActions contains.

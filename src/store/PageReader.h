@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// Reads a list that stays on the server, page by page:
+/// Reads a list from a server, one page at a time:
 ///
 ///     PageReader guilds{[this](int offset, int limit) { return Guild_Search(keyword, offset, limit); }, 20};
 ///     guilds.onAnswer = {this, &GuildSearchView::ShowPage};

@@ -49,11 +49,11 @@ public:
     ContentType requestContentType = ContentType::Default;
     OrderedMap<std::string, std::string> apiForm;
     std::string jsonPayload;
-    /// Whether the player may not have the requested record. An answer without one then counts as an empty
-    /// record, and so does a 404 that has an error code of the game.
+    /// Set for requests of records that don't always exist, such as the player's guild. An answer without a
+    /// record then counts as an empty record, and so does a 404 with one of the game's error codes.
     bool mayBeMissing = false;
-    /// Whether the reducers know from the request alone what has changed, so that the answer may be
-    /// a plain success.
+    /// Whether an answer such as {"success": true} is enough, because the reducers know from the request
+    /// what has changed.
     bool plainSuccessSuffices = false;
 
     /// Whether the request has ended, or there was none to send. The slices are updated a little later.
@@ -74,8 +74,8 @@ public:
     /// then ignore it.
     bool isOfEarlierPlayer = false;
 
-    /// Whether the action changes the player's data, for which it needs a token. Some POST
-    /// requests only read.
+    /// Whether the action changes the player's data. That requires a token, so POST requests without one
+    /// don't count; most of them are queries.
     bool IsChange() const { return isPostRequest && accessTokenType != TokenKind::None; }
     /// Stores and parses the response. Returns false if it isn't JSON. An empty response counts as success.
     bool TakeResponse(std::string text);

@@ -103,7 +103,7 @@ void BattleCommandEventReceiver::Step() {
     if (hasNewState) DispatchPhases();
 }
 
-/// Frees all living figures and sends them back to their places, where the next command needs them.
+/// Stops all living figures and sends them back to their places, where the next command expects them.
 void BattleCommandEventReceiver::AbortPlayback() {
     ResetPlayback();
     for (const auto& [id, figure] : fighters) {

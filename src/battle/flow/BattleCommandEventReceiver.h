@@ -27,7 +27,8 @@ private:
     void Play(const std::shared_ptr<ITurnCommand>& command);
     /// Draws both fighters in front of all others.
     void BringForward(const std::string& attacker, const std::string& defender) const;
-    /// Dispatches the phases that start with the playback's new state.
+    /// Called when the playback has entered a new state. Dispatches the phases of the attack that
+    /// begin with it.
     void DispatchPhases() const;
     void DispatchPhase(const char* phase) const;
     void AbortPlayback();

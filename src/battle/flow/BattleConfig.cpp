@@ -26,7 +26,7 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
 
     const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
-        // Players who watch a friend aren't fighting, even if the computer fights in their name.
+        // Players who watch a friend are observers, even if the computer fights with their own team.
         const bool isMe = stage.watchedFriend.empty() && IsSamePlayer(client, userId);
         if (isMe) isObserver = false;
         if (isMe || IsSamePlayer(client, stage.watchedFriend))

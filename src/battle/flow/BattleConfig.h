@@ -20,7 +20,7 @@ struct BattleConfig {
     /// Called at the start, and again for each further scene of a stage.
     void SetBattleHeader(const BattleGameInfo& header);
     const BattleGameInfo& GetBattleHeader() const { return battleHeader; }
-    /// Counts the scenes of a replay, which has only one header.
+    /// Moves on to the next scene of a replay, which has only one header for all scenes.
     void AdvanceReplayScene();
 
     // About a fighter in the header. The level is 1 except in PvE.
@@ -42,8 +42,8 @@ struct BattleConfig {
     int pveSceneTotal = 0;
     bool isPvEBossStage = false;
 
-    std::vector<FighterInfo> initFighters;       ///< As of the state that the scene was built from
-    std::vector<FighterInfo> beginRoundFighters; ///< As of the round's beginning
+    std::vector<FighterInfo> initFighters;       ///< As they were when the scene began
+    std::vector<FighterInfo> beginRoundFighters; ///< As they were when the round began
 
 private:
     const FighterSnapShot* FindFighter(const std::string& fighterId) const;

@@ -19,7 +19,7 @@ struct BattleEvent {
     int id; ///< Unique among all events
 };
 
-/// The events of the BattleEventBus, with their payloads. Strings are fighter ids, or as commented.
+/// The events of the BattleEventBus, with their payloads. Strings are fighter ids unless commented otherwise.
 namespace BattleEventId {
 
 inline constexpr BattleEvent<> None{0};

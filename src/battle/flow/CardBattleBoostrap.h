@@ -11,7 +11,7 @@ protected:
 private:
     friend Reflection;
 
-    /// Adapts what the cameras see to the shape of the screen.
+    /// Adapts the cameras to the screen's aspect ratio.
     void FitCameras();
 
     Ref<Component> controller; ///< Disabled in the layout, and enabled once the scene is ready

@@ -17,8 +17,8 @@ class PhaseMachine;
 class PlayerBattleInput;
 class SyncActionPlayer;
 
-/// Runs one battle, from the player's stage to the result. Creates the parts that do the work, and updates
-/// them in this order:
+/// Runs one battle, from the player's CardBattleStage to the result. Creates the parts that do the work, and
+/// updates them in this order:
 ///
 ///     processor → CardBattleInit        builds the battlefield from the first state
 ///               → SyncActionPlayer      shows changes of hands and energy

@@ -129,7 +129,7 @@ void CardBattleInit::AddFigure(const FighterInfo& fighter, Entrance entrance) {
     }
     object->AddComponent<FighterHighlightReceiver>();
     if (auto* sprite = object->GetComponentInChildren<VexoHpSprite>(true)) {
-        sprite->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1}); // its letters aren't mirrored
+        sprite->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1}); // its text mustn't be mirrored
         sprite->GetObject()->AddComponent<CardBattleVexoHpBar>()->SetInfo(
             fighter, GetClass(fighter), config.GetStickerConfig(fighter.teamIndex));
     }

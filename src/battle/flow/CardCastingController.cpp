@@ -51,8 +51,8 @@ void Apply(TurnResult::PlayerStateChangeTrigger& change) {
     BattleEventBus::Dispatch(BattleEventId::OnApplyLateSyncPlayerState, change.syncActionInfo);
 }
 
-/// Whether `later` makes `earlier` pointless. Of the changes that a fighter's animations missed, only the
-/// last one is shown; of its buffs, the last one of each kind.
+/// Whether `earlier` needn't be shown because `later` follows. If a fighter's animations have missed several
+/// changes, only the last one is shown, or for buffs the last one of each kind.
 bool Supersedes(const Stats& later, const Stats& earlier) {
     if (later.vexoId != earlier.vexoId) return false;
     if (later.statsId != Stats::Buff) return earlier.statsId != Stats::Buff;

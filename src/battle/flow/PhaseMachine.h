@@ -10,7 +10,7 @@ class PhaseMachine {
 public:
     explicit PhaseMachine(BattleContext& context);
 
-    /// Starts a battle or its next scene, with the phase between two rounds.
+    /// Starts a battle or its next scene with PlayerPhase::None, the phase between two rounds.
     void Start();
     /// Called once per frame.
     void Step();

@@ -13,7 +13,7 @@ public:
     void Reset() { silence = 0; }
 
 private:
-    double silence = 0; ///< In seconds, without those during which the device slept
+    double silence = 0; ///< In seconds, not counting time during which the device slept
     double lastMessageTime = 0;
     std::optional<double> lastTimeout;
 };

@@ -7,7 +7,7 @@
 struct ArtifactName {
     explicit ArtifactName(const std::string& sprite);
 
-    /// For how many turns the artifact changes a creature's class to its own: 1, 2, 4 and so on.
+    /// Returns for how many turns a creature has the artifact's class: 1, 2, 4 and so on.
     int GetTurns() const { return level > 0 ? 1 << (level - 1) : 0; }
     // Texts in the player's language
     std::string GetEffectText() const;

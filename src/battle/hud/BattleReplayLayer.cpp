@@ -77,6 +77,6 @@ void BattleReplayLayer::OnFrame() {
     const double fadeTime = Clock::UnscaledTime() - lastTouchTime - fadeDelay;
     const auto alpha = static_cast<float>(std::clamp(1 - fadeTime, 0.0, 1.0));
     canvasGroup->SetAlpha(alpha);
-    // Otherwise, the touch that brings the buttons back would press one.
+    // Faded buttons ignore touches. Otherwise, the touch that brings them back would press one.
     canvasGroup->blocksPointer = alpha > 0.3f;
 }

@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <iterator>
 
-/// Returns all files in `folder` with this ending, but without the ending.
+/// Lists the files in `folder` whose names end with `ending`, which is cut off.
 static std::vector<std::string> List(std::string_view folder, std::string_view ending) {
     std::vector<std::string> found;
     for (std::string& file : Resources::List(folder)) {

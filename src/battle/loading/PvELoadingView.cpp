@@ -38,8 +38,8 @@ void PvELoadingView::OnFirstFrame() {
     ShowRandomTip();
 }
 
-/// Returns the tips that haven't been shown in this cycle. `stored` has an empty entry and then the index of
-/// each shown tip, counted among those that were left at the time.
+/// Returns the tips that haven't been shown in this cycle. `stored` lists those that have been, as in ",3,0".
+/// Each number is an index into the tips that were left at the time.
 static std::vector<std::string> FindFreshTips(std::vector<std::string> tips, std::string_view stored) {
     const std::vector<std::string_view> entries = Letters::Split(stored, ',');
     for (std::size_t i = 1; i < entries.size(); ++i) {

@@ -34,7 +34,7 @@ public:
     int GetPendingDefense(const std::string& fighterId) const;
     int GetPendingAttack(const std::string& fighterId) const;
 
-    // Reasons why a card can't be picked. Both also apply to unknown cards.
+    // Reasons why a card can't be picked. Both return true for unknown cards.
     bool IsOutOfEnergy(const std::string& uniqueId) const;
     /// Whether the card's fighter has picked as many cards as it may play in a round.
     bool IsComboLimitReached(const std::string& uniqueId) const;
@@ -46,8 +46,8 @@ public:
     std::shared_ptr<BattleCardInfo> GetCardInfo(const std::shared_ptr<CardState>& card, int team) const;
 
     void BeginRound(std::shared_ptr<RustBattleState> newBattle);
-    /// Called for each card that enters the hand. Only a card that wasn't there before in this round comes
-    /// from the deck.
+    /// Called for each card that enters the hand. Counts it as dealt from the deck, unless it was in the hand
+    /// earlier in this round and only returns.
     void CountDealt(const CardState& card, int team);
     void CountPlayed(int team) { ++played[IndexOf(team)]; }
     /// How many cards the team plays in this round.
@@ -61,7 +61,7 @@ private:
     int SumPicks(const std::string& fighterId, int CardState::*value) const;
 
     std::shared_ptr<RustBattleState> battle;
-    // By team, in this round
+    // Number of cards in this round, by team
     std::array<int, 2> dealt{};
     std::array<int, 2> played{};
     std::set<int> seen; ///< Unique ids of all cards that were in a hand in this round

@@ -18,9 +18,9 @@ constexpr double firstRetryDelay = 6;
 constexpr double pingInterval = 5;
 constexpr double signInTimeout = 10;
 
-constexpr int maxDoublings = 4; ///< Of the delay between two attempts
+constexpr int maxDoublings = 4; ///< How often the retry delay can double
 
-/// Keeps counting for as long as the client runs, even if the server changes.
+/// The next request's id. It never starts over while the client runs, even if the server changes.
 std::int64_t requestSequenceId = 1;
 
 } // namespace
@@ -30,7 +30,7 @@ class BattleConnectorV2::Connection final : public Object, private WebSocket::Li
 public:
     explicit Connection(BattleConnectorV2& connector)
         : connector(connector) {}
-    /// Otherwise the socket would still report unsent messages to this object.
+    /// Disables this object's callbacks, since the socket reports unsent messages when it's destroyed.
     ~Connection() override { EndLife(); }
 
     void Send(const Request& request) {

@@ -110,7 +110,7 @@ bool LiveBattleDataProcessor::Step(Operations kind) {
 }
 
 void LiveBattleDataProcessor::OnFullState() {
-    // The full state still has the number of the round before.
+    // The full state still has the number of the previous round.
     const bool isOfOtherRound = roundStart && roundStart->roundIndex != state->RoundIndex + 1;
     if (isRoundStartOutdated && isOfOtherRound) roundStart.reset();
     isRoundStartOutdated = false;
@@ -299,7 +299,7 @@ void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
 void LiveBattleDataProcessorWithNext::OnReconnected() {
     LiveBattleDataProcessor::OnReconnected();
     if (!isLeavingScene) return;
-    RequestNextScene(); // Otherwise, the last round would be shown again.
+    RequestNextScene(); // Repeated, or the last round would be shown again.
     // If the server is already in the next scene, it refuses to switch, so the scene's header and round
     // are requested, too.
     Send(BattleRequestFactory::GetGameInfo());

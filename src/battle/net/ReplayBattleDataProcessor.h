@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-/// A finished battle, replayed from its recorded messages in one piece.
+/// Replays a finished battle. The recording is a single string that contains all of the battle's messages.
 class ReplayBattleDataProcessor final : public BattleDataProcessor {
 public:
     /// Without `messages`, plays the file "log.txt", a JSON list of bytes, but not in production. If there's

@@ -53,7 +53,7 @@ public:
     int GetTeamArtifactDurationTurns(int team) const;
     std::string GetTeamArtifactSpriteName(int team) const;
     static std::string GetArtifactSpriteName(int classIndex, int level);
-    /// By fighter.
+    /// Returns the curses of each fighter, by fighter id.
     OrderedMap<std::string, RustCursedState> GetAllCursedStatus() const;
 
     /// Returns the sum of all buffs with this id that the fighter has.

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// What figures can act out. Fighters are given by their ids; an empty id means no fighter.
+// Commands for the figures on the battlefield. Fighters are given by their ids; an empty id means no fighter.
 
 enum class TurnCommandType { None = -1, SingleAttack, ChangePosition, UseItem, ComboAttack };
 enum class TurnAttackType { Melee, Range, Support };
@@ -63,7 +63,7 @@ struct TurnComboAttackCommand : ITurnCommand {
     TurnCommandType GetCode() const override { return TurnCommandType::ComboAttack; }
     std::string GetOwner() const override { return GetAttackerId(); }
 
-    // Of the first attack
+    // These are the fighters of the first attack.
     std::string GetAttackerId() const { return attacks.empty() ? "" : attacks.front()->attackerId; }
     std::string GetDefenderId() const { return attacks.empty() ? "" : attacks.front()->defenderId; }
     /// Whether any of the attacks causes a counter-attack.

@@ -6,7 +6,7 @@
 /// and so on.
 class BattleSpawnPoints : public Component {
 public:
-    /// `teamId` is 0 for the team whose view the player has, which stands on the left. `position` starts at
-    /// 0. Returns null and logs an error if there's no such place.
+    /// `teamId` is 0 for the left side and 1 for the right side, and `position` counts from 0 on each side.
+    /// Returns null and logs an error if there's no such place.
     SceneObject* FindSpawnPoint(int teamId, int position) const;
 };

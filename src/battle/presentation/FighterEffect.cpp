@@ -66,7 +66,8 @@ void FighterEffect::ForwardEvents(SkillEffect& effect) {
     effect.onStartLoop.Set(this, [this](SkillEffect& one) { onSkillStartLoop(one); });
     effect.onAttack.Set(this, [this](SkillEffect& one, const std::string& animation) {
         onSkillAttack(one, animation);
-        // Attack sounds for all hits would leave no free channels for the sounds of the hits themselves.
+        // Only the first hit has an attack sound. More would leave no free channels for the sounds
+        // of the hits.
         if (one.isFirst)
             SkillSoundFx::Instance()->PlayOneShot(SkillSoundFx::KeyAttack(one.GetObject()->name));
     });

@@ -58,7 +58,7 @@ void FighterFigureMovement::StartMoving(const MoveAnimationInfo* walk, Vec2 targ
 
 void FighterFigureMovement::OnFrame() {
     if (!isMoving) return;
-    // The walking animation is still waiting for another one, such as being hit.
+    // The walking animation hasn't started yet: it waits for the end of another one, such as being hit.
     if (isWalking && figure->HasQueuedCommands()) return;
     time += Clock::Delta() * (figure ? figure->animationSpeed : 1);
     if (time < delay) return;

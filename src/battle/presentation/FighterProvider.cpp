@@ -120,7 +120,7 @@ void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
     if (isTall && hpSprite) LowerHpSprite(*hpSprite, heightOverHead);
 }
 
-/// A fighter without a figure still takes part, or the battle couldn't be followed.
+/// Creates a substitute for a figure that can't be loaded, so that players can still follow the battle.
 SceneObject* MakePlaceholder(const std::string& id) {
     SceneObject* root = DebugGameObject::Create(id);
     AddFighterComponents(root);

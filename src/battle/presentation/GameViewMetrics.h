@@ -2,9 +2,9 @@
 
 #include "engine/core/Math.h"
 
-/// How much of the world a battle shows: 20 by 11.25 units on a 16:9 screen. On other screens, the width or
-/// the height is smaller, but at least 18 or 10 units. If the screen's shape needs more than that, the other
-/// side gets longer.
+/// How much of the world a battle shows: 20 by 11.25 units on a 16:9 screen. On screens of another shape,
+/// it's less in one direction, but at least 18 units in width and 10 in height. If that isn't enough to match
+/// the shape, it's more in the other direction.
 class GameViewMetrics {
 public:
     static constexpr float BaseGameWidth = 20;

@@ -113,7 +113,7 @@ bool BattleReplayController::IsBattleId(const std::string& text) {
 }
 
 void BattleReplayController::RequestReplay(const std::string& battleId, Answered answered) {
-    // Otherwise the player's own battle could start without them.
+    // Refused during a search, since the player's own battle could start while the replay is running.
     const auto* client = Locator<IPlayerStateClient>::Instance();
     if (client && client->IsSearching()) return answered(LocText::Get("locid.mm.insearch"));
     FetchBattleData(battleId, std::move(answered));

@@ -27,7 +27,8 @@ REFLECT(BattleResultController, Component) {
 }
 
 void BattleResultController::OnFirstFrame() {
-    // The order matters: if something below fails, the player can still continue.
+    // Sets what OnFrame and OnConfirm need before showing anything. If showing the result fails, the player
+    // can still continue.
     lastClickedAt = Clock::RealTime();
     const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
     if (!stage || !stage->battleGameInfo) {

@@ -25,7 +25,7 @@ protected:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// Overridden for the parts that only one kind of battle has
+    /// Derived classes override these to show what only their kind of battle has.
     virtual void ShowResult(const BattleConfig&, BattleResultType) {}
     virtual void ShowRating(const BattleRewards::Rating&) {}
     virtual void ShowExtra(const std::vector<BattleRewardItem>&) {}

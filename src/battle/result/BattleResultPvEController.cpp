@@ -22,7 +22,7 @@ void BattleResultPvEController::ShowResult(const BattleConfig& battle, BattleRes
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(battle.pveStageId) : nullptr;
     if (stage) stageName = stage->name;
-    // The creatures have grown, so home has to let the server check the team again.
+    // The creatures have grown, so the home scene has to have the server check the team again.
     if (result == BattleResultType::Win) AppFlags::RequestSyncCurrentTeam = true;
 }
 

@@ -5,8 +5,8 @@
 class CommonUIEffect;
 class LocalizedText;
 
-/// Base of the toasts that check whether a person is playing, by asking for a tap within some seconds. Each
-/// toast appears at a random height, so that bots can't predict where to tap.
+/// Base of the toasts that check whether a person is playing. The player has to respond within a few seconds.
+/// Each toast appears at a random height, so that bots can't predict where to tap.
 class CaptchaToast : public BaseUIView {
 protected:
     void OnFrame() override;

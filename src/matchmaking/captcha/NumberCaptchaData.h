@@ -5,5 +5,5 @@
 /// The data for ToastNumberCaptcha.
 struct NumberCaptchaData {
     int totalNumber = GameConstants::NumberCaptcha::TrialTotalNumber;
-    int trialTimeout = GameConstants::NumberCaptcha::TrialTimeout; ///< in seconds; at least 10 are used
+    int trialTimeout = GameConstants::NumberCaptcha::TrialTimeout; ///< in seconds; lower values count as 10
 };

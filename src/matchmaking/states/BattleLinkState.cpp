@@ -15,7 +15,7 @@ void BattleLinkState::OnEnter() {
     replyDeadline = 0;
     StartReplyDeadline();
     disconnectDelay = 2;
-    if (sharedData->connectionIp.empty()) return; // the first Tick reports that
+    if (sharedData->connectionIp.empty()) return; // Tick reports the missing address
     const auto login = GameServerAPI::Store()->GetLoginData();
     BattleConnectorV2::Instance()->Initialize(sharedData->connectionIp, login->userId, login->gameToken);
 }

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// How the client resumes from one of the player's states on the server.
+/// How the client continues if the server reports `state` for the player.
 struct Resumption {
     MMState state;
     const char* status; ///< for statistics

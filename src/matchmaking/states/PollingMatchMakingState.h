@@ -12,7 +12,7 @@ public:
 protected:
     /// Makes the next Poll send a request at once. Answers to earlier requests are ignored.
     void StartPolling();
-    /// The same, but Poll waits for one period before it sends the first request.
+    /// Like StartPolling, but Poll waits for one period before it sends the first request.
     void StartPollingLater();
     /// Has to be called in each frame. Sends a request every `periodMs`, and passes each answer to
     /// OnMyStates. Server events are passed on in the same way. Returns the next state: Error if a

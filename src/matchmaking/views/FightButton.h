@@ -18,7 +18,7 @@ class FightButton : public Component {
 public:
     /// The player may battle. The mode's screen now requests the battle or opens its queue.
     Event<> onReady;
-    /// The requested battle won't start. What the screen shows may be out of date.
+    /// The requested battle won't start. Screens should reload their data, which may be out of date.
     Event<> onRequestFailed;
 
     /// Called by the layout's on-click.
@@ -46,7 +46,7 @@ private:
     /// Prefix of the statistics event for a refused press; the reason is appended.
     std::string eventPrefix;
     bool needsCaptcha = true;
-    /// Whether the player's default team fights.
+    /// Whether the battle uses the player's default team. If so, a press is refused while there is none.
     bool needsTeam = true;
     /// Whether a press works during a search for an opponent, because this button opens that search. All
     /// other buttons refuse the press.

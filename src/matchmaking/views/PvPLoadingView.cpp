@@ -20,7 +20,7 @@ REFLECT(PvPLoadingView, BaseLoadingView) {
     FIELDS(firstTeam, secondTeam, firstPlayer, secondPlayer, firstSide, secondSide, versus);
 }
 
-/// Whether the left side is the server's second team.
+/// Whether the server's second team is shown on the left.
 static bool IsLeftSideSecond(const CardBattleStage& stage) {
     return BattleConfig(stage).mainViewTeam == 1;
 }

@@ -20,7 +20,7 @@ struct RoundStartingInfo {
     static std::optional<RoundStartingInfo> FromJson(const Json& data);
 };
 
-/// Who fights whom in a battle. Also used for battles of the past.
+/// Who fights whom in a current or past battle.
 struct BattleGameInfo {
     std::string uuid;
     std::string firstClientId;
@@ -38,6 +38,6 @@ struct BattleGameInfo {
     int totalScene = -1;
     std::optional<RoundStartingInfo> roundStarting;
 
-    /// Reads the battle server's description. Missing fields keep their defaults.
+    /// Reads the battle's description as the battle server sends it. Missing fields keep their defaults.
     static BattleGameInfo FromJson(const Json& data);
 };

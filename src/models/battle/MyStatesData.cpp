@@ -48,7 +48,7 @@ std::optional<FriendsStatesData> FriendsStatesData::FromJson(const Json& answer)
         const auto state = MyStatesData::FromJson(item);
         if (!state || data.friends.Contains(state->playerID)) return std::nullopt;
         const bool isInPvP = state->state == MMState::InGamePvP;
-        // MMState lists all states in a battle, including watching, from InGamePvP to Viewing.
+        // The states from InGamePvP to Viewing are those of players who are fighting or watching a battle.
         const bool isPlaying = state->state >= MMState::InGamePvP && state->state <= MMState::Viewing;
         const bool wasSeen = Main::TrustedServerUnixTimeS() - state->lastTimeOnline < offlineAfterS;
         data.friends[state->playerID] = {.playerID = state->playerID,

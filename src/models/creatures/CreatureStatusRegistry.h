@@ -11,7 +11,7 @@ enum class CreatureStatus {
 };
 
 /// Keeps the ids of creatures that the player has seen recently, in a place such as the home or a battle.
-/// Each place marks its own creatures as Locked and moves those of the previous one a step down.
+/// Each place marks its own creatures as Locked, and those of the previous place as SecondChance.
 /// Vexo2dBuildCache keeps the figures of all these creatures, so that going into a battle and back doesn't
 /// build them again.
 namespace CreatureStatusRegistry {

@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-/// A part that is described by a text: class, type, number and stage, such as "beast-horn-02-01", or the id
-/// of its ability, such as "beast-horn-14".
+/// A part, parsed from a text that contains its class, type, number and stage, such as "beast-horn-02-01", or
+/// from the id of its ability, such as "beast-horn-14".
 struct PartGene {
     CharacterClass characterClass = CharacterClass::none;
     VexoPartType type = VexoPartType::eyes;
@@ -19,12 +19,13 @@ struct PartGene {
     static std::optional<PartGene> Parse(std::string_view text);
 };
 
-/// Writes a creature's genes, since players can choose other parts than those with which it was born.
+/// Encodes a creature's genes. The client needs this because players can replace the parts that a creature
+/// was born with.
 namespace GenesEncoder {
 
-/// Returns the genes with `chosenParts` instead of the creature's own parts of the same types; of several
-/// parts of one type, the last is used. Hidden genes are lost. If the creature has a part that isn't in the
-/// catalogue, its genes are returned unchanged.
+/// Returns the genes with `chosenParts` instead of the creature's own parts of the same types; if several
+/// have the same type, the last one is used. Hidden genes are lost. If the creature has a part that isn't in
+/// the catalogue, its genes are returned unchanged.
 std::string Encode(const std::string& genes, const std::vector<std::string>& chosenParts);
 
 std::string Write(const VexoBodyStructure& body);

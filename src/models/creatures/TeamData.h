@@ -11,7 +11,7 @@
 
 class Json;
 
-/// Which card the player has chosen for each part: 0 for the first, 1 for that of the evolved part.
+/// The player's choice of a card for each part: 0 for its own card, 1 for that of its evolved form.
 struct PartOptions {
     int mouth = 0;
     int back = 0;
@@ -82,7 +82,7 @@ struct ListTeam {
     std::vector<TeamData> items;
 };
 
-/// The content of a request that saves a team.
+/// The body of a request that saves a team.
 struct SaveTeamPayload {
     struct Member {
         int position = 0;

@@ -39,7 +39,7 @@ struct VexoBodyStructure {
     int contribution = 0;
     std::array<int, 3> primaryColors{};
     std::array<int, 3> secondaryColors{};
-    /// By VexoPartType.
+    /// Indexed by VexoPartType.
     std::array<VexoPartStructure, 6> parts;
 
     VexoPartStructure& operator[](VexoPartType type) { return parts[static_cast<std::size_t>(type)]; }

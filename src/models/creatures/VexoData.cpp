@@ -74,8 +74,8 @@ std::string VexoData::GetBodySkin() const {
     return skin == 1 ? "Frosty" : skin == 2 ? "Wavy" : "";
 }
 
-/// Lists the names of the creature's collections. They depend on its contribution (with the names in
-/// `contributions`), the skins of its parts (with names converted by `write`) and the skin of its body.
+/// Lists the names of the creature's collections: its contribution selects one of `contributions` (0 means
+/// none), and the skins of its parts and body have their own. `write` converts the names of the parts' skins.
 static std::vector<std::string> Collect(const VexoData& vexo, std::span<const char* const> contributions,
                                         std::string (*write)(std::string_view)) {
     const int contribution = vexo.GetLooks().body.contribution;

@@ -15,7 +15,7 @@ struct ArtifactItem {
     int amount = 0;
     int todayUsed = 0;
     int todayUseCap = 10;
-    /// The numbers of artifacts that are needed for the next level and for the current one.
+    /// How many artifacts the next level requires, and how many the current one did.
     int upgradeAmount = 0;
     int lastUpgradeAmount = 0;
     /// Empty at the highest level.

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// An order by which a player sells a creature. The seller signs it for the blockchain.
+/// A player's order to sell a creature. The seller signs it for the blockchain.
 struct MarketOrder {
     struct Asset {
         std::string id;

@@ -78,8 +78,8 @@ static void DropSecondFinal(std::vector<BracketMatch>& matches) {
 
 using BracketRound = std::vector<BracketMatch*>;
 
-/// Links the matches of a round to those of the next. Two matches lead to one if the next round has half as
-/// many, and one leads to one if it has equally many. Otherwise, nothing is linked.
+/// Links the matches of a round to those of the next. If the next round has half as many matches, two lead to
+/// each of them; if it has equally many, one does. Otherwise, nothing is linked.
 static void LinkToNextRound(const BracketRound& round, const BracketRound& next) {
     const bool isHalved = next.size() == round.size() / 2;
     if (!isHalved && next.size() != round.size()) return;

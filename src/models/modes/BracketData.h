@@ -54,7 +54,7 @@ struct BracketMatch {
     BracketTimestamps timestamps;
     std::optional<int> winnerId;
     bool tie = false;
-    // The matches from which its sides come, and the one to which the winner goes
+    // The matches that decide who plays here, and the one that the winner plays next, by `suggestedPlayOrder`
     std::vector<int> prevMatchOrders;
     std::optional<int> nextMatchOrder;
 

@@ -65,7 +65,7 @@ public:
         int nextSessionCost = 0;
         std::string currency;
     };
-    /// Cards of which the player chooses one.
+    /// A choice between cards, of which the player takes one.
     struct ColiseumRandomPart {
         std::string partType;
         std::vector<std::string> options;

@@ -16,7 +16,7 @@ enum class TourType { Public, Private, GuildOnly };
 
 /// The reward for each player in a range of final ranks.
 struct RewardSchema {
-    // The first and the last rank of the range, counted from 1
+    // The first and the last rank of the range; the winner's rank is 1
     int fromTop = 0;
     int toTop = 0;
     int amount = 0;
@@ -25,8 +25,8 @@ struct RewardSchema {
 
 /// Calculates the percentages from the amounts, and rounds them. They are 0 if nothing is paid.
 void CalculatePercentages(std::vector<RewardSchema>& rows);
-/// Adds the rounding difference to the percentage of the first rank. The percentages have to add up to 100 so
-/// that they can be paid.
+/// Adds the rounding difference to the percentage of the first rank. The form for new tournaments only
+/// accepts percentages that add up to 100.
 void MakePercentagesAddUp(std::vector<RewardSchema>& rows);
 
 /// A tournament that a player made for others.

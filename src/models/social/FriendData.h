@@ -23,8 +23,8 @@ struct FriendEntry {
     bool IsReceivedRequest() const { return status == 0 && !isMineRequest; }
     bool IsSent() const { return status == 0 && isMineRequest; }
 
-    /// Servers name both players of a friendship; `me` is the id of this client's player. Empty if there is
-    /// no other player.
+    /// Reads a friendship, which contains both players' ids; `me` is that of this client's player. Empty if
+    /// there is no other player.
     static std::optional<FriendEntry> FromJson(const Json& friendship, std::string_view me);
 };
 
@@ -41,7 +41,7 @@ public:
 
     /// Null if the player isn't in the list. `address` must be in lower case.
     const FriendEntry* Get(std::string_view address) const;
-    // Here, `address` may be in any case.
+    // These accept `address` in any case.
     bool Contains(std::string_view address) const;
     void RemoveAddress(std::string_view address);
 

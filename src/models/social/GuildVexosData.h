@@ -39,7 +39,8 @@ public:
     std::vector<GuildVexo> items;
     Date updatedAt;
 
-    /// Sets `metadata`, so that PaginationLoader takes a page without pagination for the last one.
+    /// Sets `metadata`, so that PaginationLoader treats a page without pagination as the last one instead
+    /// of as invalid.
     GuildVexosData() { metadata.emplace(); }
 
     /// Null if no member lends the creature.

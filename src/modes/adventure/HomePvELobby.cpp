@@ -180,7 +180,7 @@ void HomePvELobby::RefreshTeamMembers() {
 }
 
 void HomePvELobby::OnFrame() {
-    // No fight before the player can see which team will fight.
+    // Disabled until the player can see which team will fight.
     fightButton->SetAvailable(selectingLevel >= 0 && !teamWaiting->IsActive());
 }
 

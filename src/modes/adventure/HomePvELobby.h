@@ -32,9 +32,9 @@ protected:
 private:
     friend Reflection;
 
-    /// The only world that players have discovered so far; null if the game's tables aren't loaded.
+    /// Returns the first world, the only playable one so far. Null if the game's tables aren't loaded.
     static const CampaignWorldData* GetWorld();
-    /// Returns the number of cleared stages before the first one that isn't cleared. That stage is open, too.
+    /// Returns how many stages are cleared without a gap, from the first on. The next one is open, too.
     static int CountCleared();
 
     void FetchStars();
@@ -43,8 +43,8 @@ private:
     void RefreshTeamMembers();
     void OnLevelIndexChanged(int index);
     void SelectLevel(int index);
-    /// Returns the first stage that isn't cleared, or 0 if all are. If the player last fought in a stage
-    /// before the latest cleared one, returns that stage instead.
+    /// Returns the stage to select when the view opens: the one that the player last fought in, if a later
+    /// one is already cleared. Otherwise, the first that isn't cleared, or 0 if all are.
     static int FindStageToContinue();
 
     Ref<MapLayoutController> mapLayoutController;

@@ -4,7 +4,8 @@
 
 #include <vector>
 
-/// Draws all lines between matches at once, since most of them start or end far outside the visible area.
+/// Draws the lines between matches. It draws all of them, not only those of visible matches, since most lines
+/// start or end far outside the visible area.
 class BracketLines : public Graphic {
 public:
     /// The strokes are relative to the pivot.

@@ -51,7 +51,7 @@ std::optional<float> FindHeightBetweenFeeders(const BracketMatch& match,
 } // namespace
 
 BracketPlan::BracketPlan(const BracketData& bracket) {
-    // By distance from the first round, since rounds of the losers' bracket are numbered downwards from -1.
+    // By the round's number without its sign, since the losers' bracket has the rounds -1, -2 and so on.
     std::map<int, Column> winners, losers;
     for (const BracketMatch& match : bracket.matches) {
         if (match.round == 0) continue;

@@ -25,7 +25,7 @@ void MatchSideView::Setup(const BracketData& bracket, const BracketMatch& match,
     address = participant ? participant->GetAddress() : "";
     textSeed->SetText(participant ? std::to_string(participant->seed) : "");
     textName->SetText(participant ? participant->GetDisplayName() : "");
-    // The score of a single game is the same as the total.
+    // A single game's score isn't listed, since it equals the total.
     textAllScores->SetText(scores.size() > 1 ? fmt::format("{}", fmt::join(scores, " ")) : "");
     const std::int64_t total = std::accumulate(scores.begin(), scores.end(), std::int64_t());
     textScore->SetText(scores.empty() ? "" : CommonExtensions::FormatShortNumber(total));

@@ -7,8 +7,8 @@
 class Label;
 class Vexo2dSkeletonGraphic;
 
-/// The team of the coliseum session, with its cursed cards. If there's no session, the default team, which
-/// would enter the next one.
+/// Shows the team of the coliseum session with its cursed cards. Without a session, shows the default team,
+/// which would enter the next one.
 class CCTeamView : public Component {
 public:
     void Refresh();

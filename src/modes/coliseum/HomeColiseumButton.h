@@ -30,6 +30,6 @@ private:
 
     Ref<SceneObject> ongoingLayer;
     Ref<Label> winText;
-    /// One for each loss. Its parent is a placeholder, which is shown if that many losses are possible.
+    /// One for each loss so far. Their parents are placeholders, one for each possible loss.
     std::vector<Ref<SceneObject>> loseMarks;
 };

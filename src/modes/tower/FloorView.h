@@ -30,7 +30,7 @@ private:
 
     Ref<Label> textName;
     std::vector<Ref<Vexo2dSkeletonGraphic>> enemyViews;
-    std::vector<Ref<SceneObject>> stars; ///< one placeholder per difficulty, which contains the star
+    std::vector<Ref<SceneObject>> stars; ///< placeholders, one per difficulty; each contains its star
     Ref<SceneObject> objSelected;
     Ref<SceneObject> objLocked;
     Ref<SceneObject> objHasDebuff;

@@ -7,8 +7,7 @@
 
 class UITuple;
 
-/// Shows to which percentage the debuffs on a floor reduce the stats of the player's team, such as "80%"
-/// beside a stat's icon.
+/// Shows what the debuffs on a floor leave of the player's stats, such as "80%" beside a stat's icon.
 class StatMultiplierView : public Component {
 public:
     void Setup(const TowerFloor& floor);

@@ -9,8 +9,8 @@ class InputField;
 class RawImage;
 class ReadQRCode;
 
-/// Lets developers choose the environment. If they chose one last time, it is confirmed after two seconds
-/// unless they start to choose again:
+/// Lets developers choose the environment. The one that was chosen last time is selected, and confirmed
+/// automatically after two seconds unless the developer touches a control first:
 ///
 ///     UIManager::Instance()->Show(ViewNames::DevView,
 ///                                 {.initData = DevViewData{{this, &SplashController::OnDevViewConfirmed}},

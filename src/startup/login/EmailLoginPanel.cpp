@@ -32,7 +32,7 @@ namespace {
 constexpr LocText::Text captchaFailed{"locid.login.captcha.failed",
                                       "Captcha verification failed, try again!"};
 
-/// The account service's error code if it needs a second factor
+/// The account service's error code for accounts that require a second factor
 constexpr int secondFactorNeeded = 400025;
 
 bool IsPracticeServer() {
@@ -40,7 +40,7 @@ bool IsPracticeServer() {
     return server && server->IsLoopback();
 }
 
-/// The body of an account service's error. Absent for other errors.
+/// Returns the body of an error from the account service. Absent for errors from anywhere else.
 Json ReadLoginError(const ApiError& error) {
     const Json body = Json::Parse(error.json.value_or(""));
     return body["code"].IsInteger() ? body : Json();

@@ -39,7 +39,7 @@ private:
 
     /// Closes the panel after either kind of login, and calls `onLoggedIn`.
     void Leave();
-    /// Signs in with the practice account, whose data comes from the layout.
+    /// Signs in with the practice account. The layout passes its email and password.
     void OnPractice(const std::string& email, const std::string& password);
 
     /// Shows the message next to the field, and moves the focus there.

@@ -21,7 +21,7 @@ namespace StoreActions {
 using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
-/// Replaces a placeholder of an address, such as "[random]", by the escaped value.
+/// Replaces a placeholder of an address, such as "[random]", with the escaped value.
 static std::string FillPlaceholder(std::string address, std::string_view placeholder,
                                    const std::string& value) {
     const std::size_t start = address.find(placeholder);

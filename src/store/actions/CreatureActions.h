@@ -11,7 +11,7 @@ namespace StoreActions {
 
 /// Loads a page of the creatures that match `filter`, a JSON object.
 ActionPtr GetMyVexos(Json filter, int offset, int limit);
-/// The same, but only adds missing creatures to the player's list and never replaces it.
+/// Like GetMyVexos, but only adds missing creatures to the player's list and never replaces it.
 ActionPtr FindMyVexos(Json filter, int offset, int limit);
 /// Loads a page of the creatures that others have lent to the player.
 ActionPtr GetDelegatedVexos(int offset, int limit);

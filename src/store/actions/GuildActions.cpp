@@ -25,7 +25,7 @@ static ServerAction GuildAction(Type type, const std::string& path) {
     return ServerAction(type, EnvironmentConfig::MatchMakerPrefix + path);
 }
 
-/// The reducers need to know the player's guild.
+/// Adds the id of the player's guild as a parameter for the reducers.
 static ServerAction MyGuildAction(Type type, const std::string& path) {
     return GuildAction(type, path).With("guildID", MyGuildId());
 }

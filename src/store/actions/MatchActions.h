@@ -20,7 +20,7 @@ ActionPtr MiniTournamentQueue(int teamID);
 ActionPtr QueueBracket(int teamID, int bracketID, int matchID, const std::string& opponentID);
 /// `url` is the complete address, and `json` the complete body.
 ActionPtr SandboxQueue(const std::string& url, const std::string& json);
-/// `mode` is the one from MyStatesData.
+/// `mode` is MyStatesData::mode.
 ActionPtr DeleteTicketAssignment(const std::string& mode);
 
 ActionPtr CreateChallenge(int teamID, const std::string& friendID, int artifactLevel,

@@ -31,12 +31,12 @@ public:
     ServerAction& Patch(const Json& body = {});
     ServerAction& Delete(const Json& body = {});
 
-    /// For records that the player may not have, such as a guild. The answer is then an empty record instead
-    /// of an error.
+    /// For records that don't always exist, such as the player's guild. If there is none, the answer is an
+    /// empty record instead of an error.
     ServerAction& MayBeMissing();
     /// For changes that the reducers can apply without details from the answer, such as removing a friend.
     ServerAction& PlainSuccessSuffices();
-    /// For public data, signing in, and external services.
+    /// Sends no token. For public data, signing in, and external services.
     ServerAction& WithoutToken();
     ServerAction& Header(const std::string& name, std::string value);
     /// Adds a parameter for the reducers.

@@ -11,7 +11,7 @@
 static constexpr LocText::Text defaultMessage{
     "locid.maintenance.message", "Server is under maintenance. Please come back later. Thank you!"};
 
-/// For files that contain the start and end times.
+/// Reads a file that contains the start and end times.
 static std::optional<MaintenanceWindow> ReadWindow(const Json& window) {
     const auto from = NumberText::Parse<std::int64_t>(JsonUtil::GetString(window, "from"));
     const auto to = NumberText::Parse<std::int64_t>(JsonUtil::GetString(window, "to"));
@@ -21,7 +21,7 @@ static std::optional<MaintenanceWindow> ReadWindow(const Json& window) {
         .from = *from, .to = *to, .message = message.empty() ? defaultMessage() : message};
 }
 
-/// For files that contain the status of each environment.
+/// Reads a file that contains the status of each environment.
 static std::optional<MaintenanceWindow> ReadStatus(const std::vector<Json>& servers,
                                                    const std::string& profileName) {
     const std::string environment = profileName == "dev" ? "development" : profileName;

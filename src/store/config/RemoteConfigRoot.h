@@ -40,8 +40,8 @@ struct ColiseumConfig {
 };
 
 struct MiniTourConfig {
-    /// For each league: the number of the reward's icon, by the highest number of points that it
-    /// is shown for.
+    /// The reward icons of each league. The key is the highest number of points for which an icon is shown,
+    /// the value is the icon's number.
     OrderedMap<std::string, OrderedMap<int, int>> rewardIcons = {{"newbie", {{2, 1}, {3, 2}, {99, 3}}},
                                                                  {"pro", {{1, 2}, {2, 3}, {99, 4}}},
                                                                  {"master", {{3, 3}, {6, 4}, {99, 5}}}};
@@ -91,8 +91,8 @@ struct RemoteConfigRoot {
     GuildConfig guild;
     TournamentConfig tournament;
     DynamicUiConfig dynamicUi;
-    /// Added after the built-in row. The first matching row is used, so these rows only apply
-    /// to smaller numbers.
+    /// Further rows for abbreviating numbers, added after the built-in one. The first matching row is used,
+    /// so these only apply to smaller numbers.
     NumberAbbreviationTable extension{.formats = {}};
     WheelConfig wheel;
     ColiseumConfig coliseum;

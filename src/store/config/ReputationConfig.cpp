@@ -27,7 +27,7 @@ ReputationConfig::ReputationConfig() {
               {"<color=#46FF90>Honored</color>", {1500, 99999}, describe("High")}};
 }
 
-/// "locid.reputation.unknown" for "<color=#969696>Unknown</color>".
+/// Returns "locid.reputation.unknown" for "<color=#969696>Unknown</color>".
 static std::string GetTextKey(const std::string& name) {
     return "locid.reputation." + Letters::Lower(RichText::StripTags(name));
 }

@@ -21,7 +21,7 @@ std::shared_ptr<const Data> TakePage(const std::shared_ptr<const Data>& old, con
     return next;
 }
 
-/// Whether the player has left the known guild, or the answer shows that the player isn't in it any more.
+/// Whether the player has left or deleted the guild, or the answer shows that the player is no longer in it.
 inline bool EndsMembership(const StoreAction& action) {
     if (!action.Is(StoreActionType::Guild_CheckUserGuild))
         return action.Is(StoreActionType::Guild_Leave) || action.Is(StoreActionType::Guild_Delete);

@@ -7,7 +7,7 @@
 
 using ReducerPtr = std::unique_ptr<StateSliceReducer>;
 
-/// Creates the reducers of all slices. Each sees the new values of those before it.
+/// Creates the reducers of all slices, in running order. Each sees the new slices of those before it.
 std::vector<ReducerPtr> MakeReducers();
 
 /// Defined by SLICE in the reducer's own file.

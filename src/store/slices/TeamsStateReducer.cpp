@@ -58,7 +58,7 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
 }
 
 Value TeamsStateReducer::NextAfterError(const Value& old, StoreAction& action) {
-    // The server refuses a team because of one creature, and sends that creature's id.
+    // If the server refuses a team, the error contains the id of the creature that is to blame.
     const std::int64_t code = action.error->errorCode;
     const bool isRefused = code >= 400'000 && code <= 400'999;
     if (!action.Is(StoreActionType::GetTeamDetail) || !isRefused) return old;

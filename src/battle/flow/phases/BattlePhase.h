@@ -25,9 +25,9 @@ protected:
 
     /// If the server has sent the whole round, takes over its turns and returns the next phase.
     std::optional<PlayerPhase> TryTakeRound();
-    /// For messages that the server should send at once, in seconds.
+    /// Returns the timeout in seconds for messages that the server should send at once.
     double GetDefaultTimeout() const;
-    /// For messages that depend on how long other players think.
+    /// Timeout for messages that depend on how long other players think.
     static constexpr double longTimeout = 180;
 
     BattleContext& context;

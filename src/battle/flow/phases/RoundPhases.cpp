@@ -116,7 +116,7 @@ void SyncingPhase::ShowFighters() const {
     }
 }
 
-/// Buffs change during turns, but some changes may have been lost.
+/// Shows all buffs again, since some of the changes during turns may have been lost.
 void SyncingPhase::ShowBuffs() const {
     const auto buffs = battle.CurrentBattleData()->GetBuffStacks();
     constexpr int kinds = BattleBuffs.size();
@@ -217,7 +217,7 @@ public:
     std::optional<double> GetServerTimeout() const override {
         const bool isTimeUp =
             battle.ExpireInputTime() != -1 && battle.ExpireInputTime() < Clock::UtcMilliseconds();
-        const bool isComputersTurn = config.isPvE && context.hasFinishedInput; // which needs no time to think
+        const bool isComputersTurn = config.isPvE && context.hasFinishedInput; // computers needn't think
         // IsSubmiting also covers cards for which the answer came, but the change was lost.
         if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp || isComputersTurn)
             return GetDefaultTimeout();

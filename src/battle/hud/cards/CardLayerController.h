@@ -64,7 +64,7 @@ public:
     /// Shows all cards that are played in these turns as picked, even if the client missed some of the picks.
     void CollectFinalCards(const TurnList& turns);
 
-    /// Sets the only cards that the player can pick now.
+    /// Sets which cards the player can pick now. All others can't be picked.
     void SetPlayableUniqueCardIds(std::vector<std::string> cards) {
         playableUniqueCardIds = std::move(cards);
     }

@@ -36,7 +36,7 @@ void CardPointerInput::OnFrame() {
     // The server may have removed the focused card, or the time for picking may be over.
     if (cardToReturn && !cardToReturn->IsBeingDismissed()) cardToReturn = nullptr;
     if (focused && !CanKeepFocus()) LoseFocus();
-    // A replay is paused, or a view opens over the battle.
+    // Cards don't react while a replay is paused or a view covers the battle.
     if (Clock::Scale() == 0 || EventSystem::IsPaused()) return LoseFocus();
     for (const Input::Touch& touch : Input::GetTouches()) {
         if (fingerId != -1 && touch.finger != fingerId) continue;

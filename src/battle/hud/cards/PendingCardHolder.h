@@ -16,7 +16,7 @@ private:
     friend Reflection;
 
     float itemWidth = 135; ///< the maximum distance between cards
-    float wayLeft = 0;     ///< the share of the way that the cards still have to go
+    float wayLeft = 0;     ///< the fraction of their way that the cards still have to move
 };
 
 /// The cards that are being played, each on its team's side.

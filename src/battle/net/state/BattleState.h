@@ -42,7 +42,7 @@ struct FighterState final : StateNode<FighterState> {
 
 struct TeamState final : StateNode<TeamState> {
     STATE_FIELD(0, ListState<FighterState>, Fighters);
-    STATE_FIELD(1, ListState<int>, SecretCardDeck);       ///< The draw pile: any number but 0 for each card
+    STATE_FIELD(1, ListState<int>, SecretCardDeck);       ///< The draw pile, with a non-zero number per card
     STATE_FIELD(2, ListState<CardState>, ActiveCardDeck); ///< The hand
     STATE_FIELD(3, ListState<int>, DiscardCardDeck);
     STATE_FIELD(4, int, Energy);
@@ -89,7 +89,7 @@ struct ArtifactState final : StateNode<ArtifactState> {
     STATE_FIELD(6, int, Level);
 };
 
-/// What changes a fighter's HP if it isn't an attack. -1 means that there's no such buff or card.
+/// The reason why a fighter's HP change, unless it's an attack. -1 means that there's no such buff or card.
 struct CurrentEffectState final : StateNode<CurrentEffectState> {
     STATE_FIELD(0, int, BuffId);
     STATE_FIELD(1, int, CardUniqueId);
@@ -117,7 +117,7 @@ struct RoundState final : StateNode<RoundState> {
 
 /// The turn of a played card.
 struct TurnState final : StateNode<TurnState> {
-    STATE_FIELD(0, int, UniqueId); ///< Of the card
+    STATE_FIELD(0, int, UniqueId); ///< The played card's unique id
     STATE_FIELD(1, int, TurnIndex);
     STATE_FIELD(2, int, Phase);
     STATE_FIELD(3, int, AttackerCompressedFighterId);

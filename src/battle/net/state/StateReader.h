@@ -21,9 +21,10 @@ public:
 
     /// Reads the size of a part in bytes.
     std::size_t ReadLength();
-    /// Reads the number of entries in a part, and claims them.
+    /// Reads the number of entries in a part, and passes it to ClaimEntries.
     int ReadCount();
-    /// Throws if the message has more entries than a big battle needs: a bogus count mustn't exhaust memory.
+    /// Adds to the message's total number of entries. Throws if that is more than a big battle needs: a bogus
+    /// count mustn't exhaust memory.
     void ClaimEntries(int count);
 
     /// Skips the value of an unknown field. `tag` says whether the value is a number or starts with its

@@ -30,6 +30,6 @@ StateValue<T> ReadStateValue(StateReader& reader, const StatePath& path) {
 
 template <class... Args>
 void NotifyListeners(const std::vector<Callback<Args...>>& listeners, std::type_identity_t<Args>... args) {
-    // By index, since a listener may add another one.
+    // Uses an index instead of iterators, since a listener may add another one.
     for (std::size_t i = 0; i < listeners.size(); i++) listeners[i](args...);
 }

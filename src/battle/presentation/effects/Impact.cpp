@@ -13,7 +13,7 @@ REFLECT(Impact, Component) {
     METHODS(Strike);
 }
 
-/// The call belongs to the figure, because the effect may be destroyed before `seconds` have passed.
+/// The figure owns the delayed call, because the effect may be destroyed before `seconds` have passed.
 static void FreezeFor(SkeletonRenderer& figure, double seconds) {
     figure.SetFrozen(true);
     Later::Call(seconds, {&figure, [&figure] { figure.SetFrozen(false); }});

@@ -104,7 +104,7 @@ void SkillEffect::OnEndLoop() {
     if (loopCount <= 1) return;
     --loopCount;
     PlayFrom(startLoop);
-    // Events at the time from which a clip is played aren't raised, unless that time is 0.
+    // A clip that starts later than at 0 doesn't raise the events at its start, so this one is raised here.
     if (startLoop > 0 && FindEvent("OnStartLoop")) OnStartLoop();
 }
 

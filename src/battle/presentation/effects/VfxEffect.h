@@ -20,7 +20,7 @@ inline float BuffScale = 54;
 /// which a clip is played. It stays there and is reused when the fighter plays the same effect again.
 ///
 /// Effects are drawn for fighters on the right, and mirrored for those on the left. Marks in the names of an
-/// effect's objects change that. "@scaleX" faces the same way on both sides: it's mirrored on both, so texts
+/// effect's objects change that. "@scaleX" looks the same on both sides, but always mirrored, so texts in it
 /// need a child with a scale of -1. Particles named "@flipX" have their sprites turned back on the left.
 /// "@scaleY" and "@flipY" do the same vertically.
 class VfxEffect : public Component {

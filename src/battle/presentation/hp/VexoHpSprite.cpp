@@ -122,7 +122,7 @@ void VexoHpSprite::SyncLastStand(int points) {
     root->SetActive(points > 0);
     if (points < 1) return;
     SetLayout(LayoutMode::LastStand);
-    // When points are lost, the others keep their places.
+    // Only new points change the arrangement. When points are lost, the others keep their places.
     const bool needsMore = std::ssize(extraPoints) < points;
     UIHelper::ResizeListEntries(extraPoints, points, sampleLastStand.Get());
     if (needsMore) ArrangeLastStandPoints();

@@ -5,8 +5,8 @@
 #include <limits>
 #include <optional>
 
-/// Describes where a text over the battlefield is at any time, and how much space it takes. So overlaps with
-/// other texts can be found in advance.
+/// Describes where a text over the battlefield is at any time and how much space it takes, so that overlaps
+/// with other texts can be found in advance.
 struct BattleTextMotion {
     BattleTextMode mode = BattleTextMode::PunchUp;
     Vec2 start;

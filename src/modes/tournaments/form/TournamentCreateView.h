@@ -60,7 +60,7 @@ private:
     Ref<Toggle> toggleArtifact;
     Ref<EnumSelector> selectArtifactLevel;
     Ref<Toggle> toggleCardLv2;
-    // Values that are chosen in views of their own
+    // Values that are chosen in separate views
     Ref<CurrencyView> rewardView;
     Ref<Label> tmpSchema;
     Ref<Label> tmpEloRange;
