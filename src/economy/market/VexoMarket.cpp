@@ -26,7 +26,7 @@ Task<std::optional<VexoBrief>> VexoMarket::GetMarketVexo(std::string id) {
     const int generation = cacheGeneration;
     const Task<std::optional<VexoBrief>> looking = VexoTrade::FetchVexo(id);
     std::optional<VexoBrief> vexo = co_await looking;
-    const bool isUpToDate = generation == cacheGeneration;
+    const bool isUpToDate = generation == cacheGeneration; // no transaction since the request
     if (vexo && !vexo->vexoId.empty() && isUpToDate)
         cache[id] = {.vexo = *vexo, .updatedAt = Clock::UnscaledTime()};
     co_return vexo;

@@ -15,7 +15,7 @@ PassLadder::PassLadder(const UserBattlePassesData& passes) {
     };
     const std::vector<BattlePassMilestone>& normalSteps = getSteps(BattlePassType::normal);
     const std::vector<BattlePassMilestone>& premiumSteps = getSteps(BattlePassType::premium);
-    rows.emplace_back();
+    rows.emplace_back(); // the start, which has no steps
     auto normal = normalSteps.begin();
     auto premium = premiumSteps.begin();
     while (normal != normalSteps.end() || premium != premiumSteps.end()) {
@@ -59,5 +59,6 @@ int PassLadder::FindRowToScrollTo(const UserBattlePassesData& passes) const {
         return isUnclaimed(row.normal, BattlePassType::normal) ||
                isUnclaimed(row.premium, BattlePassType::premium);
     });
-    return static_cast<int>(firstUnclaimed - rows.begin()) - 1;
+    const int row = static_cast<int>(firstUnclaimed - rows.begin());
+    return row - 1; // so that the previous step stays visible
 }

@@ -78,7 +78,8 @@ const CurrencyConfig::Rate* CurrencyConvertView::FindRate() const {
 }
 
 bool CurrencyConvertView::IsSourceTyped() const {
-    return enterDepositNumber == toggleDepo2With->GetValue();
+    const bool isFromDeposit = toggleDepo2With->GetValue();
+    return enterDepositNumber == isFromDeposit;
 }
 
 std::int64_t CurrencyConvertView::GetSourceAmount(std::int64_t typed) const {

@@ -75,9 +75,10 @@ void OverlayAdapter::OnClose(int code, const std::string& reason) {
     const bool wasStable = Clock::RealTime() - openTime >= firstDelay;
     openTime = never;
     if (wasStable) retryCount = 0;
+    // If a stable connection breaks, reconnect at once. Otherwise, wait longer after each attempt.
+    const bool reconnectsAtOnce = wasStable && code == abnormalClosure;
     int delay = 0;
-    const bool wasBroken = wasStable && code == abnormalClosure;
-    if (!wasBroken) {
+    if (!reconnectsAtOnce) {
         delay = firstDelay << std::min(retryCount, maxDoublings);
         ++retryCount;
     }

@@ -56,7 +56,8 @@ void TransactionHelper::InitManager() {
 }
 
 bool TransactionHelper::IsAwaitingAnswer() {
-    return InstanceExists() && !std::ranges::all_of(Instance()->openRequests, &Request::hasTimedOut);
+    const auto isAwaited = [](const Request& open) { return !open.hasTimedOut; };
+    return InstanceExists() && std::ranges::any_of(Instance()->openRequests, isAwaited);
 }
 
 bool TransactionHelper::HasPendingTransaction(const std::string& subjectId) {
@@ -125,7 +126,7 @@ Task<std::string> TransactionHelper::WaitForZemboIdResponse(Request request) {
     const std::string data = co_await answering;
     Later::Cancel(reminder);
     const auto removed = std::erase_if(openRequests, [&](const Request& open) { return open.id == id; });
-    if (removed == 0) co_return "";
+    if (removed == 0) co_return ""; // The player has changed meanwhile.
     UpdateSign();
     const Json answer = Json::Parse(data);
     if (IsSuccess(answer)) {

@@ -216,7 +216,8 @@ Task<> WheelPopup::ShowPrize(WheelSlotData won) {
     rewards.others = {won};
     rewards.onHidden = [closed] { closed.Finish(); };
     const Ref popup = UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
-    while (popup && !closed.IsDone()) {
+    // If the player changes, a popup that still waits for its turn is dropped without a call of onHidden.
+    while (popup && popup->IsOpen() && !closed.IsDone()) {
         // If a link has put the wheel in front of the reward popup, close the popup. The wheel itself can't
         // be closed before that.
         if (UIManager::Instance()->GetFront() == this) popup->Hide();

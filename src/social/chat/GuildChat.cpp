@@ -129,6 +129,7 @@ Task<> GuildChat::LoadPage(LoadState& state, int direction, int from) {
     const int pageSize = Config().pageSize;
     const int askedIn = generation;
     state.isLoading = true;
+    // Without a message to start from, "prev" returns the latest page.
     const char* side = direction == toNewer && from > 0 ? "next" : "prev";
     const Task<ActionPtr> sending = SendToServer(StoreActions::GuildChat_ListMessage(side, pageSize, from));
     const ActionPtr answer = co_await sending;

@@ -167,6 +167,7 @@ void GuildChatView::JumpToLastRead() {
     const auto read =
         std::ranges::upper_bound(messages, openedAtIndex.value_or(0), {}, &GuildChatMessage::index);
     constexpr float middle = 0.5f;
+    // The latest message is row 0, so the last one read is in the row after all unread ones.
     if (read != messages.begin()) list->JumpTo(static_cast<int>(messages.end() - read), middle);
     openedAtPosition = list->GetPosition();
 }

@@ -76,6 +76,7 @@ void SSEServer::Answer(StoreAction& action) {
 ChatMessages SSEServer::GetPage(const StoreAction& action) const {
     const int count = std::ssize(messages), limit = std::max(0, action.Get<int>("limit"));
     const int last = action.Get<int>("lastIndex");
+    // Without an index, return the latest messages.
     if (last == 0) return {messages.rbegin(), messages.rbegin() + std::min(limit, count)};
     if (last < 0 || last > count) return {};
     const bool isNext = action.Get<std::string>("direction") == "next";

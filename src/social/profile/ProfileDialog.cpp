@@ -36,7 +36,7 @@ void ProfileDialog::OnFirstFrame() {
 
 void ProfileDialog::Setup(const ProfileViewData& data) {
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
-    const bool isMine = Letters::EqualIgnoringCase(data.userId, me);
+    isMine = Letters::EqualIgnoringCase(data.userId, me);
     // The id may come from a link, in any case.
     viewData = {.userId = isMine ? me : Letters::Lower(data.userId), .isIngame = data.isIngame};
     others->SetActive(!isMine);
@@ -59,7 +59,7 @@ void ProfileDialog::FillProfile() {
     if (!known) return; // ProfileLoader covers the content.
     ShowRow(*vantuAddress, FormatUtil::ShortenAddress(known->secondaryAddress));
     ShowRow(*keldriftAddress, FormatUtil::ShortenAddress(known->primaryAddress));
-    const bool isMine = creatorCode->IsActive(); // Only visible in the player's own profile.
+    // Players see their own code in `creatorCode`.
     ShowRow(*textCreatorCode, isMine ? "" : known->ownedReferral);
     guild->Fill(viewData.userId, *known);
     badges->Fill(known->achievements);

@@ -50,4 +50,5 @@ private:
     Ref<SceneObject> creatorCode;
 
     ProfileViewData viewData;
+    bool isMine = false;
 };

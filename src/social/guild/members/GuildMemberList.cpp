@@ -48,7 +48,7 @@ void GuildMemberList::LoadMembers(FetchMode mode) {
         OnMembersLoaded(asked, members);
     };
     const auto copy = GuildService::GetMembers(guildId, {this, onRead}, mode);
-    if (!isReading) return;
+    if (!isReading) return; // The known copy was recent enough, so onRead has already been called.
     previousUpdate = copy->updatedAt;
     OnMembersChanged();
 }
@@ -67,7 +67,8 @@ void GuildMemberList::OnMembersLoaded(const std::string& ofGuild, const GuildSer
     if (ofGuild != guildId || !isStarted) return; // OnFirstFrame loads the members.
     isReading = false;
     OnMembersChanged();
-    if (members->updatedAt == previousUpdate) list->SetMode(LoadingScrollerMode::Failed);
+    const bool hasFailed = members->updatedAt == previousUpdate; // still the same copy as before
+    if (hasFailed) list->SetMode(LoadingScrollerMode::Failed);
 }
 
 void GuildMemberList::OnMembersChanged() {
