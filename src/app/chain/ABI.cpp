@@ -59,6 +59,7 @@ WideInt ReadNumber(const Json& value) {
         number = isHex ? WideInt::FromHex(text) : WideInt::FromDecimal(text);
     }
     if (!number) throw Error("not a number");
+    // Hex digits are in two's complement, so the number is negative if the first bit is set.
     const bool isNegative = isHex && text[2] >= '8';
     if (!isNegative) return *number;
     const auto bits = static_cast<unsigned>(4 * (text.size() - 2));
@@ -76,7 +77,7 @@ Encoded EncodeInteger(const Json& value, int bits, const WideInt& min) {
         throw Error(fmt::format("Integer out of range: {} not in [{}, {}]", number.ToDecimal(),
                                 min.ToDecimal(), max.ToDecimal()));
     }
-    return {Word(number.IsNegative() ? number + range : number)};
+    return {Word(number.IsNegative() ? number + range : number)}; // in two's complement
 }
 
 Encoded EncodeUnsigned(const Json& value, int bits) {

@@ -10,6 +10,8 @@ namespace {
 std::vector<AbiParameter> ParseList(std::string_view text);
 
 AbiParameter ParseParameter(std::string_view text) {
+    // Groups: 1 the members of a tuple, 2 the name of any other type, 3 the brackets of an array,
+    // 4 the parameter's name.
     static const Regex format(
         R"(^(?:(?:tuple)?\((.*)\)|([a-z]+[0-9]*))((?:\[\])*)(?:\s*([A-Za-z0-9_$]+))?$)");
     const auto found = format.Find(Letters::Trim(text));

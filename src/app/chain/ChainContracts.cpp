@@ -61,8 +61,9 @@ static WideInt PowerOfTen(int exponent) {
 
 std::string FormatAmount(double amount) {
     if (amount == 0 || !std::isfinite(amount)) return "0";
-    const int whole = static_cast<int>(std::floor(std::log10(std::abs(amount)))) + 1;
-    std::string text = fmt::format("{:.{}f}", amount, std::max(15 - whole, 0));
+    const int wholeDigits = static_cast<int>(std::floor(std::log10(std::abs(amount)))) + 1;
+    const int decimals = std::max(15 - wholeDigits, 0);
+    std::string text = fmt::format("{:.{}f}", amount, decimals);
     if (text.find('.') != text.npos) text.erase(text.find_last_not_of('0') + 1);
     if (text.ends_with('.')) text.pop_back();
     return text;
@@ -83,7 +84,7 @@ double ParseAmount(std::string_view units, int decimals) {
     const auto read = [](std::string_view text) { return NumberText::Parse<double>(text).value_or(0); };
     if (decimals <= 6) return read(units) / std::pow(10, std::max(decimals, 0));
     const auto keptDigits = static_cast<std::size_t>(decimals - 6);
-    if (units.size() <= keptDigits) return 1e-6;
+    if (units.size() <= keptDigits) return 1e-6; // the amount is below a millionth
     const int droppedDigits = static_cast<int>(units.size() - keptDigits);
     return read(units.substr(0, keptDigits)) / std::pow(10, decimals - droppedDigits);
 }

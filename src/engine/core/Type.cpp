@@ -61,6 +61,7 @@ std::int64_t ReadInteger(const void* value, std::size_t size, bool isSigned) {
     std::uint64_t bits = 0;
     std::memcpy(&bits, value, size);
     if (!isSigned || size == 8) return static_cast<std::int64_t>(bits);
+    // Copies the sign bit into all higher bits.
     const std::uint64_t sign = 1ull << (size * 8 - 1);
     return static_cast<std::int64_t>((bits ^ sign) - sign);
 }

@@ -60,7 +60,7 @@ private:
     }
 
     static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
-    static bool IsLetter(char c) { return (c | ' ') >= 'a' && (c | ' ') <= 'z'; }
+    static bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 
     std::string_view Take(bool (*belongs)(char)) {
         std::size_t count = 0;
@@ -108,6 +108,7 @@ private:
         return hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
     }
 
+    /// Reads an offset from UTC: "+02:00", "+0200" or "+2".
     bool ReadOffset() {
         const int sign = rest.front() == '-' ? -1 : 1;
         rest.remove_prefix(1);

@@ -31,6 +31,7 @@ void Permute(Lanes& lanes) {
         for (std::size_t i = 0; i < 25; ++i)
             lanes[i] ^= parity[(i + 4) % 5] ^ std::rotl(parity[(i + 1) % 5], 1);
 
+        // Each lane is rotated and takes the place of the next one on a path through all lanes but the first.
         std::size_t x = 1;
         std::size_t y = 0;
         std::uint64_t moved = lanes[1];
@@ -44,6 +45,7 @@ void Permute(Lanes& lanes) {
             moved = replaced;
         }
 
+        // Each lane is combined with the next two in its row.
         for (std::size_t row = 0; row < 25; row += 5) {
             std::array<std::uint64_t, 5> old;
             std::copy_n(lanes.begin() + row, 5, old.begin());
@@ -63,6 +65,8 @@ Hash::Digest Hash::Sha256(std::string_view bytes) {
 
 Hash::Digest Hash::Keccak256(std::string_view bytes) {
     constexpr std::size_t BlockSize = 136;
+    // Zeros fill the last block. The first byte after the text and the last byte of the block, which may be
+    // the same one, are marked.
     std::string padded(bytes);
     padded += '\x01';
     padded.resize((padded.size() + BlockSize - 1) / BlockSize * BlockSize);

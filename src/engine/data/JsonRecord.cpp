@@ -100,6 +100,7 @@ private:
             if (!field->IsProperty()) {
                 WriteMember(*field, field->In(owner));
             } else if (field->type->make) {
+                // A property only has a getter and a setter, so its value is read into a temporary variable.
                 const Any value = field->type->make();
                 field->get(owner, const_cast<void*>(value.Data()));
                 WriteMember(*field, value.Data());

@@ -119,7 +119,8 @@ std::size_t Letters::Utf16ToByteOffset(std::string_view text, std::size_t unit) 
 std::string_view Letters::Utf16Substring(std::string_view text, std::size_t first, std::size_t count) {
     const std::size_t end = count < SIZE_MAX - first ? Utf16ToByteOffset(text, first + count) : text.size();
     std::size_t begin = Utf16ToByteOffset(text, first);
-    if (Utf16Length(text.substr(0, begin)) < first) begin = Utf16ToByteOffset(text, first + 1);
+    const bool startsInsideCharacter = Utf16Length(text.substr(0, begin)) < first;
+    if (startsInsideCharacter) begin = Utf16ToByteOffset(text, first + 1);
     return text.substr(begin, end < begin ? 0 : end - begin);
 }
 
@@ -131,7 +132,8 @@ std::string Letters::FromUtf16(std::string_view bytes) {
     };
     for (std::size_t i = 0; i + 1 < bytes.size(); i += 2) {
         const Letter unit = unitAt(i);
-        if (unit < 0xD800 || unit > 0xDFFF) {
+        const bool isHalf = unit >= 0xD800 && unit <= 0xDFFF; // of a character that takes two units
+        if (!isHalf) {
             Append(text, unit);
             continue;
         }

@@ -50,6 +50,7 @@ unsigned ByteAt(std::string_view file, std::size_t at) {
 bool AreTablesValid(std::string_view file, std::size_t begin, std::size_t end) {
     std::size_t table = begin;
     while (table < end) {
+        // A table consists of its number, 16 counts of codes (one per code length) and a byte for each code.
         std::size_t codes = 0;
         for (std::size_t length = 1; length <= 16; ++length) codes += ByteAt(file, table + length);
         if (codes > 256) return false;
@@ -68,9 +69,10 @@ bool HasValidTables(std::string_view file) {
         // Skip what has no segment: 0xFF bytes among the pixels, restart markers and the start marker.
         if (marker == 0 || marker == 0xFF || (marker >= FirstRestart && marker <= Start)) continue;
         if (marker == End) return true;
+        // After the marker comes the segment's length in two bytes, which includes these two.
         const std::size_t end = at + 2 + ByteAt(file, at + 2) * 256 + ByteAt(file, at + 3);
         if (marker == Tables && !AreTablesValid(file, at + 4, end)) return false;
-        next = std::max(end, at + 2);
+        next = end;
     }
     return true;
 }

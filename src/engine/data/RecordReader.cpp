@@ -177,8 +177,10 @@ void RecordReader::OnScalar(const Scalar& scalar) {
         if (isLenient) std::memset(target.value, 0, target.type->size);
         return Refuse(*target.type, TextOf(scalar));
     }
+    // Members may always be null, but a document that is just "null" only fits a type that can be empty.
+    const bool isWholeDocument = open.empty();
     const bool isNull = std::holds_alternative<std::nullptr_t>(scalar);
-    if (open.empty() && isNull)
+    if (isWholeDocument && isNull)
         fits = target.type->AsOptional() || target.type->AsShared() || target.type->AsList();
 }
 

@@ -90,8 +90,10 @@ std::optional<Regex::Match> Regex::Search(std::string_view text, std::size_t fro
     match.position = ends[0];
     match.groups.resize(pcre2_get_ovector_count(data.get()));
     for (std::size_t i = 0; i < match.groups.size(); ++i) {
-        const bool tookPart = ends[i * 2] != PCRE2_UNSET && ends[i * 2] <= ends[i * 2 + 1];
-        if (tookPart) match.groups[i] = text.substr(ends[i * 2], ends[i * 2 + 1] - ends[i * 2]);
+        const std::size_t begin = ends[i * 2];
+        const std::size_t end = ends[i * 2 + 1];
+        const bool tookPart = begin != PCRE2_UNSET && begin <= end;
+        if (tookPart) match.groups[i] = text.substr(begin, end - begin);
     }
     return match;
 }

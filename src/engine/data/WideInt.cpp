@@ -76,7 +76,7 @@ std::string WideInt::ToDecimal() const {
 }
 
 std::string WideInt::ToHex(std::size_t digits) const {
-    std::string text;
+    std::string text; // begins with the lowest digit until it is reversed
     for (const std::uint64_t word : words) {
         for (std::size_t place = 0; place < HexDigitsInWord; ++place)
             text += "0123456789abcdef"[word >> (place * 4) & 15];

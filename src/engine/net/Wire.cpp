@@ -66,9 +66,8 @@ void Wire::Cut() {
 }
 
 void Wire::Read(asio::mutable_buffer buffer, Done<std::size_t> done) {
-    const asio::mutable_buffer place(buffer);
-    if (streams->isTls) return streams->tls.async_read_some(place, std::move(done));
-    streams->plain.async_read_some(place, std::move(done));
+    if (streams->isTls) return streams->tls.async_read_some(buffer, std::move(done));
+    streams->plain.async_read_some(buffer, std::move(done));
 }
 
 void Wire::Write(Done<std::size_t> done) {

@@ -28,10 +28,12 @@ std::vector<Row> ReadTable(const std::string& path) {
 std::vector<std::string> FindDefaultInterfaces(const std::string& root) {
     std::vector<std::string> names;
     for (const Row& row : ReadTable(root + "/proc/net/route")) {
+        // Column 1 is the destination and column 7 its mask. Both are zero in a default route.
         const bool isDefault = row.size() > 7 && row[1] == "00000000" && row[7] == "00000000";
         if (isDefault) names.push_back(row[0]);
     }
     for (const Row& row : ReadTable(root + "/proc/net/ipv6_route")) {
+        // Column 1 is the length of the destination's prefix: 0 matches every address.
         const bool isDefault = row.size() > 9 && row[1] == "00";
         if (isDefault) names.push_back(row[9]);
     }

@@ -21,8 +21,9 @@ struct Store {
 Json Load(const std::string& path) {
     const std::optional<std::string> text = Files::Read(path);
     if (!text && !Files::Exists(path)) return Json::Object();
-    std::string error = text ? "not a JSON object" : "no access";
+    std::string error = "no access";
     if (text) {
+        error = "not a JSON object"; // Parse replaces this if the text isn't JSON at all
         Json values = Json::Parse(*text, &error);
         if (values.IsObject()) return values;
     }

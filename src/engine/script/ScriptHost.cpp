@@ -82,6 +82,7 @@ int Match(lua_State* lua) {
     const std::string text = TextAt(lua, 1);
     const auto match = Regex(TextAt(lua, 2)).Find(text);
     if (!match) return 0;
+    // Group 0 is the whole match, which is only returned if the pattern has no groups of its own.
     const std::size_t first = match->groups.size() > 1 ? 1 : 0;
     luaL_checkstack(lua, static_cast<int>(match->groups.size()), nullptr);
     for (std::size_t i = first; i < match->groups.size(); ++i)
@@ -234,7 +235,7 @@ private:
 
     static void* Allocate(void* self, void* old, std::size_t oldSize, std::size_t size) {
         Machine& machine = *static_cast<Machine*>(self);
-        if (!old) oldSize = 0;
+        if (!old) oldSize = 0; // for new memory, Lua passes the kind of object instead
         if (size > oldSize && machine.memory + size - oldSize > MaxMemory) return nullptr;
         machine.memory += size - oldSize;
         if (size > 0) return std::realloc(old, size);
@@ -295,7 +296,7 @@ private:
         lua_getfield(lua, -1, library.name);
         for (const char* name : library.functions) {
             lua_getfield(lua, -1, name);
-            lua_setfield(lua, -4, name);
+            lua_setfield(lua, -4, name); // the table that was on top when CopyAllowed was called
         }
         lua_pop(lua, 2);
     }
@@ -322,6 +323,8 @@ private:
     /// The Lua function behind every operation.
     static int CallOperation(lua_State* lua) { return ContinueOperation(lua, LUA_OK, 0); }
 
+    /// Calls the operation. If it has to wait, pauses the program and calls it again when the program
+    /// resumes.
     static int ContinueOperation(lua_State* lua, int, lua_KContext) {
         const auto& operation = *static_cast<Operation*>(lua_touserdata(lua, lua_upvalueindex(1)));
         Call& call = Of(lua).call;

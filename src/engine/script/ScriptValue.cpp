@@ -107,7 +107,7 @@ private:
             members.emplace_back(ReadKey(-2), Read(-1));
             lua_pop(lua, 1);
         }
-        if (members.empty()) return Json::List();
+        if (members.empty()) return Json::List(); // Lua can't tell an empty list from an empty map
         std::ranges::sort(members, {}, &Json::Member::first);
         Json map = Json::Object();
         for (auto& [key, value] : members) map.Set(key, std::move(value));
