@@ -58,8 +58,9 @@ void BattleEnding::Report(int result, BattleResultType outcome) const {
     const BattleConfig& config = context.config;
     const BattleGameInfo& header = config.GetBattleHeader();
     if (!config.isReplay) {
-        const bool hasWon = outcome == BattleResultType::Win;
-        const int winner = outcome == BattleResultType::Draw ? 2 : hasWon ? 1 : 0;
+        int winner = 0;
+        if (outcome == BattleResultType::Win) winner = 1;
+        if (outcome == BattleResultType::Draw) winner = 2;
         AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(header.uuid, winner));
     }
     const bool isDecided = result != -1; // Otherwise only the server knows who won.

@@ -141,13 +141,14 @@ void CardBattleInit::AddFigure(const FighterInfo& fighter, Entrance entrance) {
 Task<> CardBattleInit::EnterNextScene() {
     co_await Seconds(1); // shows the victory in the previous scene
     while (!TryLoadFighters()) co_await NextFrame();
+    // The old figures stay visible while those of the new enemies are loaded.
     const Task<> fetching = FetchChimeras();
     co_await fetching;
 
     const auto isStaying = [&](const Ref<CommonFighterFigure>& figure) {
-        return figure &&
-               std::ranges::count(config.initFighters, figure->GetFighterId(), &FighterInfo::id) > 0 &&
-               GetSide(figure->GetFighterState()) == 0;
+        if (!figure) return false;
+        const bool isOwn = GetSide(figure->GetFighterState()) == 0;
+        return isOwn && std::ranges::count(config.initFighters, figure->GetFighterId(), &FighterInfo::id) > 0;
     };
     for (const auto& figure : figures) {
         if (figure && !isStaying(figure)) figure->GetObject()->Destroy();

@@ -79,7 +79,9 @@ void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
     const BattleBuff& buff = BattleBuffs[kind];
     const int levelBefore = std::exchange(buffLevels[kind], level);
     if (info.isSync && levelBefore == level) return;
-    const char* shownIcon = level > 0 ? buff.icon : level < 0 ? buff.negativeIcon : nullptr;
+    const char* shownIcon = nullptr;
+    if (level > 0) shownIcon = buff.icon;
+    if (level < 0) shownIcon = buff.negativeIcon;
     for (const char* icon : {buff.icon, buff.negativeIcon}) {
         if (icon && icon != shownIcon) bar->RemoveBuff(icon);
     }

@@ -191,24 +191,25 @@ void LiveBattleDataProcessor::SendPending() {
         sendingInput = std::exchange(singlePendingInput, std::nullopt);
         lastSendingInputTime.reset();
     }
+    if (!sendingInput) return;
     const double now = Clock::RealTime();
-    if (!sendingInput || (lastSendingInputTime && now - *lastSendingInputTime <= answerTimeout)) return;
     const bool isRetry = lastSendingInputTime.has_value();
+    if (isRetry && now - *lastSendingInputTime <= answerTimeout) return;
     if (isRetry) Main::LogWarning("InputRequest retry");
     lastSendingInputTime = now;
     const std::int64_t id = Send(*sendingInput);
-    if (!isRetry) sendingInputId = id;
+    if (!isRetry) sendingInputId = id; // A late response to the first attempt counts, too.
 }
 
 /// Captcha results are kept, since they don't belong to a round.
 bool LiveBattleDataProcessor::DropInputs() {
-    bool hasForgotten = false;
+    bool hasDropped = false;
     for (auto* input : {&sendingInput, &singlePendingInput}) {
         if (!*input || (*input)->messageType == BattleRequestType::solve_in_game_captcha) continue;
         input->reset();
-        hasForgotten = true;
+        hasDropped = true;
     }
-    return hasForgotten;
+    return hasDropped;
 }
 
 void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response) {

@@ -118,8 +118,9 @@ std::vector<std::string> RustBattleState::CollectAllAbilities() const {
 
 const TeamState& RustBattleState::GetTeam(int team) const {
     static const TeamState none;
-    const auto found = team == 0 ? state->FirstTeam : team == 1 ? state->SecondTeam : nullptr;
-    return found ? *found : none;
+    if (team == 0 && state->FirstTeam) return *state->FirstTeam;
+    if (team == 1 && state->SecondTeam) return *state->SecondTeam;
+    return none;
 }
 
 int RustBattleState::GetTeamEnergy(int team) const {

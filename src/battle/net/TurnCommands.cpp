@@ -15,7 +15,7 @@ HitData TurnData::GetCurrentHit() const {
     const HitData* found = GetHitDataAt(hitIndex);
     if (!found) return {.critMultiplier = 1};
     HitData hit = *found;
-    hit.shouldHit |= attackAbilityType == TurnAttackType::Support;
+    if (attackAbilityType == TurnAttackType::Support) hit.shouldHit = true;
     return hit;
 }
 

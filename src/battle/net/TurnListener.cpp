@@ -147,7 +147,12 @@ private:
         const std::string attacker = std::to_string(progress.GetFighterId(turn->AttackerCompressedFighterId));
         const std::string defender = std::to_string(progress.GetFighterId(turn->DefenderCompressedFighterId));
         const std::string& owner = card->vexoId;
-        const std::string& enemy = owner == attacker ? defender : owner == defender ? attacker : owner;
+        std::string enemy = owner;
+        if (owner == attacker) {
+            enemy = defender;
+        } else if (owner == defender) {
+            enemy = attacker;
+        }
         auto* abilities = Locator<AbilityCardInfoDictionary>::Instance();
         const auto* ability = abilities->GetCardInfo(card->cardSprite);
         const std::string& target = ability && ability->isTargetEnemy ? enemy : owner;

@@ -5,8 +5,9 @@ void TurnResult::AddStatsChangeTrigger(std::string_view phase, std::string fight
     // A last stand begins with 0 HP, but the fighter mustn't be shown as dead.
     if (statsId == StatsChangeTrigger::LastStandTurns) {
         for (StatsChangeTrigger& earlier : statsChangeTriggers) {
-            earlier.triggered |= earlier.vexoId == fighterId && earlier.statsId == StatsChangeTrigger::Hp &&
+            const bool isDeath = earlier.vexoId == fighterId && earlier.statsId == StatsChangeTrigger::Hp &&
                                  earlier.newValue == 0;
+            if (isDeath) earlier.triggered = true;
         }
     }
     statsChangeTriggers.push_back({{phase, resultTurn->hitIndex}, std::move(fighterId), statsId, newValue});

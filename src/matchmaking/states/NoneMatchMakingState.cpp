@@ -17,5 +17,6 @@ MatchMakingStateType NoneMatchMakingState::Tick() {
     if (mustWait || !connector->IsTerminated()) return stateType;
     sharedData->activeActions.clear();
     connector->Flush();
+    // Connected to the matchmaking service. The battle server stays disconnected until the next battle.
     return MatchMakingStateType::Connected;
 }

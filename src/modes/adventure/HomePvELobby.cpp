@@ -94,7 +94,7 @@ void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
     isFetching = false;
     // New players have no stars. An empty list is a valid answer, even if the action reports an error.
     const bool isAnswered = !action->error || (action->response && action->answer["_items"].Count() == 0);
-    areStarsKnown |= isAnswered;
+    if (isAnswered) areStarsKnown = true;
     RefreshMap();
     if (isAnswered || !IsOpen()) return;
     if (IsFreezing()) { // A link has led to another page, so the stars are loaded again on return.

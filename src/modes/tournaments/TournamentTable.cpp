@@ -17,11 +17,12 @@ std::vector<TournamentLine> MakeTournamentTable(const TournamentPlayers& all) {
     for (const TournamentPlayer& player : players) {
         const RewardSchema* reward = TournamentService::FindReward(all.tournament, player.rank);
         if (player.HasPlayed() && reward) {
-            if (reward->fromTop > lastTop) lines.push_back({.reward = *reward});
+            const bool isNewGroup = reward->fromTop > lastTop;
+            if (isNewGroup) lines.push_back({.reward = *reward});
             lastTop = std::max(lastTop, reward->fromTop);
         } else {
             bool& hasTitle = player.HasPlayed() ? hasTitleForLosers : hasTitleForIdle;
-            if (!hasTitle) lines.push_back({});
+            if (!hasTitle) lines.push_back({}); // the title of a group without a reward
             hasTitle = true;
         }
         lines.push_back({.player = player});

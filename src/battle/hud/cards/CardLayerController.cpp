@@ -53,6 +53,7 @@ void GrowFrom(Vec2 scaleBefore, RectTransform& picture) {
 
 void CardLayerController::OnCreated() {
     using namespace BattleEventId;
+    // In the order of CardStateType. Init adds the hands and the popup for dismissals.
     cardHolders = {nullptr, nullptr, nullptr, picking, preCasting, casting.Get()};
     BattleEventBus::AddListener(OnTryPickCardResponse, this, &CardLayerController::OnPickAnswered);
     BattleEventBus::AddListener(OnSubmitDissmissCards, this, &CardLayerController::OnDismissSubmitted);

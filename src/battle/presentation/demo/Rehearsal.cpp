@@ -157,13 +157,14 @@ void Rehearsal::AddBuff() {
 }
 
 void Rehearsal::NextField() {
-    constexpr int lights = static_cast<int>(ParallaxType::Count);
+    // The arena comes first, then the ruin: one wave for each time of day.
+    constexpr int waves = static_cast<int>(ParallaxType::Count);
     auto* background = GetComponentInChildren<ParallaxGroup>();
-    backgroundIndex = (backgroundIndex + 1) % (1 + lights);
+    backgroundIndex = (backgroundIndex + 1) % (1 + waves);
     if (backgroundIndex == 0) return background->ForceShowCustom(ViewNames::Battle::Arena);
     const int wave = backgroundIndex - 1;
     const auto light = static_cast<ParallaxType>(wave);
-    if (wave == 0) return background->ForceShow(light, lights);
+    if (wave == 0) return background->ForceShow(light, waves);
     constexpr float seconds = 2;
     background->MoveTo(light, wave, seconds, Ease::OutSine);
 }

@@ -143,7 +143,7 @@ void DefaultBattleTextManager::DelayWords(const BattleTextSprite& number) const 
         const bool isLate = word.latestBeginTime < now;
         if (isRead || isLate || !word.FindOverlapTime(number.GetMotion())) continue;
         word.beginTime = std::max(word.beginTime, now);
-        word.endTime = BattleTextMotion().endTime;
+        word.endTime = BattleTextMotion().endTime; // no end, because the old one fits only the old motion
         PlayWithLeastOverlap(*other, word);
     }
 }

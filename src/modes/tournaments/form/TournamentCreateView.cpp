@@ -221,10 +221,13 @@ void TournamentCreateView::OnClickWhitelist() {
 }
 
 void TournamentCreateView::CallbackWhitelist(const std::string& text) {
+    constexpr std::string_view separators = " ,\n\r\t";
+    const std::string addresses = Letters::Lower(text) + "\n"; // the line break ends the last address
     data.whitelist.clear();
     std::string address;
-    for (const char letter : Letters::Lower(text) + "\n") {
-        if (std::string_view(" ,\n\r\t").find(letter) == std::string_view::npos) {
+    for (const char letter : addresses) {
+        const bool isSeparator = separators.find(letter) != std::string_view::npos;
+        if (!isSeparator) {
             address += letter;
         } else if (!address.empty()) {
             CommonExtensions::AddIfNotExist(data.whitelist, address);
