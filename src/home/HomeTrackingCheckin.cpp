@@ -57,7 +57,8 @@ bool HomeTrackingCheckin::IsBusy() const {
 }
 
 bool HomeTrackingCheckin::IsPauseOver(std::int64_t now) const {
-    const int pause = isInternalServerError ? 61 : 5 * retry + 5;
+    constexpr int pauseAfterServerError = 61;
+    const int pause = isInternalServerError ? pauseAfterServerError : 5 * retry + 5;
     return now >= lastCheckin + pause;
 }
 

@@ -11,8 +11,6 @@
 #include "ui/framework/Follow.h"
 #include "ui/widgets/texts/TimeLeft.h"
 
-#include <utility>
-
 REFLECT(SeasonChange, Component) {}
 
 void SeasonChange::OnFirstFrame() {
@@ -36,8 +34,10 @@ Routine SeasonChange::PollForNextSeason() {
 }
 
 void SeasonChange::OnSeasonLoaded() {
-    const int lastId = std::exchange(seasonId, GameServerAPI::Store()->GetSeason()->id);
-    if (lastId == 0 || lastId == seasonId) return;
+    const int lastId = seasonId;
+    seasonId = GameServerAPI::Store()->GetSeason()->id;
+    const bool isFirst = lastId == 0;
+    if (isFirst || lastId == seasonId) return;
     using namespace StoreActions;
     const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
     // The mails bring the unclaimed rewards of the last season.

@@ -45,7 +45,9 @@ void HomeMyVexoScroller::VexoStep(int step) {
     if (vexos.empty()) return;
     const auto count = std::ssize(vexos);
     const auto selected = std::ranges::find(vexos, selectingId, &VexoData::id) - vexos.begin();
-    const auto next = selected == count ? 0 : (selected + step + count) % count;
+    const bool hasSelection = selected < count;
+    // Adding `count` keeps the dividend positive when stepping back from the first one.
+    const auto next = hasSelection ? (selected + step + count) % count : 0;
     SelectVexo(vexos[static_cast<std::size_t>(next)].id);
     JumpTo(static_cast<int>(next), 0.5f);
 }

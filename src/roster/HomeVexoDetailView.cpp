@@ -140,7 +140,8 @@ PartOptions HomeVexoDetailView::GetPartOptions() const {
         const auto basicCard = std::ranges::find_if(normalCards, [&](const Ref<NormalCard>& card) {
             return FindAbility(*card).find(name) != std::string::npos;
         });
-        *option = basicCard != normalCards.end() && !(*basicCard)->IsSelected();
+        const bool isEvolved = basicCard != normalCards.end() && !(*basicCard)->IsSelected();
+        *option = isEvolved ? 1 : 0;
     }
     return options;
 }

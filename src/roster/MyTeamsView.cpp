@@ -146,7 +146,10 @@ void MyTeamsView::OnSaved(const TeamData& saved) {
 }
 
 void MyTeamsView::OnNewClick() {
-    if (ChooseYourClass::IsNeeded()) return (void)UIManager::Instance()->Show(ViewNames::ChooseYourClass);
+    if (ChooseYourClass::IsNeeded()) {
+        UIManager::Instance()->Show(ViewNames::ChooseYourClass);
+        return;
+    }
     if (current == newTeamId) return;
     if (GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode) return RefuseNewTeam();
     if (std::ssize(LocalPlayerProfile::Instance()->GetCommonData().myTeams) < GameConstants::MaxTeams)
@@ -159,9 +162,12 @@ void MyTeamsView::OnNewClick() {
 
 void MyTeamsView::RefuseNewTeam() {
     constexpr std::size_t teamSize = 3;
-    if (GameServerAPI::Store()->GetMyVexos()->items.size() < teamSize)
-        return (void)UIManager::Instance()->ShowMessagePopup(
-            LocText::Error(), LocText::CreateTeamCondition() + "\n" + LocText::GoToSettings());
+    const bool hasEnoughVexos = GameServerAPI::Store()->GetMyVexos()->items.size() >= teamSize;
+    if (!hasEnoughVexos) {
+        const std::string message = LocText::CreateTeamCondition() + "\n" + LocText::GoToSettings();
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), message);
+        return;
+    }
     const UpgradeReason reason{LocText::CreateTeamCondition() + "\n" + LocText::UpgradeNow()};
     UIManager::Instance()->Show(ViewNames::UpgradeAccount, {.initData = reason});
 }

@@ -38,7 +38,8 @@ std::string GetRemoteConfigUrl() {
     const std::string other = Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey());
     if (TrustedAddresses::IsSafe(other)) return other; // earlier versions also saved unsafe ones
     const bool isProduction = EnvironmentConfig::Profile == "production";
-    const char* edition = !isProduction ? "" : GameConstants::IsTakBuild ? "-tak" : "-tik";
+    std::string edition;
+    if (isProduction) edition = GameConstants::IsTakBuild ? "-tak" : "-tik";
     return EnvironmentConfig::RemoteConfigUrl + "/vexo-app-config-base-" + EnvironmentConfig::Profile +
            edition + ".json";
 }

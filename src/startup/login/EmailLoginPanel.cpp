@@ -65,8 +65,9 @@ void EmailLoginPanel::OnBeforeShow(const LoginPanelData& login) {
 }
 
 void EmailLoginPanel::OnShown() {
-    const auto& firstEmpty = emailInput->GetText().empty() ? emailInput : passwordInput;
-    firstEmpty->Activate();
+    const bool hasEmail = !emailInput->GetText().empty();
+    const auto& nextInput = hasEmail ? passwordInput : emailInput;
+    nextInput->Activate();
 }
 
 void EmailLoginPanel::OnPractice(const std::string& email, const std::string& password) {

@@ -52,5 +52,7 @@ void HomeVexoGxpBar::OnFillData() {
     CommonExtensions::SetSliderValue(slider, share);
     CommonExtensions::SetText(gxpGained, gxp ? std::to_string(gained) : "");
     CommonExtensions::SetText(lv, gxp ? CommonExtensions::FormatShortNumber(gxp->level) : "");
-    CommonExtensions::SetActive(ascend, gxp && gxp->xpToLevelUp == 0 && gxp->level % 10 == 9);
+    // Every tenth level needs the player's confirmation.
+    const bool canAscend = gxp && gxp->xpToLevelUp == 0 && gxp->level % 10 == 9;
+    CommonExtensions::SetActive(ascend, canAscend);
 }

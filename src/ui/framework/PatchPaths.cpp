@@ -35,14 +35,16 @@ Objects FindSegment(const std::vector<SceneObject*>& candidates, std::string_vie
     return index < 0 ? found : Objects{found.at(static_cast<std::size_t>(index))};
 }
 
+/// Finds the objects at a path that starts with one of the candidates, such as "Panel/Item#1".
 Objects FindPath(const std::vector<SceneObject*>& candidates, std::string_view path) {
-    const std::size_t end = path.find('/');
-    const Objects parents = FindSegment(candidates, path.substr(0, end));
-    if (end == path.npos) return parents;
+    const std::size_t slash = path.find('/');
+    const Objects matches = FindSegment(candidates, path.substr(0, slash));
+    const bool isLastSegment = slash == path.npos;
+    if (isLastSegment) return matches;
+    const std::string_view rest = path.substr(slash + 1);
     Objects found;
-    for (const auto& object : parents) {
-        for (const auto& deeper : FindPath(object->GetChildren(), path.substr(end + 1)))
-            found.push_back(deeper);
+    for (const auto& parent : matches) {
+        for (const auto& object : FindPath(parent->GetChildren(), rest)) found.push_back(object);
     }
     return found;
 }

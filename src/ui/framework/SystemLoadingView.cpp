@@ -9,12 +9,14 @@ REFLECT(SystemLoadingView, BaseUIView) {
 }
 
 void SystemLoadingView::Init(double timeOut, Callback<BaseUIView*> completed) {
-    endTime = timeOut > 0 ? Clock::RealTime() + timeOut : 0;
-    if (timeOut > 0) {
-        onLoadingCompleted = std::move(completed);
-    } else {
+    const bool hasTimeOut = timeOut > 0;
+    if (!hasTimeOut) {
+        endTime = 0;
         completed(this);
+        return;
     }
+    endTime = Clock::RealTime() + timeOut;
+    onLoadingCompleted = std::move(completed);
 }
 
 void SystemLoadingView::OnFrame() {

@@ -215,7 +215,8 @@ void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
 void UIManager::ReleaseFrozen(BaseUIView& view) {
     const auto own =
         std::ranges::find_if(frozenViews, [&](const FrozenView& one) { return one.view == &view; });
-    if (own != frozenViews.end()) {
+    const bool isFrozenItself = own != frozenViews.end();
+    if (isFrozenItself) {
         const Ref<BaseUIView> freezer = own->freezer;
         frozenViews.erase(own);
         for (FrozenView& one : frozenViews) {
@@ -272,7 +273,7 @@ void UIManager::UpdateFront() {
     }
     if (front == now) return;
     const Ref<BaseUIView> before = std::exchange(front, now);
-    // If the previous view had nothing to click, the next tap can't have been meant for it.
+    // The next tap may still be meant for what was in front before, unless that had nothing to click.
     if (!before || TakesClicks(*before)) EventSystem::Pause(inputPause);
     // Rapid taps mustn't answer a question about money that opens under them.
     if (now && now->GetComponentInChildren<IMoneyQuestion>(true)) EventSystem::BlockHastyInput();

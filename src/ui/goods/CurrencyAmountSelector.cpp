@@ -46,6 +46,7 @@ void CurrencyAmountSelector::ChangeTo(std::int64_t wanted) {
 void CurrencyAmountSelector::OnSliderChanged(float share) {
     const double amount = static_cast<double>(share) * static_cast<double>(max - min);
     const auto steps = NumberText::Round(amount / static_cast<double>(step));
+    // The maximum needn't be a whole number of steps away, so the right end selects it directly.
     value = share >= 1 ? max : std::min(max, min + steps * step);
     ShowText();
     onValueChanged(GetValue());

@@ -69,7 +69,7 @@ void RewardPopup::Fill() {
 /// The scale of the entries if they are spread over this many rows. `room` is how many entries of normal size
 /// fit into the area, horizontally and vertically.
 static float FindSize(int count, int rows, Vec2 room) {
-    const int longest = (count + rows - 1) / rows;
+    const int longest = (count + rows - 1) / rows; // rounded up
     return std::min(room.x / static_cast<float>(longest), room.y / static_cast<float>(rows));
 }
 
@@ -85,7 +85,9 @@ static int FindRowCount(int count, Vec2 room) {
 static std::vector<Vec2> FindPlaces(int count, int rows) {
     std::vector<Vec2> places;
     for (int row = 0; row < rows; ++row) {
-        const int length = count * (row + 1) / rows - count * row / rows;
+        const int first = count * row / rows;
+        const int end = count * (row + 1) / rows;
+        const int length = end - first;
         const float y = static_cast<float>(rows - 1 - 2 * row) / 2;
         for (int i = 0; i < length; ++i) {
             const float x = static_cast<float>(2 * i + 1 - length) / 2;

@@ -13,10 +13,11 @@ void DynamicScrollerLineView::Init(DynamicScroller& owner) {
 }
 
 SceneObject* DynamicScrollerLineView::Take(SceneObject* cellTemplate) {
+    const auto fits = [&](const Cell& one) { return one.object && one.cellTemplate == cellTemplate; };
+    // The cells in use come first, so the free ones start at `place`.
     const std::size_t place = usedCount;
     std::size_t found = place;
-    while (found < cells.size() && !(cells[found].object && cells[found].cellTemplate == cellTemplate))
-        ++found;
+    while (found < cells.size() && !fits(cells[found])) ++found;
     if (found == cells.size()) {
         SceneObject* copy = cellTemplate->Copy(GetObject());
         cells.push_back({.object = copy, .cellTemplate = cellTemplate});
