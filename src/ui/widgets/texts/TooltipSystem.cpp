@@ -9,7 +9,7 @@
 #include "ui/widgets/texts/Tooltip.h"
 
 REFLECT(TooltipSystem, Component) {
-    FIELDS(tooltip, nameFontSize);
+    FIELDS(tooltip, nameSize);
 }
 
 void TooltipSystem::OnCreated() {
@@ -22,7 +22,7 @@ void TooltipSystem::OnTarget(const TooltipTarget& target) {
     if (target.kind != "effect") return tooltip->Hide();
     const std::string name = LocText::Get("locid.card.tip.name." + target.configId);
     TooltipBuilder tip;
-    tip.AddLine(RichText::Bold(RichText::Color(RichText::Size(name, nameFontSize), "yellow")));
+    tip.AddLine(RichText::Bold(RichText::Color(RichText::Size(name, nameSize), "yellow")));
     const std::string description = "locid.card.tip.desc." + target.configId;
     if (LocText::Has(description)) tip.AddLine(LocText::Get(description)); // not every effect has one
     tooltip->Show(tip.Tooltip().ToMultiline());

@@ -16,5 +16,5 @@ private:
     void OnTarget(const TooltipTarget& target);
 
     Ref<Tooltip> tooltip;
-    int nameFontSize = 20;
+    int nameSize = 20;
 };
