@@ -27,6 +27,7 @@ void MysticIdController::ShowId() {
     Skeleton& skeleton = figure->GetSkeleton();
     skeleton.SetAttachment("body-class", "body-class-" + bodyClass);
     const char* direction = *isFlipped ? "-flipx" : "";
+    // A flipped creature uses the slots in reverse order, so that the ID still reads from left to right.
     for (std::size_t i = 0; i < 6; ++i) {
         const auto letter = static_cast<char>(*isFlipped ? 'a' + i : 'f' - i);
         const std::string slot = fmt::format("body-id-{}", letter);

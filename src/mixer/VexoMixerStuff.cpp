@@ -135,10 +135,12 @@ SampleSkeletonData VexoMixerStuff::GenerateAssetLite(const AdultCombo& combo, in
     Parts parts;
     for (std::size_t kind = 0; kind < parts.size(); ++kind) {
         const std::string name = Get(combo, std::string(SplatSkeletonMixer::Kinds[kind]));
+        // Each kind has one bit. That of the last kind is the lowest.
         const bool hasSecondColors = (colorShift >> (parts.size() - 1 - kind)) & 1;
+        const std::uint8_t firstColor = hasSecondColors ? 2 : 0; // a row of the palette has two pairs
         parts[kind] = {.sample = samples.items.Find(name),
                        .colorVariant = static_cast<std::uint8_t>(colorVariant),
-                       .colorShift = static_cast<std::uint8_t>(hasSecondColors ? 2 : 0)};
+                       .colorShift = firstColor};
         if (!name.empty() && !parts[kind].sample) throw std::invalid_argument("there is no sample " + name);
     }
     SampleSkeletonData mixed = SplatSkeletonMixer::Mix(parts, samples.sortingRules);

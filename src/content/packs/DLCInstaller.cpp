@@ -31,7 +31,8 @@ AssetCatalog::Move RelocateTo(const std::string& remotePath) {
     return [remotePath](const std::string& address) {
         if (!address.starts_with("http")) return address;
         const auto file = address.rfind('/');
-        return remotePath + address.substr(address.rfind('/', file - 1));
+        const auto folder = address.rfind('/', file - 1);
+        return remotePath + address.substr(folder); // "/StandaloneLinux64/sprites.bundle"
     };
 }
 

@@ -83,7 +83,7 @@ TrackEntry* AnimationState::Queue(int track, std::string_view animation, bool lo
     Track& queue = tracks[track];
     if (!queue.current) {
         if (delay <= 0) return Play(track, animation, loop);
-        StartEmpty(track, delay);
+        StartEmpty(track, delay); // fills the time until then
     }
     const TrackEntry& last = queue.waiting.empty() ? *queue.current : *queue.waiting.back();
     entry->startAt = delay > 0 ? delay : last.GetEndTime();
@@ -148,16 +148,17 @@ void AnimationState::StopIfDataChanged() {
 
 void AnimationState::Start(const Entry& entry, std::optional<float> fadeSeconds) {
     Entry& current = tracks[entry->track].current;
-    entry->fadeSeconds = fadeSeconds ? *fadeSeconds : current ? FindMixTime(*current, *entry) : 0;
+    const float usualFade = current ? FindMixTime(*current, *entry) : 0;
+    entry->fadeSeconds = fadeSeconds.value_or(usualFade);
     QueueEvent(&AnimationState::onInterrupt, current);
     QueueEvent(&AnimationState::onStart, entry);
     entry->previous = std::move(current);
     current = entry;
     // Without a fade, all previous entries end now; otherwise only those beyond MaxFading.
     const std::size_t fading = entry->fadeSeconds > 0 ? MaxFading : 0;
-    Entry* oldest = &entry->previous;
-    for (std::size_t i = 0; i < fading && *oldest; ++i) oldest = &(*oldest)->previous;
-    EndEntry(std::move(*oldest));
+    Entry* firstToEnd = &entry->previous;
+    for (std::size_t i = 0; i < fading && *firstToEnd; ++i) firstToEnd = &(*firstToEnd)->previous;
+    EndEntry(std::move(*firstToEnd));
     changed = true;
 }
 

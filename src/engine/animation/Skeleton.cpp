@@ -164,7 +164,7 @@ void Skeleton::SolveIk(const IkData& constraint, float mix) {
     const int last = constraint.bones.back();
     if (first != last) {
         // Both bones and the line to the target form a triangle. Its angle at the first joint gives the
-        // direction to the second one.
+        // direction to the second one (law of cosines).
         const Vec2 joint = Origin(placedBones[first]);
         const Vec2 way = target - joint;
         const Affine& lower = placedBones[last];

@@ -57,6 +57,12 @@ private:
         return slot;
     }
 
+    int FindIk(std::string_view name) const {
+        const auto found = std::ranges::find(data->ik, name, &IkData::name);
+        if (found == data->ik.end()) throw Refused(fmt::format("IK constraint not found: {}", name));
+        return static_cast<int>(found - data->ik.begin());
+    }
+
     /// Returns the index of an attachment's name in its slot, after adding the name if it's new. Returns -1
     /// for an empty name.
     int FindOrAddAttachment(int slot, const std::string& attachment) {
@@ -263,12 +269,8 @@ private:
             animation.bones.push_back({FindBone("Bone", boneName), keys});
         }
         for (const auto& [ikName, keys] : from.ik) {
-            const auto found =
-                std::find_if(data->ik.begin(), data->ik.end(),
-                             [&, &wanted = ikName](const IkData& ik) { return ik.name == wanted; });
-            if (found == data->ik.end()) throw Refused(fmt::format("IK constraint not found: {}", ikName));
             extendTo(keys->Duration());
-            animation.ik.push_back({static_cast<int>(found - data->ik.begin()), keys});
+            animation.ik.push_back({FindIk(ikName), keys});
         }
         for (const SampleAnimationDrawOrderData& key : from.drawOrder) {
             extendTo(Checked(key.time));

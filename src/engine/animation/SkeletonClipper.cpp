@@ -71,6 +71,7 @@ void SkeletonClipper::AddTriangles() {
     }
 }
 
+/// Cuts off what lies outside of each edge of the piece in turn (Sutherland-Hodgman).
 std::span<const SkeletonClipper::Corner> SkeletonClipper::Cut(std::span<const Corner> triangle,
                                                               const Piece& piece) {
     clipped.assign(triangle.begin(), triangle.end());

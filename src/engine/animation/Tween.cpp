@@ -96,12 +96,12 @@ Tween Increase(const Tween::Target& target, float seconds, Value change, Add add
 /// A damped oscillation that starts and ends at 0. Every second swing goes to the other side, reduced by
 /// the factor `elasticity`.
 float Swing(float time, int vibrations, float elasticity) {
+    if (time >= 1) return 0;
     const int count = std::max(1, vibrations * 2 - 1);
     const float place = time * static_cast<float>(count);
     const int number = std::min(static_cast<int>(place), count - 1);
     const float strength = 1 - static_cast<float>(number) / static_cast<float>(count);
     const float side = number % 2 == 0 ? 1 : -elasticity;
-    if (time >= 1) return 0;
     return std::sin((place - static_cast<float>(number)) * std::numbers::pi_v<float>) * strength * side;
 }
 
@@ -124,7 +124,7 @@ bool TweenState::GoTo(double now) try {
     const bool isAtEnd = seconds <= 0 || (loops >= 0 && now >= seconds * loops);
     const int newLoopIndex = isAtEnd ? std::max(loops, 1) - 1 : static_cast<int>(now / seconds);
     if (newLoopIndex > loopIndex) {
-        Show(1);
+        Show(1); // completes the previous loop
         if (loopType == LoopType::Restart) Rewind();
     }
     loopIndex = newLoopIndex;

@@ -51,7 +51,8 @@ struct TweenSequence::State final : TweenState {
             if (part->tween && part->start + part->tween->GetLength() <= now) continue;
             if (part->tween && part->tween->hasBegun && part->tween->life.IsAlive())
                 part->tween->GoTo(std::max(0.0, now - part->start));
-            if (part->tween || part->start >= now) part->isDone = false;
+            const bool isPastCall = !part->tween && part->start < now;
+            if (!isPastCall) part->isDone = false;
         }
     }
 

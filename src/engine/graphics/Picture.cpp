@@ -27,7 +27,7 @@ std::vector<SamplePoint> FindSamplePoints(int count, int sourceCount) {
     std::vector<SamplePoint> points;
     for (int i = 0; i < count; ++i) {
         const float middle = (float(i) + 0.5f) / float(count) * float(sourceCount);
-        const long position = std::lround(middle * 256) - 128;
+        const long position = std::lround(middle * 256) - 128; // 0 is the middle of the first source pixel
         const int first = int(position >> 8);
         points.push_back({.first = std::max(first, 0),
                           .second = std::min(first + 1, sourceCount - 1),

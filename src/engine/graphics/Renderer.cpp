@@ -58,8 +58,12 @@ void ApplyMask(const DrawState& state) {
         glDisable(GL_STENCIL_TEST);
     } else {
         glEnable(GL_STENCIL_TEST);
-        glStencilFunc(GL_EQUAL, state.maskLevel + closes, 0xff);
-        glStencilOp(GL_KEEP, GL_KEEP, opens ? GL_INCR : closes ? GL_DECR : GL_KEEP);
+        const int expected = closes ? state.maskLevel + 1 : state.maskLevel;
+        glStencilFunc(GL_EQUAL, expected, 0xff);
+        GLenum change = GL_KEEP;
+        if (opens) change = GL_INCR;
+        if (closes) change = GL_DECR;
+        glStencilOp(GL_KEEP, GL_KEEP, change);
     }
     const GLboolean shows = state.mask == MaskStep::None || state.mask == MaskStep::Open;
     glColorMask(shows, shows, shows, shows);
@@ -175,12 +179,12 @@ void Renderer::Draw(const MeshRange& range, const DrawState& state, const Affine
     }
 
     auto& commands = device->commands;
-    const bool continues = !commands.empty() && !commands.back().buffer;
-    if (continues && batches.back().state == state) {
+    const bool isStreamOpen = !commands.empty() && !commands.back().buffer;
+    if (isStreamOpen && batches.back().state == state) {
         batches.back().indexCount += std::uint32_t(range.indexCount);
         return;
     }
-    if (!continues) commands.push_back({.firstBatch = batches.size()});
+    if (!isStreamOpen) commands.push_back({.firstBatch = batches.size()});
     batches.push_back(
         {.state = state, .firstIndex = firstIndex, .indexCount = std::uint32_t(range.indexCount)});
     ++commands.back().batchCount;
@@ -200,6 +204,7 @@ void Renderer::End() {
         d.stream.SetIndices(d.indices);
     }
 
+    // Sorted by event, the latest first, because RunPasses takes them from the end.
     d.passes.clear();
     for (const auto& pass : d.camera->passes) {
         const auto runsFirst = [&](const RenderPass* other) { return other->event <= pass->event; };

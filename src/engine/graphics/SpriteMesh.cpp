@@ -139,8 +139,8 @@ constexpr std::array<RadialOrigin, 8> RadialOrigins = {{
 void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill) {
     const bool isCorner = fill.method == FillMethod::Radial90;
     FillOrigin origin = fill.origin;
-    if (isCorner != (origin >= FillOrigin::LowerLeft))
-        origin = isCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
+    const bool suitsMethod = isCorner == (origin >= FillOrigin::LowerLeft);
+    if (!suitsMethod) origin = isCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
     RadialOrigin pivot = RadialOrigins[std::size_t(origin)];
     float span = isCorner ? 90 : 180;
     float start = pivot.firstEdge + (fill.clockwise ? span : 0);

@@ -184,7 +184,7 @@ void Texture::Bring(std::int64_t& budget) {
             return;
         }
     }
-    const bool isNew = Reserve();
+    const bool isNew = Reserve(); // also after the window was reopened
     if (isNew) {
         read.level = 0;
         read.row = 0;
@@ -197,7 +197,7 @@ void Texture::Bring(std::int64_t& budget) {
         Upload(0, read.row, from.width, rows, from.At(0, read.row), int(read.level));
         budget -= rows * row;
         read.row += rows;
-        if (read.row < from.height) return;
+        if (read.row < from.height) return; // the budget is used up
         read.row = 0;
         ++read.level;
     }

@@ -106,7 +106,7 @@ bool Window::Device::Open(const Options& options, const char* driver) {
 
 /// Lets Present wait for the display. Not every driver does that, so WaitForNextFrame gets the same interval.
 void Window::Device::SyncToDisplay(int refreshRate) {
-    const int interval = std::max(1, (refreshRate + 30) / 60);
+    const int interval = std::max(1, (refreshRate + 30) / 60); // for about 60 frames per second
     SDL_GL_SetSwapInterval(interval);
     // SDL rounds the rate down, so the real frame may be shorter. If Present already waits for the display,
     // WaitForNextFrame must have nothing left to wait for.
@@ -127,7 +127,8 @@ void Window::Device::UpdateArea() {
 
 std::unique_ptr<Window> Window::Open(const Options& options) {
     std::string reasons;
-    for (const char* driver : {static_cast<const char*>(nullptr), "offscreen"}) {
+    const char* const usualDriver = nullptr; // SDL chooses it
+    for (const char* driver : {usualDriver, "offscreen"}) {
         if (options.offScreen && !driver) continue;
         auto device = std::make_unique<Device>();
         const bool isOpen = device->Open(options, driver);

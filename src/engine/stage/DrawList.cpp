@@ -41,6 +41,7 @@ const std::vector<Drawable*>& Get() {
         places.emplace(&object, static_cast<int>(places.size()));
         return false;
     });
+    // Sorts by layer and order, then by the position in the scene.
     using Placed = std::pair<std::tuple<std::pair<int, int>, int>, Drawable*>;
     std::vector<Placed> placed;
     placed.reserve(drawables.size());

@@ -89,6 +89,7 @@ void ShownText::UpdateScale(float now, float usual) {
     scale = now;
     if (scale <= 0) return; // invisible until an animation enlarges it to its usual size
     if (IsSameScale(scale, style.pixelsPerUnit) || waitingScale > 0) return;
+    // The letters are only redrawn in the new size if it stays the same for a moment.
     waitingScale = scale;
     Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { OnScaleSettled(); }));
 }

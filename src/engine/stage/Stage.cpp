@@ -128,7 +128,7 @@ void Stage::DrawCameras(Renderer& to) {
     onDrawing(to);
     std::vector<SceneCamera*> cameras = CameraList();
     std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
-    bool isCleared = false;
+    bool isCleared = false; // by the first camera that draws on the screen without a background
     for (const SceneCamera* one : cameras) {
         Camera camera = one->ToCamera();
         if (!camera.target && !camera.clear && !isCleared) {

@@ -46,7 +46,9 @@ std::optional<Font::File> FindPackaged(std::string family, FontStyle style) {
                                            {"-Regular", {}},
                                            {"", {}}};
     for (const Variant& variant : variants) {
-        if (variant.style.bold > style.bold || variant.style.italic > style.italic) continue;
+        const bool isTooBold = variant.style.bold && !style.bold;
+        const bool isTooItalic = variant.style.italic && !style.italic;
+        if (isTooBold || isTooItalic) continue;
         for (const char* ending : {".ttf", ".otf", ".ttc"}) {
             std::string path = Resources::Locate("fonts/" + family + variant.name + ending);
             if (path.empty()) continue;

@@ -59,7 +59,8 @@ bool LineBreaker::Next(Line& line) {
     if (isWhole) {
         start = 0;
         ++paragraph;
-        if (paragraph < paragraphs.size()) line.end = paragraphs[paragraph].first;
+        const bool isFollowedByLineBreak = paragraph < paragraphs.size();
+        if (isFollowedByLineBreak) line.end = paragraphs[paragraph].first; // includes the line break
     }
     return true;
 }

@@ -43,14 +43,14 @@ bool TextEditor::SetText(std::string_view value) {
                   [&](char16_t unit) { return unit == 0 || (!rules.IsMultiLine() && IsLineControl(unit)); });
 
     // A character that the limit would split is left out.
-    std::vector<uint8_t> marks;
-    Utf16::FindClusters(wanted, marks);
+    std::vector<uint8_t> characterStarts;
+    Utf16::FindClusters(wanted, characterStarts);
     if (size_t end = size_t(rules.GetMaxLength()); end < wanted.size()) {
-        while (end > 0 && !marks[end]) --end;
+        while (end > 0 && !characterStarts[end]) --end;
         wanted.resize(end);
     }
     if (rules.ChecksCharacters()) {
-        SetCaret(int(wanted.size()));
+        SetCaret(int(wanted.size())); // OnUnitsChanged moves it back if characters are rejected
         units.clear();
         for (size_t at = 0; at < wanted.size();) {
             const char32_t character = rules.Check(units, int(units.size()), Utf16::Next(wanted, at));
@@ -67,9 +67,9 @@ bool TextEditor::Insert(std::string_view typed) {
     composition.clear();
     if (rules.readOnly || typed.empty()) return false;
     const std::u16string added = Utf16::From(typed);
-    std::vector<uint8_t> marks;
-    Utf16::FindClusters(added, marks);
-    marks.push_back(1);
+    std::vector<uint8_t> characterStarts;
+    Utf16::FindClusters(added, characterStarts);
+    characterStarts.push_back(1); // ends the last character
 
     const std::u16string before = units;
     const int from = std::min(anchor, focus);
@@ -78,7 +78,7 @@ bool TextEditor::Insert(std::string_view typed) {
     size_t end = 0;
     for (size_t first = 0; first < added.size(); first = end) {
         end = first + 1;
-        while (!marks[end]) ++end;
+        while (!characterStarts[end]) ++end;
         if (int(units.size() + end - first) > rules.GetMaxLength()) break;
         InsertCharacter(std::u16string_view(added).substr(first, end - first), caret);
     }
@@ -178,7 +178,8 @@ int TextEditor::FindTarget(Step to, const TextLines* lines) {
         return Next(focus);
     case Step::WordLeft:
         while (at > 0 && kindAt(at - 1) == CharacterKind::Blank) --at;
-        for (const int end = at; at > 0 && kindAt(at - 1) == kindAt(end - 1);) --at;
+        if (at > 0) --at; // the word's last character, which decides what belongs to the word
+        while (at > 0 && kindAt(at - 1) == kindAt(at)) --at;
         return at;
     case Step::WordRight:
         while (at < Length() && kindAt(at) == kindAt(focus)) ++at;
@@ -192,6 +193,7 @@ int TextEditor::FindTarget(Step to, const TextLines* lines) {
         break;
     }
     if (lines) return FindTargetOnLines(to, *lines);
+    // Without a layout, lines only end at line breaks. If there is none before the caret, npos + 1 is 0.
     if (to == Step::LineStart || to == Step::Up)
         return focus == 0 ? 0 : int(units.rfind(u'\n', size_t(focus) - 1) + 1);
     return int(std::min(units.find(u'\n', size_t(focus)), units.size()));

@@ -191,7 +191,8 @@ void TextLayout::AddEllipsis(TextLine& line) {
 }
 
 void TextLayout::PlaceLines() {
-    const float up = box.y - (box.y + lines.lines.back().bottom) * ShareOf(style.vertical);
+    const float textHeight = -lines.lines.back().bottom; // the first line starts at 0
+    const float up = box.y - (box.y - textHeight) * ShareOf(style.vertical);
     lines.edges.resize(markup.Text().size() + lines.size());
     for (TextLine& line : lines.lines) {
         line.top += up;
@@ -207,7 +208,7 @@ TextLayout::Gaps TextLayout::FindGaps(const TextLine& line, const TextParagraph&
     };
     int end = std::min(line.end, text.End());
     while (end > line.first && unitAt(end - 1).isBlank) --end;
-    --end;
+    --end; // nothing is added behind the last visible character
     int count = 0;
     for (int at = line.first; at < end; ++at) {
         if (unitAt(at).mayBreak) ++count;
@@ -244,6 +245,7 @@ void TextLayout::PlaceCharacters(TextLine& line) {
 /// add around letters.
 void TextLayout::AlignInk() {
     const TextPainter painter(*this);
+    // How far the ink has to move to be aligned within the given length.
     const auto shift = [](float from, float length, float inkFrom, float inkLength, float share) {
         return from + length * share - inkFrom - inkLength * share;
     };

@@ -125,7 +125,9 @@ void Dropdown::FillList(SceneObject& opened) {
     const float visibleHeight =
         visibleEntries > 0 ? std::min(contentHeight, entryHeight * static_cast<float>(visibleEntries))
                            : contentHeight;
-    PlaceList(rect, visibleHeight + rect.GetSize().y - view.GetRectTransform()->GetSize().y);
+    // Includes the frame around the view.
+    const float wantedHeight = visibleHeight + rect.GetSize().y - view.GetRectTransform()->GetSize().y;
+    PlaceList(rect, wantedHeight);
     content.SetSize(1, contentHeight);
 
     for (int i = 0; i < static_cast<int>(options.size()); ++i) {

@@ -82,12 +82,13 @@ bool Apply(const InputEvent& event) {
     Input::Touch* touch = Find(event.finger);
     switch (event.type) {
     case Type::PointerDown:
+        // A finger that was lifted in this frame can press again in the next one.
         if (touch) return touch->phase != Phase::Ended;
         touches.push_back({.finger = event.finger, .position = event.position});
         break;
     case Type::PointerUp:
         if (!touch) break;
-        if (touch->phase == Phase::Began) return false;
+        if (touch->phase == Phase::Began) return false; // a touch lasts for at least one frame
         Move(*touch, event.position);
         touch->phase = Phase::Ended;
         break;

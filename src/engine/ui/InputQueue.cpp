@@ -34,7 +34,7 @@ std::optional<InputEvent> InputQueue::Take() {
     isHandlingInput = false;
     if (waiting.empty()) return {};
     isHandlingInput = InputState::Apply(waiting.front());
-    if (!isHandlingInput) return {};
+    if (!isHandlingInput) return {}; // the event waits for the next frame
     InputEvent next = std::move(waiting.front());
     waiting.pop_front();
     return next;

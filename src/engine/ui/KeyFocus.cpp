@@ -43,10 +43,11 @@ bool KeyFocus::HandleBack() {
 
 /// Whether the object ignores hasty clicks. Then it ignores hasty keys too.
 static bool IgnoresHastyInput(SceneObject& object) {
-    bool needsRest = false;
-    EventSystem::CallHandlers<IPointerClick>(
-        object, [&](const IPointerClick& handler) { needsRest = handler.IgnoresHastyInput() || needsRest; });
-    return needsRest;
+    bool ignoresIt = false;
+    EventSystem::CallHandlers<IPointerClick>(object, [&](const IPointerClick& handler) {
+        if (handler.IgnoresHastyInput()) ignoresIt = true;
+    });
+    return ignoresIt;
 }
 
 void KeyFocus::Handle(const InputEvent& event, bool isHasty) {
@@ -59,9 +60,10 @@ void KeyFocus::Handle(const InputEvent& event, bool isHasty) {
     if (event.key == Key::Escape || event.key == Key::Back) {
         if (isUsed || HandleBack()) InputState::Hide(event.key);
     } else if (event.key == Key::Return && !isUsed && GetSelected()) {
-        isUsed =
-            (isHasty && IgnoresHastyInput(*GetSelected())) ||
-            EventSystem::CallHandlers<ISubmit>(*GetSelected(), [](ISubmit& handler) { handler.OnSubmit(); });
+        SceneObject& object = *GetSelected();
+        const bool isIgnored = isHasty && IgnoresHastyInput(object);
+        isUsed = isIgnored ||
+                 EventSystem::CallHandlers<ISubmit>(object, [](ISubmit& handler) { handler.OnSubmit(); });
     }
     if (isUsed) InputState::MarkUsed(event.key);
 }

@@ -32,12 +32,14 @@ SceneObject* FindHandler(SceneObject* object) {
     return FindHandler<Handler>(object, [](const Handler&) { return true; });
 }
 
-/// Returns the object that would get a click on `hit` if that object ignores hasty clicks, otherwise null.
-SceneObject* FindTargetIgnoringHaste(SceneObject* hit) {
+/// Returns the object that would get a click on `hit` if it is protected from hasty clicks, otherwise null.
+SceneObject* FindProtectedTarget(SceneObject* hit) {
     SceneObject* target = FindHandler<IPointerClick>(hit);
-    const auto needsRest = [](const IPointerClick& handler) { return handler.IgnoresHastyInput(); };
-    const bool ignoresHaste = target && FindHandler<IPointerClick>(target, needsRest) == target;
-    return ignoresHaste ? target : nullptr;
+    if (!target) return nullptr;
+    const auto ignoresHaste = [](const IPointerClick& handler) { return handler.IgnoresHastyInput(); };
+    // The search may go on to a parent, whose protection doesn't matter.
+    const bool isProtected = FindHandler<IPointerClick>(target, ignoresHaste) == target;
+    return isProtected ? target : nullptr;
 }
 
 /// Calls a function of all handlers on the object itself.
@@ -54,6 +56,7 @@ void Pointer::Enter(SceneObject* hit) {
     // While an object such as a list is being dragged, the pointer hovers over nothing inside it.
     const bool isInDragged = event.isDragging && hit && event.dragged && hit->IsBelow(event.dragged);
     SceneObject* innermost = isInDragged ? event.dragged.Get() : hit;
+    // If the hovered object was destroyed, its reference is null, but its parents are still hovered.
     const bool isSameAsBefore =
         hovered.empty() ? innermost == nullptr : innermost && hovered.front() == innermost;
     if (isSameAsBefore) return;
@@ -81,8 +84,10 @@ SceneObject* Pointer::FindHit() const {
     const auto isPressed = [=](const SceneObject* one) {
         return one && (one == pressed || one->IsBelow(pressed));
     };
-    const Canvas* canvas = isDown && pressed && !isPressed(hit) ? Canvas::Of(pressed) : nullptr;
-    if (!canvas || !pressed->GetRectTransform()) return hit;
+    const bool isBesidePressed = isDown && pressed && !isPressed(hit);
+    if (!isBesidePressed || !pressed->GetRectTransform()) return hit;
+    const Canvas* canvas = Canvas::Of(pressed);
+    if (!canvas) return hit;
     const Vec2 middle = canvas->GetWorldToScreen() * pressed->GetRectTransform()->GetWorldRect().Center();
     SceneObject* nearby = EventSystem::Hit(Lerp(event.position, middle, widestGap));
     return isPressed(nearby) ? nearby : hit;
@@ -138,14 +143,14 @@ void Pointer::Press(Vec2 position, bool isHasty) {
     Enter(EventSystem::Hit(position));
     isDown = true;
     hasMovedAway = false;
-    SceneObject* const ignoring = isHasty ? FindTargetIgnoringHaste(event.hit) : nullptr;
-    if (!ignoring) EventSystem::Select(FindHandler<ISelect>(event.hit));
+    SceneObject* const protectedTarget = isHasty ? FindProtectedTarget(event.hit) : nullptr;
+    if (!protectedTarget) EventSystem::Select(FindHandler<ISelect>(event.hit));
 
-    clickTarget = ignoring ? nullptr : FindHandler<IPointerClick>(event.hit);
+    clickTarget = protectedTarget ? nullptr : FindHandler<IPointerClick>(event.hit);
     CountClicks();
     event.dragged = FindHandler<IDrag>(event.hit);
     event.pressed = FindHandler<IPointerDown>(event.hit);
-    if (event.pressed == ignoring) event.pressed = nullptr;
+    if (event.pressed == protectedTarget) event.pressed = nullptr;
     if (!event.pressed) event.pressed = clickTarget;
     Notify(event.pressed, &IPointerDown::OnPointerDown, event);
     const auto pressedObjects = hovered; // handlers may change the list
@@ -187,7 +192,7 @@ void Pointer::DropClick(const SceneObject& object) {
 }
 
 void Pointer::DropHastyClick() {
-    if (FindTargetIgnoringHaste(clickTarget)) clickTarget = nullptr;
+    if (FindProtectedTarget(clickTarget)) clickTarget = nullptr;
 }
 
 void Pointer::TurnWheel(Vec2 wheel) {

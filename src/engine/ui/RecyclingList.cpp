@@ -269,7 +269,7 @@ bool RecyclingList::FillCell(int index) {
     for (Cell& cell : cells) {
         if (cell.index == taken) cell.index = cell.object == object ? index : unused;
     }
-    if (!FindCell(index)) {
+    if (!FindCell(index)) { // the source returned no cell, so the entry takes no space
         const bool hadLength = lengths.Get(index) != 0;
         lengths.Set(index, 0);
         return hadLength;

@@ -255,6 +255,7 @@ float ScrollView::FindPositionAfterDrag(Axis axis, float way) const {
         axis.min += way;
         return axis.min + axis.DistanceToRest();
     }
+    // Undoes the stretching, moves the content, and stretches it again.
     axis.min += axis.DistanceToRest() + Pull(-axis.DistanceToRest(), axis.window);
     axis.min += way;
     return axis.min + axis.DistanceToRest() + Stretch(-axis.DistanceToRest(), axis.window);

@@ -80,6 +80,7 @@ void SkeletonGraphic::UpdateSnapshot(Renderer& renderer) {
 /// which keeps the edges smooth.
 Rect SkeletonGraphic::FindPixels(const Affine& toScreen) const {
     const float scale = GetScale(toScreen);
+    // The snapshot itself is never flipped. For a flipped figure, the screen is mirrored instead.
     const Vec2 origin = {std::copysign(1.f, toScreen.a) * toScreen.tx,
                          std::copysign(1.f, toScreen.d) * toScreen.ty};
     const Rect bounds = GetMesh().GetMesh().GetBounds();
