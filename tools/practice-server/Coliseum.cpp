@@ -149,7 +149,8 @@ std::string_view GetPartType(std::string_view card) {
 }
 
 void Choose(json::object& session, const json::object& choice) {
-    const json::value &type = choice.at("partType"), &option = choice.at("option");
+    const json::value& type = choice.at("partType");
+    const json::value& option = choice.at("option");
     const json::array& parts = session.at("randomParts").as_array();
     const bool isOffered = std::ranges::any_of(parts, [&](const json::value& part) {
         const json::array& options = part.at("options").as_array();

@@ -143,8 +143,8 @@ json::value FindUser(World& world, const json::object& creature) {
 
 /// Returns a page of the creatures of a player or wallet.
 Response Roster(World& world, const JsonBody& search) {
-    const json::value *player = GetCriterion(search, "clientID"),
-                      *address = GetCriterion(search, "ownerAddress");
+    const json::value* player = GetCriterion(search, "clientID");
+    const json::value* address = GetCriterion(search, "ownerAddress");
     const json::value* withLent = GetCriterion(search, "includeDelegate");
     json::array roster;
     for (const json::value& one : world["creatures"].at("creatures").as_array()) {
@@ -259,8 +259,8 @@ bool Creatures::Matches(const json::object& creature, const json::object& search
     std::ptrdiff_t pureness = 0;
     for (const Part& part : parts)
         pureness = std::max(pureness, std::ranges::count(parts, part.kind, &Part::kind));
-    const json::value *least = GetCriterion(search, "purenessMin"),
-                      *most = GetCriterion(search, "purenessMax");
+    const json::value* least = GetCriterion(search, "purenessMin");
+    const json::value* most = GetCriterion(search, "purenessMax");
     if ((least && pureness < least->to_number<int>()) || (most && pureness > most->to_number<int>()))
         return false;
 

@@ -30,7 +30,8 @@ void AddCurrencies(Routes& routes, World& world, const PlayerRoutes& playerRoute
         return Json({{"items", Purse::Balances(world.Player(request.pathParameters[0]))}});
     });
     playerRoutes.OnChange("POST", "/v1/players/me/currencies/convert", [&](const PlayerCall& call) {
-        const json::value &from = call.body.at("from"), &to = call.body.at("to");
+        const json::value& from = call.body.at("from");
+        const json::value& to = call.body.at("to");
         const json::value& percent = GetEntry(world, "rates", {{"from", from}, {"to", to}}).at("percent");
         const std::int64_t amount = call.body.at("amount").as_int64();
         if (amount == 0) throw GameError(400, 400262, "How much shall it be?");
@@ -133,7 +134,8 @@ void AddGears(const PlayerRoutes& playerRoutes, World& world) {
         return Json({{"userGear", gear}, {"success", success}, {"currencies", Purse::Balances(call.player)}});
     };
     playerRoutes.OnChange("POST", "/v1/user-gears/craft", [&world, respond](const PlayerCall& call) {
-        const json::value &type = call.body.at("gearType"), &level = call.body.at("targetLevel");
+        const json::value& type = call.body.at("gearType");
+        const json::value& level = call.body.at("targetLevel");
         for (const json::value& price :
              GetEntry(world, "gears", {{"type", type}, {"level", level}}).at("costs").as_array())
             Purse::Pay(call.player, price);

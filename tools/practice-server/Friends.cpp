@@ -33,7 +33,8 @@ json::array& Friendships(World& world) {
 
 /// Returns the other player of a friendship; null if `player` isn't part of it.
 json::value OtherOf(const json::value& friendship, const std::string& player) {
-    const json::value &first = friendship.at("clientID_1"), &second = friendship.at("clientID_2");
+    const json::value& first = friendship.at("clientID_1");
+    const json::value& second = friendship.at("clientID_2");
     if (first == json::value(player)) return second;
     return second == json::value(player) ? first : nullptr;
 }

@@ -79,7 +79,8 @@ json::array Milestones(World& world) {
         const std::int64_t count = std::ranges::count_if(GetGuilds(world), [&](const auto& guild) {
             return Sum(guild.value(), "guildPoints") >= one.at("guildPointsFrom").as_int64();
         });
-        json::value &reward = one.at("reward"), &amount = reward.at("amount");
+        json::value& reward = one.at("reward");
+        json::value& amount = reward.at("amount");
         amount =
             std::min(amount.as_int64() * std::max<std::int64_t>(count, 1), reward.at("maxAmount").as_int64());
         one.as_object()["counter"] = count;

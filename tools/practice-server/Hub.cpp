@@ -22,8 +22,8 @@ json::object Authorize(World& world) {
         if (account.at("email") != hub.at("account")) continue;
         const json::object& profile =
             world.Player(account.at("player").as_string()).at("profile").as_object();
-        const json::value &identity = profile.at("primaryAddress"),
-                          &secondary = profile.at("secondaryAddress");
+        const json::value& identity = profile.at("primaryAddress");
+        const json::value& secondary = profile.at("secondaryAddress");
         const std::string token = Token::Make("hub", {{"id", account.at("id")}},
                                               world["accounts"].at("tokenSeconds").to_number<long>());
         return {{"address", identity},

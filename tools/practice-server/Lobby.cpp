@@ -75,6 +75,7 @@ void Lobby::GiveTicket(const std::string& player, std::string_view mode, const j
 
 void Lobby::CancelTicket(const std::string& player) {
     if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
+    StopWatching(player);
     guests[player].side.reset();
     playerStates.Set(player, "idle");
 }
@@ -405,10 +406,16 @@ void Lobby::Resume(double now) {
     // Players become idle if they were waiting for, watching or playing something that no longer exists.
     for (const auto& [id, record] : world["players"]) {
         const std::string player(id), state(playerStates.GetState(player));
-        const bool goesOn = state == "queued"    ? playerStates.GetFriend(player).empty()
-                            : state == "viewing" ? Watch(player, playerStates.GetFriend(player)).empty()
-                                                 : IsOn(guests[player].match);
-        if (!goesOn) playerStates.Set(player, "idle");
+        bool continues = false;
+        if (state == "queued") {
+            continues = playerStates.GetFriend(player).empty(); // challenges aren't saved
+        } else if (state == "viewing") {
+            const std::string_view error = Watch(player, playerStates.GetFriend(player));
+            continues = error.empty();
+        } else {
+            continues = IsOn(guests[player].match);
+        }
+        if (!continues) playerStates.Set(player, "idle");
     }
 }
 

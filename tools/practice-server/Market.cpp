@@ -177,7 +177,8 @@ json::object Sell(World& world, const json::object& variables) {
         return {{"data", nullptr}, {"errors", {{{"message", error.what()}}}}};
     }
     order["signature"] = variables.at("signature");
-    const json::value &maker = order.at("maker"), &id = order.at("assets").at(0).at("id");
+    const json::value& maker = order.at("maker");
+    const json::value& id = order.at("assets").at(0).at("id");
     Orders(world)[id.as_string()] = order;
     world.Keep("market");
     return {{"data", {{"createOrder", {{"id", id}, {"maker", maker}}}}}};

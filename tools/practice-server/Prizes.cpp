@@ -66,9 +66,9 @@ void AddChests(Routes& routes, World& world, const PlayerRoutes& playerRoutes) {
 /// A quest has rewards for everybody, and premium ones for owners of the premium pass, who may also claim
 /// them later. Each QuestSide has the names of the JSON members for one of these two kinds.
 struct QuestSide {
-    const char* rewards;
-    const char* isClaimed;
-    const char* claims; ///< the list of claimed quests, in the player's diary
+    const char* rewardsKey;
+    const char* isClaimedKey;
+    const char* claimsKey; ///< the list of claimed quests, in the player's diary
 };
 constexpr QuestSide questSides[] = {{"rewards", "isClaimed", "quests"},
                                     {"premiumRewards", "isPremiumClaimed", "premiumQuests"}};
@@ -85,7 +85,7 @@ std::span<const QuestSide> GetQuestSides(const json::object& player) {
 /// only those claimed today.
 json::array& FindClaims(json::object& player, const json::value& quest, const QuestSide& side) {
     json::object& diary = quest.at("timeCycle") == "daily" ? Diary::Today(player) : player;
-    return diary.emplace(side.claims, json::array()).first->value().as_array();
+    return diary.emplace(side.claimsKey, json::array()).first->value().as_array();
 }
 
 /// Returns a quest with its progress, read from the player's diary; for daily quests, only from today's part.
@@ -99,7 +99,7 @@ json::object ShowQuest(json::object& player, const json::value& quest) {
     shown["currentProgress"] = std::min(progress, quest.at("targetProgress").as_int64());
     for (const QuestSide& side : questSides) {
         const json::array& claims = FindClaims(player, quest, side);
-        shown[side.isClaimed] = std::ranges::find(claims, id) != claims.end();
+        shown[side.isClaimedKey] = std::ranges::find(claims, id) != claims.end();
     }
     // Without premium rewards, nothing is left to claim with the pass.
     if (quest.at("premiumRewards").as_array().empty()) shown["isPremiumClaimed"] = true;
@@ -123,7 +123,7 @@ json::object ClaimQuests(World& world, const PlayerCall& call) {
         if (std::ranges::find(ids, quest.at("id")) == ids.end()) continue;
         bool hasAny = false;
         for (const QuestSide& side : GetQuestSides(call.player)) {
-            if (quest.at(side.isClaimed).as_bool()) continue;
+            if (quest.at(side.isClaimedKey).as_bool()) continue;
             hasAny = true;
             waiting.emplace_back(quest, side);
         }
@@ -133,7 +133,7 @@ json::object ClaimQuests(World& world, const PlayerCall& call) {
     json::array rewards;
     for (const auto& [quest, side] : waiting) {
         FindClaims(call.player, quest, side).push_back(quest.at("configID"));
-        std::ranges::copy(quest.at(side.rewards).as_array(), std::back_inserter(rewards));
+        std::ranges::copy(quest.at(side.rewardsKey).as_array(), std::back_inserter(rewards));
     }
     return Purse::Claim(call.player, rewards);
 }

@@ -99,7 +99,9 @@ json::object Purse::Claim(json::object& player, const json::array& rewards) {
     json::array artifacts, items, summary;
     for (const json::value& reward : rewards) {
         const json::object item = Unfold(reward);
-        const json::value &type = item.at("itemType"), &info = item.at("itemInfo"), &id = info.at("id");
+        const json::value& type = item.at("itemType");
+        const json::value& info = item.at("itemInfo");
+        const json::value& id = info.at("id");
         const auto amount = info.at("amount").to_number<std::int64_t>();
         if (type == "currency") {
             Give(player, id.as_string(), amount);

@@ -140,7 +140,8 @@ json::object BuyPass(World& world, const PlayerCall& call) {
 }
 
 json::object ClaimMilestone(World& world, const PlayerCall& call) {
-    const json::value &type = call.body.at("type"), &index = call.body.at("index");
+    const json::value& type = call.body.at("type");
+    const json::value& index = call.body.at("index");
     json::value* claimed = call.player.at("passes").as_object().if_contains(type.as_string());
     if (!claimed) throw GameError(403, 403210, "This takes the pass.");
     const json::array steps = Milestones(world, FindPass(world, type), claimed->as_array());
@@ -184,7 +185,8 @@ void EndSeasonFor(World& world, json::object& player, const json::value& season)
 void Season::UpdateScore(json::object& player, bool isWon) {
     constexpr std::int64_t mostPoints = 12;
     constexpr std::int64_t slowRange = 1500; // below the highest score; victories add less there
-    json::value &ranking = player.at("stats").at("ranking"), &score = ranking.at("score");
+    json::value& ranking = player.at("stats").at("ranking");
+    json::value& score = ranking.at("score");
     const std::int64_t now = score.as_int64();
     const std::int64_t gain =
         std::clamp<std::int64_t>(mostPoints * (highestScore - now) / slowRange, 0, mostPoints);

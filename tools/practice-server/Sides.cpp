@@ -233,7 +233,8 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
         const json::object& data = member.as_object();
         // The creatures of saved teams come without genes and cards, so these are looked up by id. Creatures
         // that come with them may be invented.
-        const json::value *genes = data.if_contains("genes_512"), *cards = data.if_contains("skills");
+        const json::value* genes = data.if_contains("genes_512");
+        const json::value* cards = data.if_contains("skills");
         Creature& creature = side.creatures.emplace_back();
         if (!genes || !cards) creature = ReadCreature(world, data.at("fighter_id").as_int64());
         creature.fighter.id = ReadInt(data, "fighter_id");

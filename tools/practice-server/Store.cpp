@@ -82,8 +82,8 @@ void AddStore(Routes& routes, World& world) {
         return Json({{"items", ShowArticles(world)}});
     });
     playerRoutes.OnChange("POST", "/v1/user-store/orders", [&](const PlayerCall& call) {
-        const json::value &sku = call.body.at("items").at(0).at("sku"),
-                          &recipient = call.body.at("recipient");
+        const json::value& sku = call.body.at("items").at(0).at("sku");
+        const json::value& recipient = call.body.at("recipient");
         world.Player(recipient.as_string()); // throws if there is no such player
         const double price = FindArticle(world, sku).at("item").at("price").to_number<double>();
         json::object order = world["economy"].at("order").as_object();

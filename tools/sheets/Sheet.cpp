@@ -145,13 +145,15 @@ std::vector<Place> Sheet::Arrange(std::span<const Drawing> drawings) {
         const auto& [width, height, pixels] = drawings[i].picture;
         if (std::max(width, height) + 2 * Bleed > PageSize)
             throw std::runtime_error(drawings[i].name + " is larger than a page");
-        waiting.push_back({int(i), SquaresFor(height), SquaresFor(width)});
+        waiting.push_back({int(i), SquaresFor(height), SquaresFor(width)}); // swapped, see Boxes
     }
     std::vector<Place> places(drawings.size());
     for (int page = 0; !waiting.empty(); page++) {
         PackTightly(waiting);
-        for (const stbrp_rect& box : waiting)
-            if (box.was_packed) places[box.id] = {page, (box.y + 1) * Bleed, (box.x + 1) * Bleed};
+        for (const stbrp_rect& box : waiting) {
+            if (!box.was_packed) continue;
+            places[box.id] = {page, (box.y + 1) * Bleed, (box.x + 1) * Bleed}; // swapped back
+        }
         std::erase_if(waiting, [](const stbrp_rect& box) { return box.was_packed; });
     }
     return places;

@@ -156,10 +156,11 @@ void StateLog::LogWholeState() {
 
 StateLog::Range StateLog::FindRound(int round) const {
     // Each scene numbers its rounds from 1, so the search starts at the end, in the latest scene.
-    for (std::size_t i = starts.size(); i-- > 0;) {
-        if (starts[i].round != round) continue;
-        const bool isLast = i + 1 == starts.size();
-        return {.first = starts[i].message, .end = isLast ? Size() : starts[i + 1].message};
+    for (std::size_t next = starts.size(); next > 0; next--) {
+        const Start& start = starts[next - 1];
+        if (start.round != round) continue;
+        const bool isLast = next == starts.size();
+        return {.first = start.message, .end = isLast ? Size() : starts[next].message};
     }
     return {};
 }
