@@ -7,7 +7,7 @@
 #include <memory>
 #include <string>
 
-/// The current and the last stage, and data that scenes pass to each other. Part of LocalPlayerProfile.
+/// The current and the previous stage, and data that scenes pass to each other. Part of LocalPlayerProfile.
 class SceneContext {
 public:
     struct PvEInfo {

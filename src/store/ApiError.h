@@ -7,8 +7,8 @@
 
 class Json;
 
-/// Errors that the client itself detects. In ApiError::errorCode, they share the number range
-/// with HTTP statuses.
+/// Errors that the client itself detects. ApiError::errorCode contains them as small numbers, below all HTTP
+/// statuses.
 enum class ApiErrorKind {
     RequestFailed,
     RequestTimeout,

@@ -296,7 +296,7 @@ TEST_F(MatchMakingTest, DisconnectsFromASilentBattleServer) {
 }
 
 TEST_F(MatchMakingTest, KeepsTheConnectionOfTheCustomQueuingView) {
-    // The server only accepts connections from players who wait for a battle.
+    // No opponent joins during this test, so the view keeps waiting and needs its connection.
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     ASSERT_TRUE(Reaches(Idle));
     Clock::UseTestTime(Clock::UtcMilliseconds()); // otherwise the error state might end by itself

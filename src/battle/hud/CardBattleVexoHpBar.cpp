@@ -65,7 +65,7 @@ void CardBattleVexoHpBar::SetInfo(const FighterInfo& fighter, CharacterClass cha
 }
 
 void CardBattleVexoHpBar::OnHp(const FighterHpInfo& info) {
-    // Damage numbers come before texts, even those of other fighters: a text may cover a neighbour's number.
+    // Any fighter's damage number delays this fighter's next text, which might cover the number.
     nextTextTime = std::max(nextTextTime, Clock::Time() + textGap);
     if (info.vexoId != vexoId) return;
     bar->UpdateHP(std::max(info.hp, 0), maxHp);

@@ -54,8 +54,8 @@ void WithdrawPopup::Refresh(double chosen) {
     ShowAmount();
 }
 
-/// Hides the wallet that the player doesn't have. Without any wallet, the main one is shown
-/// without an address.
+/// Hides the wallet that the player doesn't have. If there is none at all, shows the main wallet
+/// (toggleSeedphrase) without an address.
 void WithdrawPopup::ShowWallets() {
     const auto login = GameServerAPI::Store()->GetLoginData();
     const bool hasIdentity = !login->identityAddress.empty(), hasSecondary = !login->secondaryAddress.empty();

@@ -7,7 +7,8 @@
 #include <string>
 #include <vector>
 
-/// Finds and buys Vexos that have the cards of a combo. Programs read the offers with orvoGetListingVexo.
+/// Finds and buys Vexos that have the cards of a combo. The Lua programs of ScriptPocket read the offers with
+/// orvoGetListingVexo.
 class PocketMarket : public Object {
 public:
     enum class Outcome { Found, Failed, Stopped };

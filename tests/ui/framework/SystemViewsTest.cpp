@@ -122,7 +122,7 @@ TEST_F(SystemViewsTest, LoadingCanTimeOut) {
     EXPECT_EQ(ended, view);
     EXPECT_FALSE(IsSeen(view));
 
-    // The first view is reused for another tag, so HideLoading() hides only the second one.
+    // `view` is reused for the tag "next". HideLoading() hides the other view, which has the empty tag.
     EXPECT_EQ(Manager().ShowLoading("next"), view);
     Manager().HideLoading();
     EXPECT_TRUE(IsSeen(view));

@@ -24,7 +24,8 @@ void CardBattleReadyButton::OnCreated() {
         isWaiting = phase == PlayerPhase::WaitingOpponent;
         UpdateMode();
     });
-    // Picking a card changes its fighter's armour and usually the energy, but a card may cost nothing.
+    // Picking a card can make others unplayable. A free card doesn't change the energy, but every picked card
+    // raises the event for its fighter's armour.
     BattleEventBus::AddListener(OnUpdateEnergy, this, &CardBattleReadyButton::UpdateMode);
     BattleEventBus::AddListener(OnSetCharacterArmor, this, &CardBattleReadyButton::UpdateMode);
     SetMode(Mode::Normal);

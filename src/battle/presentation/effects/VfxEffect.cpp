@@ -31,7 +31,8 @@ void VfxEffect::PlayClip(float start, Callback<> onEnd) {
     GetObject()->SetActive(true);
     if (!player) player = GetObject()->AddComponent<ClipPlayer>();
     FindMarks();
-    // When a clip is replaced, its end is reported, too. That must not end the play that has replaced it.
+    // ClipPlayer also reports the end of a clip that was replaced. Calling `onEnd` then would end the effect
+    // while the new clip is playing.
     ++playCount;
     const auto endOwnPlay = [this, ownPlay = playCount, onEnd] {
         if (ownPlay == playCount) onEnd();

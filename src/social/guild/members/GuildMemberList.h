@@ -47,7 +47,7 @@ public:
     /// A row was filled with a member. Listeners fill in the rest.
     Event<GuildMemberView*> onRowFilled;
     Event<GuildMemberView*> onClick;
-    /// The rows were sorted and searched again.
+    /// The rows were sorted and filtered again.
     Event<> onSorted;
     /// The members in the store have changed.
     Event<> onChanged;

@@ -8,7 +8,8 @@
 class CanvasGroup;
 class Label;
 
-/// Makes the text on its object pop up for two seconds, such as the last seconds of the player's turn.
+/// Makes the text on its object pop up for two seconds. Battles use it to count down the last seconds in
+/// which players can pick cards.
 class BalloonTextController : public Component {
 public:
     static constexpr float MaxLifeTime = 2;
