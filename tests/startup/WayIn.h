@@ -56,7 +56,7 @@ protected:
         return Json::Parse(server.Ask("/captcha-srv/submit", answer.ToText()).body)["token"].Text();
     }
 
-    /// Runs frames with test time until the condition holds.
+    /// Runs frames of 0.05 seconds each until the condition holds.
     static bool RunFramesUntil(const std::function<bool()>& condition) {
         return RunUntil([&] {
             Frame::Run(0.05);

@@ -17,7 +17,8 @@ namespace {
 
 const std::string mila = "0x0000000000000000000000000000000000000a11";
 
-/// The complete store with a practice server. Each test runs twice: with and without the queue.
+/// The complete store with a practice server. Each test runs twice: once with actions that go through the
+/// store's queue, and once with actions that bypass it.
 class GameServerAPITest : public StoreTest, public testing::WithParamInterface<bool> {
 protected:
     GameServerAPITest() {

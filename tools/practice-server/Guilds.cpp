@@ -373,11 +373,11 @@ void Guilds::EndSeason(World& world) {
 /// Promotes new members, who may then chat, and gives each member a point per lent Vexo. Players whom Invite
 /// added stay interns until a leader promotes them.
 void Midnight::ChangeGuilds(World& world) {
-    const json::object& joiners = world["guilds"].at("joiners").as_object();
+    const json::object& invited = world["guilds"].at("joiners").as_object();
     for (auto& [name, guild] : GetGuilds(world)) {
         const json::value& vault = Guilds::GetVault(world, guild.as_object());
         for (auto& [id, member] : guild.at("members").as_object()) {
-            if (member.at("role") == "intern" && !joiners.contains(id)) member.at("role") = "member";
+            if (member.at("role") == "intern" && !invited.contains(id)) member.at("role") = "member";
             const auto lent = std::ranges::count(
                 vault.as_array(), json::value(id),
                 [](const json::value& one) -> const json::value& { return one.at("ownerID"); });

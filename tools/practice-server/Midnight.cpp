@@ -80,6 +80,7 @@ bool Midnight::RestartIfOver(json::object& event, const char* start, const char*
                       until = Dates::Parse(event.at(end).as_string());
     const std::int64_t left = Dates::SecondsUntil(event.at(end).as_string());
     if (left > 0) {
+        // An event that ends during this day lasts until the next midnight.
         if (left < secondsPerDay) event.at(end) = Dates::FromNow(secondsPerDay);
         return false;
     }

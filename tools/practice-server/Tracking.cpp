@@ -43,7 +43,7 @@ void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
            return Json({{"code", "captcha_required"},
                         {"image", image},
                         {"remain", checkIn.at("remain")},
-                        {"solution", puzzles.GetSolution(player)}});
+                        {"solution", puzzles.GetSolution(player)}}); // so that tests can solve it
        });
     on("/tracking/captcha/result", [&](const std::string& player, json::object& checkIn,
                                        const JsonBody& body) {

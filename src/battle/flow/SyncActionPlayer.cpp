@@ -56,7 +56,8 @@ void SyncActionPlayer::Show(const SyncAction::DrawCard& draw) const {
     const int deckCount = context.battle.GetCards().GetDeckCount(card->team);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateSecretCardCount,
                              TeamValueInfo{.teamNo = card->team, .value = deckCount});
-    // Players receive this number from the server in advance, unless they have just reconnected.
+    // After the input phase, players may already have the next round's number. It is shown when that round
+    // starts.
     if (!context.config.isObserver && context.phase > PlayerPhase::Inputing) return;
     const int handCount = context.battle.GetActiveCardCount(card->team);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateActiveCardCount,

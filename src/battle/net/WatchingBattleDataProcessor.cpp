@@ -105,7 +105,7 @@ bool PvPViewBattleDataProcessor::IsFullStateNext() {
     return progress.resultStatus != -1 || !PendingTurnsInRound()->empty();
 }
 
-// Live, for moderators
+// Watching live, for moderators
 
 void PvPVipViewBattleDataProcessor::OnFirstMessage(BattleBinaryMessage message) {
     nextMsgIndex = message.NextIndex();

@@ -164,9 +164,9 @@ std::function<void(std::span<const Any>)> TypeDetail::Resolve(const Binding& bin
                                                     binding.method, method->parameters.size(), given));
         }
     }
-    void* object = method.In(dynamic_cast<void*>(target));
-    return [object, method = method.member, fixed = binding.arguments](std::span<const Any> given) {
-        const std::span<const Any> arguments = fixed.empty() ? given : std::span<const Any>(fixed);
+    void* object = method.In(dynamic_cast<void*>(target)); // the part of it that has the method
+    return [object, method = method.member, fixed = binding.arguments](std::span<const Any> eventValues) {
+        const std::span<const Any> arguments = fixed.empty() ? eventValues : std::span<const Any>(fixed);
         method->Invoke(object, arguments.first(std::min(arguments.size(), method->parameters.size())));
     };
 }

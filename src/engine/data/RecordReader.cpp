@@ -301,6 +301,7 @@ std::string RecordReader::Path() const {
     std::string path;
     for (const Open& parent : open) {
         if (parent.target.type->AsList()) {
+            // In a list, the position counts the items read so far.
             path += '[' + std::to_string(parent.position - 1) + ']';
         } else {
             path += (path.empty() ? "" : ".") + parent.key;

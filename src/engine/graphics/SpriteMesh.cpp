@@ -19,8 +19,9 @@ struct Strip {
     bool isBorder;
 };
 
-/// One axis of a sliced or tiled sprite: the range that it covers, and the range of its texture. Widths and
-/// `repeated` are in design units. If `repeated` is 0, the middle is stretched.
+/// One axis of a sliced or tiled sprite: the range that it covers, and the range of its texture. `repeated`
+/// is the length of one repeat of the middle, or 0 to stretch the middle instead. Like the widths, it is in
+/// design units.
 struct Side {
     float from, length;
     float uvFrom, uvTo;

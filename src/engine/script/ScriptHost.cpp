@@ -132,7 +132,7 @@ public:
                 luaL_requiref(lua, library.name, library.open, true);
                 lua_pop(lua, 1);
             }
-            // Text has these functions as methods, too: ("x"):upper().
+            // The string functions can also be called as methods: ("x"):upper().
             lua_pushliteral(lua, "");
             lua_getmetatable(lua, -1);
             PushAllowed(Libraries[1]);
@@ -171,6 +171,7 @@ public:
         });
     }
 
+    /// Gives the script new globals: the allowed libraries, our own functions and the operations.
     bool Reset() {
         if (isRunning) return false;
         thread = nullptr;

@@ -96,7 +96,10 @@ bool TextEditor::Insert(std::string_view typed) {
 void TextEditor::InsertCharacter(std::u16string_view character, int& caret) {
     for (size_t at = 0; at < character.size();) {
         char32_t codePoint = Utf16::Next(character, at);
-        if (codePoint == '\r') codePoint = character.size() == 1 ? '\n' : 0; // "\r\n" is one character
+        if (codePoint == '\r') {
+            if (character.size() > 1) continue; // "\r\n" is one character
+            codePoint = '\n';
+        }
         const bool isControl = codePoint < ' ' || codePoint == 0x7F;
         if (isControl && !(rules.IsMultiLine() && IsLineControl(char16_t(codePoint)))) continue;
         codePoint = rules.Check(units, caret, codePoint);

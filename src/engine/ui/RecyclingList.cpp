@@ -238,7 +238,7 @@ void RecyclingList::Arrange() {
     isArranging = false;
 }
 
-/// Gives every visible entry a cell. Returns true if one has another length than before.
+/// Gives every visible entry a cell. Returns true if the length of an entry has changed.
 bool RecyclingList::Fill() {
     const auto begin = static_cast<double>(GetPosition() - padding.*GetOrientation().before);
     first = lengths.Find(begin);

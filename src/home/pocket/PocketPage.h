@@ -20,7 +20,8 @@ public:
     void SetContainer(SceneObject* object) { container = object; }
     bool IsOpen() const { return mainPage; }
     void Clear();
-    /// Call this before each run of a program. Only elements that still exist then count towards the limits.
+    /// Call this before each run of a program. Elements from earlier runs keep counting towards the limits
+    /// if they still exist.
     void ResetCounts();
     bool IsVisible(const std::string& id) const;
 

@@ -92,7 +92,7 @@ void GuildSearchView::UpdatePageButtons() {
 }
 
 void GuildSearchView::OnPageLoaded(const ActionPtr& action) {
-    // After a failed search, the old page would show the results of another one.
+    // If a search fails, don't leave the results of the previous search on the screen.
     if (action->error && !GetKeyword().empty()) Clear();
     UpdatePageButtons();
     if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));

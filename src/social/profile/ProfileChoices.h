@@ -10,7 +10,8 @@ struct ProfileChange;
 /// shown at once, and undone if the server refuses it.
 class ProfileChoices : public Component {
 public:
-    /// Call this when the card shows another player. The creature can only be changed if `isAtHome` is true.
+    /// Call this each time after the card has been set to a player. The creature can only be changed if
+    /// `isAtHome` is true.
     void Setup(bool isAtHome);
 
     // Called by the layout

@@ -37,7 +37,7 @@ public:
 
     /// Shows the card, or its back if it has no id or isn't an ability.
     void SetInfo(std::shared_ptr<const ICardInfo> card);
-    /// Shows an ability in general, at level 1.
+    /// Shows an ability with its default values, at level 1.
     void ForceAbilityInfo(const AbilityCardInfo& info);
     /// The description of an ability at this level, in the player's language.
     static std::string BuildFinalDescription(const AbilityCardInfo& info, int level);

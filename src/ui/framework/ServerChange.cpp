@@ -184,8 +184,8 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
 Task<> ServerChange::ReadOutcome(std::shared_ptr<Unconfirmed> change) {
     const ActionPtr& action = change->action;
     isBusy = bool(options.onBusyChanged);
-    // After an incomplete response, the slices have changed already, and with them the contents of the rows.
-    // So another row may have to show the loading circle now.
+    // An incomplete response has already changed the slices, so the rows may show different entries now. Let
+    // them update which one has the loading circle.
     if (!action->error) options.onBusyChanged();
     const bool hasFailed = change->reading && change->reading->IsDone() && !change->reading->GetResult();
     if (!change->reading || hasFailed) change->reading = Reread(change->options);

@@ -43,7 +43,7 @@ private:
 
 /// Returns a fighter's current class; empty for chimeras, which are neither strong nor weak against others.
 std::optional<int> GetCurrentClass(const BattleRecord& record, const Fighter& fighter);
-/// Returns the factor for the damage that follows from the classes of attacker and defender.
+/// Returns the factor by which the classes of attacker and defender change the damage.
 double GetClassFactor(std::optional<int> attacker, std::optional<int> defender);
 
 /// Applies the card's effect besides attacking (Effects.cpp). Returns whether anything changed.

@@ -59,6 +59,7 @@ void MorvaleRuinParallax::AlignFrontLayer() {
 }
 
 void MorvaleRuinParallax::FillSprites(Callback<> onFilled) {
+    // Later calls always call back, even if sprites are missing.
     if (filledSprites) return onFilled();
     filledSprites = true;
     const std::string folder = GetFolder(parallaxType);

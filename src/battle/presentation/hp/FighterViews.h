@@ -10,7 +10,7 @@ struct IFighterHpView {
 
     /// `characterClass` is a CharacterClass.
     virtual void SetClass(int characterClass) = 0;
-    /// Updates the turns that are left of a curse, which ends at 0.
+    /// Updates how many turns a curse has left. At 0, the curse ends.
     virtual void UpdateCursed(const std::string& spriteName, int turns) = 0;
     /// Curses have the names of the artifacts that cause them, such as "beast_lv1". An empty name means that
     /// there's no curse.

@@ -134,6 +134,7 @@ void DefaultBattleTextManager::Spawn(const std::shared_ptr<const Sprite>& icon, 
     if (mode == BattleTextMode::Jump) DelayWords(sprite);
 }
 
+/// Words that a new number would cover appear again later, unless they have been read or would be too late.
 void DefaultBattleTextManager::DelayWords(const BattleTextSprite& number) const {
     const double now = Clock::Time();
     for (BattleTextSprite* other : FindOtherTexts(number)) {
