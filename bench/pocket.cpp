@@ -41,7 +41,7 @@ void BuildPage(benchmark::State& state) {
         SceneObject* room = SceneObject::CreateRect("room");
         room->AddComponent<Canvas>();
         PocketPage page;
-        page.SetRoom(room);
+        page.SetContainer(room);
         ScriptHost host;
         host.Offer(&page, "orvo");
         const auto build = [&] {
