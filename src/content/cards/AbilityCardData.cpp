@@ -15,7 +15,7 @@ AbilityCardData::AbilityCardData(std::string uniqueId, std::string vexoId, const
     this->vexoId = std::move(vexoId);
     cardSprite = abilityId;
     const AbilityCardId id = AbilityCardId::Parse(abilityId).value_or(AbilityCardId());
-    const int classNumber = NumberOf(id.partClass, Classes);
+    const int classNumber = NumberOf(id.partClass, Classes); // 1 for the first class, 0 if unknown
     cardClass = classNumber == 0 ? CardClass::NoneAbility : static_cast<CardClass>(classNumber);
     cardPart = static_cast<CardPart>(NumberOf(id.partType, Parts));
     partType = id.partType;

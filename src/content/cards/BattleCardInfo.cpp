@@ -44,7 +44,11 @@ std::shared_ptr<BattleCardInfo> BattleCardInfo::FromPackedId(int fighterId, cons
     const auto card = std::make_shared<BattleCardInfo>(uniqueId, std::to_string(fighterId),
                                                        SpriteNameFromPackedId(*number));
     const PackedId id(*number);
-    card->abilityIndex = id.isSlime ? id.slime : id.partIndex;
-    if (id.isSlime) card->partValue = id.slime;
+    if (id.isSlime) {
+        card->abilityIndex = id.slime;
+        card->partValue = id.slime;
+    } else {
+        card->abilityIndex = id.partIndex;
+    }
     return card;
 }

@@ -33,9 +33,11 @@ void GenesFetcher::RequestGenes(const std::string& vexoId, GenesCallback onGenes
     const auto has = [&](const std::vector<std::string>& ids) {
         return std::ranges::find(ids, vexoId) != ids.end();
     };
-    if (!has(toQueryGenes) && !has(queryingGenes)) {
+    const bool isQueried = has(toQueryGenes) || has(queryingGenes);
+    if (!isQueried) {
         toQueryGenes.push_back(vexoId);
-        if (toQueryGenes.size() == 1)
+        const bool isFirstOfBatch = toQueryGenes.size() == 1;
+        if (isFirstOfBatch)
             Later::Call(UnscaledSeconds(collectSeconds), {this, &GenesFetcher::SendNextBatch});
     }
     if (!onGenes) return;
@@ -47,8 +49,8 @@ void GenesFetcher::RequestGenes(const std::string& vexoId, GenesCallback onGenes
 
 void GenesFetcher::SendNextBatch() {
     if (toQueryGenes.empty()) return;
-    const auto end =
-        toQueryGenes.begin() + static_cast<std::ptrdiff_t>(std::min(toQueryGenes.size(), maxBatch));
+    const std::size_t batchSize = std::min(toQueryGenes.size(), maxBatch);
+    const auto end = toQueryGenes.begin() + static_cast<std::ptrdiff_t>(batchSize);
     queryingGenes.assign(toQueryGenes.begin(), end);
     toQueryGenes.erase(toQueryGenes.begin(), end);
     const auto onAnswer = [this, batch = queryingGenes] {

@@ -36,7 +36,7 @@ protected:
 private:
     /// Called whenever the slice changes. Its reducer sets a creature's `vexo` once the genes have arrived.
     void FinishIfComplete() {
-        if (deadline == 0) return;
+        if (deadline == 0) return; // isn't waiting for genes
         const bool isComplete =
             std::ranges::all_of(this->GetData()->items, [](const auto& one) { return one.vexo.has_value(); });
         if (!isComplete && Clock::RealTime() < deadline) return;

@@ -140,10 +140,12 @@ Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
             }
             if (!isAdded) throw std::runtime_error(addresses[i] + " is damaged");
         } catch (const std::exception& error) {
-            if (IsRequired(files[i]) || retryCount < silentRetries) {
-                failure = std::current_exception();
-            } else {
+            // If retrying hasn't helped, the game runs without the files that aren't required.
+            const bool mayBeSkipped = !IsRequired(files[i]) && retryCount >= silentRetries;
+            if (mayBeSkipped) {
                 Log::Error("Skipped content: {}", error.what());
+            } else {
+                failure = std::current_exception();
             }
         }
     }
@@ -157,16 +159,16 @@ Task<> DLCInstaller::LoadAddressableCatalog(DLCManager::MetaPtr pack) {
     if (!catalog) co_return;
     face.ShowStep(loadingCatalog(), 0);
     Assets* assets = Locator<Assets>::Instance();
-    const Task<> loading = assets->LoadCatalog(
-        meta.remotePath + "/" + platform + "/" + catalog->catalogName + ".json", RelocateTo(meta.remotePath));
+    const std::string address = meta.remotePath + "/" + platform + "/" + catalog->catalogName + ".json";
+    const Task<> loading = assets->LoadCatalog(address, RelocateTo(meta.remotePath));
     co_await loading;
 
-    const std::size_t before = labels.size();
+    const std::size_t labelCountBefore = labels.size();
     for (const auto& group : meta.labelGroups) {
         const std::string label = DLCManager::AddVariantSuffix(group.labelName, group, face.IsHighQuality());
         if (!assets->Catalog().Locate(label).empty()) labels.push_back(label);
     }
-    if (labels.size() == before) throw std::runtime_error("LoadRemoteCatalogEmpty");
+    if (labels.size() == labelCountBefore) throw std::runtime_error("LoadRemoteCatalogEmpty");
 }
 
 Task<> DLCInstaller::DownloadResources(DLCManager::MetaPtr) {

@@ -115,19 +115,22 @@ bool AddFile(const std::string& packName, const DynamicFilesConfig& file, Text b
     group.raw = std::move(bytes);
     if (isOnDisk) {
         group.records = std::move(records);
-    } else {
+    } else { // several files may form one group, in which later records replace earlier ones
         for (const auto& [name, text] : records) group.records[name] = text;
     }
     return true;
 }
 
 Text GetFileData(std::string_view path) {
-    const auto file = path.find('/');
-    const auto record = file == path.npos ? path.npos : path.find('/', file + 1);
-    if (record == path.npos) return nullptr;
-    const auto group = groups.find(path.substr(0, record));
-    const Text* found =
-        group == groups.end() ? nullptr : group->second.records.Find(std::string(path.substr(record + 1)));
+    // A path consists of the pack, the file and the record. The first two name the group.
+    const auto firstSlash = path.find('/');
+    if (firstSlash == path.npos) return nullptr;
+    const auto secondSlash = path.find('/', firstSlash + 1);
+    if (secondSlash == path.npos) return nullptr;
+    const auto group = groups.find(path.substr(0, secondSlash));
+    if (group == groups.end()) return nullptr;
+    const std::string record(path.substr(secondSlash + 1));
+    const Text* found = group->second.records.Find(record);
     return found ? *found : nullptr;
 }
 

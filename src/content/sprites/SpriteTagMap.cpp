@@ -12,7 +12,8 @@ static bool ReadTag(void* value, std::string_view text) {
     auto& tag = *static_cast<SpriteTag*>(value);
     const std::size_t colon = text.find(':');
     const bool hasTags = colon != std::string_view::npos;
-    tag.sprite = SpriteCatalogue::Find(text.substr(hasTags ? colon + 1 : 0));
+    const std::string_view spritePath = hasTags ? text.substr(colon + 1) : text;
+    tag.sprite = SpriteCatalogue::Find(spritePath);
     tag.tags.clear();
     if (!hasTags) return tag.sprite != nullptr;
     for (const auto word : text.substr(0, colon) | std::views::split(' '))

@@ -69,6 +69,7 @@ void GearUpgradeView::FillData() {
     std::vector<GearRecord> gears = GameServerAPI::Store()->GetGears()->items;
     std::erase_if(gears, [&](const GearRecord& gear) { return gear.type != gearType; });
     std::ranges::stable_sort(gears, &GearRecord::CompareByTypeAndLevel);
+    // The chosen gears may have changed. Those that no longer exist leave their slots.
     for (const Ref<GearView>& slot : {source1, source2}) {
         const auto contained =
             std::ranges::find_if(gears, [&](const GearRecord& gear) { return Contains(*slot, gear); });

@@ -57,6 +57,7 @@ void UpgradeArtifactView::OnClickUpgrade() {
 }
 
 void UpgradeArtifactView::OnPriceRead() {
+    // Kept, because CheckArtifact updates `data`.
     const std::optional<CurrencyAmount> agreed = data.upgradeFee;
     CheckArtifact();
     if (!IsOpen()) return; // already upgraded, perhaps by an earlier tap whose response was lost

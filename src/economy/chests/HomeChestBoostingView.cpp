@@ -25,6 +25,7 @@ void HomeChestBoostingView::FillData() {
     offer->SetActive(!IsBoosting());
     balance->GetObject()->SetActive(!IsBoosting());
     if (IsBoosting()) {
+        // This text has {n} where the timer expects {d}.
         const std::string endsIn = Letters::Replace(LocText::Wallet::BoostEndsIn(), "{n}", "{d}");
         return activatingText->Show(booster->validUntil, endsIn);
     }

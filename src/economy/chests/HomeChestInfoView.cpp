@@ -101,8 +101,9 @@ void HomeChestInfoView::PlayOpening(RewardPopupData rewards) {
     unseenRewards = std::move(rewards);
     // The chest shakes and glows before the view closes.
     constexpr float seconds = 0.7f;
+    constexpr int vibrations = 6;
     Tween::FinishAll(icon);
-    Tween::PunchScale(icon, {0.22f, -0.16f}, seconds, 6, 1);
+    Tween::PunchScale(icon, {0.22f, -0.16f}, seconds, vibrations);
     Tween::ScaleTo(glow, {1.4f, 1.4f}, seconds).Ease(Ease::InQuad).Loop(2, LoopType::Yoyo);
     Hide(ViewTransitionType::Active, seconds);
 }

@@ -35,6 +35,7 @@ void MailBoxView::Setup() {
     mails.clear();
     for (const MailItem& mail : shownData->items) mails.push_back(&mail);
     std::ranges::sort(mails, [](const MailItem* a, const MailItem* b) {
+        // The newest come first, so the times are swapped. Mails of the same time are sorted by ID.
         return std::tie(b->createdAt, a->id) < std::tie(a->createdAt, b->id);
     });
     list->Show<MailView>(mails, [this](MailView& row, const MailItem* mail) {

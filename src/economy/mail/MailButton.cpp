@@ -80,6 +80,6 @@ Task<> MailButton::ShowHomeMail() {
     GameServerAPI::Dispatch(StoreActions::ReadMail(mail->id));
     RewardPopupData reward{.title = mail->InsertArguments(mail->title), .message = mail->GetContent()};
     if (step) reward.others = UserBattlePassesData::GetRewards({*step});
-    reward.onHidden = {this, [this] { ShowHomeMail(); }};
+    reward.onHidden = {this, [this] { ShowHomeMail(); }}; // there may be another one
     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = reward});
 }

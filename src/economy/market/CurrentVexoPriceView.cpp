@@ -75,7 +75,12 @@ bool CurrentVexoPriceView::IsInHubWallet() const {
     // The market may not know a new Vexo yet, or may not respond. Then use the game server's data.
     const VexoRecord* record =
         store->GetMyVexos()->FindById(NumberText::Parse<int>(currentVexoId).value_or(0));
-    const std::string owner = vexo && !vexo->owner.empty() ? vexo->owner : record ? record->ownerAddress : "";
+    std::string owner;
+    if (vexo && !vexo->owner.empty()) {
+        owner = vexo->owner;
+    } else if (record) {
+        owner = record->ownerAddress;
+    }
     return !owner.empty() && Letters::EqualIgnoringCase(owner, wallet);
 }
 
@@ -106,8 +111,9 @@ void CurrentVexoPriceView::Refresh() {
     silent->SetActive(state == State::Silent);
 
     const bool isMovable = IsInHubWallet() && state != State::Looking && state != State::OnItsWay;
+    const bool hasOtherWallet = !GameServerAPI::Store()->GetLoginData()->secondaryAddress.empty();
     buttonMove->GetObject()->SetActive(isMovable && AppFlags::IsZemboIdEnabled && !buttonSelect->IsActive() &&
-                                       !GameServerAPI::Store()->GetLoginData()->secondaryAddress.empty());
+                                       hasOtherWallet);
 
     const bool isForSale = state == State::OnSale || state == State::MyOffer;
     pricePanel->SetActive(isForSale);

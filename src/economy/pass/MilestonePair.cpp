@@ -43,7 +43,7 @@ void MilestonePair::Setup(const PassRow& row, bool isPremiumLocked) {
 }
 
 void MilestonePair::ShowRank(int score) {
-    constexpr int tolerance = 4;
+    constexpr int tolerance = 4; // a step's score may differ slightly from that of its rank
     const auto tiers = GameServerAPI::Store()->GetTiersConfig();
     const auto tier = std::ranges::find_if(tiers->items, [&](const TierDefinition& definition) {
         return std::abs(definition.requiredScore - score) <= tolerance;
@@ -56,6 +56,7 @@ void MilestonePair::ShowRank(int score) {
 }
 
 void MilestonePair::ShowProgress(float rowsAhead, const std::string& text) {
+    // The row's score is in the middle of its section of the progress bar.
     way->SetValueSilently(rowsAhead + 0.5f);
     const bool isPlayerHere = rowsAhead >= -0.5f && rowsAhead < 0.5f;
     SetActive(progressPointer, isPlayerHere);

@@ -16,6 +16,7 @@ PassLadder::PassLadder(const UserBattlePassesData& passes) {
     const std::vector<BattlePassMilestone>& normalSteps = getSteps(BattlePassType::normal);
     const std::vector<BattlePassMilestone>& premiumSteps = getSteps(BattlePassType::premium);
     rows.emplace_back(); // the start, which has no steps
+    // Merge both lists, which are sorted by score. Steps with the same score share a row.
     auto normal = normalSteps.begin();
     auto premium = premiumSteps.begin();
     while (normal != normalSteps.end() || premium != premiumSteps.end()) {

@@ -57,7 +57,8 @@ Task<> QuestHub::Load() {
     const ActionPtr answer = co_await loading;
     UIManager::Instance()->HideLoading(loadingTag);
     if (answer->isOfEarlierPlayer || !IsOpen()) co_return;
-    if (!GameServerAPI::Store()->GetQuests()->IsOutdated()) co_return OnClickTab(currentTab);
+    const bool isLoaded = !GameServerAPI::Store()->GetQuests()->IsOutdated();
+    if (isLoaded) co_return OnClickTab(currentTab);
     static constexpr LocText::Text failed{"locid.quest.failed", "Failed to load data"};
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), failed());
     Hide(ViewTransitionType::Active, 1);
@@ -116,7 +117,7 @@ std::vector<std::string> QuestHub::FindSubCategories(const QuestsData& quests) c
             return isInTab(quest) && quest.subCategory == subCategory && !isDone;
         });
     };
-    std::ranges::stable_partition(subCategories, hasOpenQuest);
+    std::ranges::stable_partition(subCategories, hasOpenQuest); // those with open quests come first
     return subCategories;
 }
 

@@ -50,7 +50,9 @@ void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
     const Json& answer = action->answer;
     // Some servers don't send the total, and players without tickets may get an empty response.
     const bool hasTotal = !answer["totalTickets"].IsNone();
-    const bool isReadable = hasTotal || answer.IsAbsent() || !answer["numbers"].IsAbsent();
+    const bool hasNumbers = !answer["numbers"].IsAbsent();
+    const bool isEmpty = answer.IsAbsent();
+    const bool isReadable = hasTotal || hasNumbers || isEmpty;
     if (action->error || !isReadable) {
         const ApiError unreadable = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "");
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),

@@ -55,7 +55,7 @@ void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
     } else if (hasWallet) {
         zemboPayView->Setup(data.price.amount);
     } else {
-        costView->Show(data.price, std::nullopt);
+        costView->Show(data.price, std::nullopt); // without a balance
     }
     CheckBalance();
 }

@@ -58,7 +58,8 @@ void StripTabs::OnTabChanged(bool isOn) {
     if (!isOn || !tab) return;
     scrollTween.Stop();
     shelves->SetVelocity({});
-    scrollTween = Tween::Value(this, shelves->GetValue().x, GetScrollPosition(*tab), 0.6f,
+    constexpr float seconds = 0.6f;
+    scrollTween = Tween::Value(this, shelves->GetValue().x, GetScrollPosition(*tab), seconds,
                                &StripTabs::SetScrollPosition);
 }
 
@@ -68,10 +69,13 @@ void StripTabs::OnStripMoved() {
     const float position = shelves->GetValue().x;
     const auto getDistance = [&](const Toggle& tab) { return std::abs(GetScrollPosition(tab) - position); };
     // At the end of the strip, several parts may have the same scroll position. Then keep the current tab.
+    constexpr float tolerance = 0.01f;
     Toggle* nearest = tabs->GetActive();
     for (Toggle* tab : tabs->GetToggles()) {
         const bool hasPart = tab->GetObject()->IsActive() && FindPart(*shelves, *tab);
-        if (hasPart && (!nearest || getDistance(*tab) < getDistance(*nearest) - 0.01f)) nearest = tab;
+        if (!hasPart) continue;
+        const bool isNearer = !nearest || getDistance(*tab) < getDistance(*nearest) - tolerance;
+        if (isNearer) nearest = tab;
     }
     if (nearest) nearest->SetValueSilently(true);
 }

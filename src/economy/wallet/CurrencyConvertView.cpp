@@ -88,14 +88,17 @@ std::int64_t CurrencyConvertView::GetSourceAmount(std::int64_t typed) const {
 
 void CurrencyConvertView::Refresh(double amount) {
     for (const Ref<Toggle>& tab : tabs) tab->SetValueSilently(tab->GetObject()->name == currency);
-    constexpr float side = 333;
-    CommonExtensions::SetAnchoredX(arrow, enterDepositNumber ? -side : side);
+    constexpr float distance = 333; // from the middle; the deposit is on the left
+    CommonExtensions::SetAnchoredX(arrow, enterDepositNumber ? -distance : distance);
     ShowTexts();
 
     const CurrencyConfig::Rate* rate = FindRate();
     maxTyped = rate ? GameServerAPI::Store()->GetCurrencies()->GetSendableAmount(FromCurrencyId()) : 0;
     if (rate && !IsSourceTyped()) maxTyped = rate->Convert(maxTyped);
-    amountSelector->Setup({FromCurrencyId(), static_cast<double>(maxTyped)}, 0, 1, NumberText::Round(amount));
+    const CurrencyAmount most{FromCurrencyId(), static_cast<double>(maxTyped)};
+    constexpr std::int64_t least = 0;
+    constexpr std::int64_t stepBy = 1;
+    amountSelector->Setup(most, least, stepBy, NumberText::Round(amount));
     OnAmountChanged();
 }
 
@@ -134,7 +137,9 @@ void CurrencyConvertView::ShowTexts() {
 void CurrencyConvertView::OnAmountChanged() {
     const CurrencyConfig::Rate* rate = FindRate();
     const std::int64_t typed = NumberText::Round(amountSelector->GetValue().amount);
-    const std::int64_t source = rate ? GetSourceAmount(typed > 0 ? typed : maxTyped) : 0;
+    // Until an amount is entered, muted texts show the result for the largest one.
+    const std::int64_t shown = typed > 0 ? typed : maxTyped;
+    const std::int64_t source = rate ? GetSourceAmount(shown) : 0;
     const std::int64_t dest = rate ? rate->Convert(source) : 0;
     Color color;
     Colors::Read(typed > 0 ? "ink" : "ink-muted", color);

@@ -41,8 +41,8 @@ void CurrencyDetailView::OnFirstFrame() {
 }
 
 void CurrencyDetailView::OnBeforeShow(const std::string& wanted) {
-    if (!wanted.empty() || currency.empty())
-        currency = wanted == CurrencyId::mvkx ? CurrencyId::mvkx : CurrencyId::zlt;
+    const bool keepsCurrency = wanted.empty() && !currency.empty();
+    if (!keepsCurrency) currency = wanted == CurrencyId::mvkx ? CurrencyId::mvkx : CurrencyId::zlt;
     for (Toggle* tab : tabs->GetToggles()) {
         if (tab->GetObject()->name == currency) tab->SetValueSilently(true);
     }
@@ -109,6 +109,7 @@ void CurrencyDetailView::Refresh() {
 /// Merges another withdrawal into the row of its wallet. The latest signature covers all earlier ones.
 static void AddToRow(WithdrawData& row, const WithdrawData& withdrawal) {
     row.quantity += withdrawal.quantity;
+    // Each signature covers the total of all withdrawals so far, so only the latest one is needed.
     if (!withdrawal.nonce || withdrawal.signatureValidFrom < row.signatureValidFrom) return;
     row.signatureValidFrom = withdrawal.signatureValidFrom;
     row.signedTotal = withdrawal.signedTotal;
@@ -125,7 +126,7 @@ std::vector<WithdrawData> CurrencyDetailView::FilterWithdrawList(const std::vect
             pending.push_back(withdrawal);
         } else if (withdrawal.status != WithdrawStatus::ready) {
             others.push_back(withdrawal);
-        } else {
+        } else { // ready withdrawals to the same wallet share a row
             const auto sameWallet =
                 std::ranges::find(rows, withdrawal.recipientAddress, &WithdrawData::recipientAddress);
             if (sameWallet == rows.end()) {

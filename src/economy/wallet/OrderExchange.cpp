@@ -35,12 +35,12 @@ std::string Settle(const MarketOrder& order, const std::string& wallet) {
                     {"expectedState", 0},
                     {"recipient", wallet},
                     {"refunder", wallet}};
-    return CallExchange(ABI::EncodeFunctionData(
-                            "function settleOrder((bytes orderData, bytes signature, address referralAddr, "
-                            "uint256 expectedState, address recipient, address refunder) settleInfo, "
-                            "uint256 settlePrice) payable",
-                            {{"settleInfo", info}, {"settlePrice", order.currentPrice}}),
-                        wallet, order);
+    const std::string data = ABI::EncodeFunctionData(
+        "function settleOrder((bytes orderData, bytes signature, address referralAddr, "
+        "uint256 expectedState, address recipient, address refunder) settleInfo, "
+        "uint256 settlePrice) payable",
+        {{"settleInfo", info}, {"settlePrice", order.currentPrice}});
+    return CallExchange(data, wallet, order);
 }
 
 std::string Cancel(const MarketOrder& order, const std::string& wallet) {
@@ -51,7 +51,7 @@ std::string Cancel(const MarketOrder& order, const std::string& wallet) {
 
 Json MakeOrder(const std::string& vexoId, const std::string& price, std::int64_t nonce,
                const std::string& wallet) {
-    constexpr std::int64_t lifetime = 180 * 86'400;
+    constexpr std::int64_t lifetime = 180 * 86'400; // 180 days in seconds
     const std::int64_t now = Main::TrustedServerUnixTimeS();
     const Json asset{
         {"id", vexoId}, {"address", ChainContracts::GetVexoAddress()}, {"erc", "Erc721"}, {"quantity", "0"}};

@@ -32,8 +32,9 @@ namespace {
 
 using ChainContracts::FormatAmount;
 
-/// Digits after the decimal point in a USDC amount.
+/// Digits after the decimal point in amounts of these tokens.
 constexpr int usdcDecimals = 6;
+constexpr int wethDecimals = 18;
 
 void Allow(ChainToken token, const std::string& spender, const std::string& wallet) {
     // Practically unlimited. The leading 0 keeps it from being read as a negative number.
@@ -218,7 +219,7 @@ Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
     if (!turn.IsMine()) co_return;
     if (!balances) co_return ToastHelper::Show(LocText::Wallet::NoAnswer());
 
-    const double price = ChainContracts::ParseAmount(order.currentPrice, 18);
+    const double price = ChainContracts::ParseAmount(order.currentPrice, wethDecimals);
     const double balance =
         balances->GetBalance(CurrencyId::weth, ChainContracts::GetTokenAddress(ChainToken::WETH));
     if (balance < price)

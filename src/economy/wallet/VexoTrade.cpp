@@ -19,6 +19,9 @@
 
 namespace {
 
+/// Digits after the decimal point in a WETH amount.
+constexpr int wethDecimals = 18;
+
 void Confirm(const std::string& question, const std::string& verb, std::function<void()> onConfirmed) {
     const auto onAnswer = [onConfirmed = std::move(onConfirmed)](bool isAgreed) {
         if (isAgreed) onConfirmed();
@@ -58,6 +61,7 @@ Task<PostResult> PostOrder(std::string vexoId, std::string signature, Json order
     Log::Error("The market didn't accept the order: {}", posted->response.value_or(""));
     if (!posted->error || posted->error->IsRefusal()) co_return PostResult::Refused;
 
+    // The market may have accepted the order although its response was lost.
     const Task<std::optional<VexoBrief>> looking = VexoTrade::FetchVexo(vexoId);
     const std::optional<VexoBrief> vexo = co_await looking;
     if (!vexo) co_return PostResult::Unknown;
@@ -118,7 +122,7 @@ Task<> PrepareSale(std::string vexoId, double priceInWeth) {
     if (!turn.IsMine()) co_return;
     const Json& dollarsPerWeth = rates->answer["weth"]["usd"];
     if (rates->error || !dollarsPerWeth.IsNumber()) co_return ToastHelper::Show(LocText::Wallet::NoAnswer());
-    const WideInt price = ChainContracts::ToTokenUnits(priceInWeth, 18);
+    const WideInt price = ChainContracts::ToTokenUnits(priceInWeth, wethDecimals);
     const std::string dollars = NumberText::Group(dollarsPerWeth.Number() * priceInWeth, 2);
     const std::string question =
         LocText::Wallet::SellVexo({vexoId, ChainContracts::FormatAmount(priceInWeth), dollars});
@@ -141,7 +145,7 @@ Task<> SendVexo(std::string vexoId, std::string receiver) {
 } // namespace
 
 void VexoTrade::Sell(const std::string& vexoId, double price) {
-    if (ChainContracts::ToTokenUnits(price, 18) <= WideInt()) return Log::Error("Invalid price");
+    if (ChainContracts::ToTokenUnits(price, wethDecimals) <= WideInt()) return Log::Error("Invalid price");
     PrepareSale(vexoId, price);
 }
 

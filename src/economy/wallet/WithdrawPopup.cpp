@@ -58,12 +58,15 @@ void WithdrawPopup::Refresh(double chosen) {
 /// (toggleSeedphrase) without an address.
 void WithdrawPopup::ShowWallets() {
     const auto login = GameServerAPI::Store()->GetLoginData();
-    const bool hasIdentity = !login->identityAddress.empty(), hasSecondary = !login->secondaryAddress.empty();
+    const bool hasIdentity = !login->identityAddress.empty();
+    const bool hasSecondary = !login->secondaryAddress.empty();
     addressMPC->SetText(login->identityAddress);
     addressSeedphrase->SetText(login->secondaryAddress);
     toggleMPC->GetObject()->SetActive(hasIdentity);
     toggleSeedphrase->GetObject()->SetActive(hasSecondary || !hasIdentity);
-    (hasIdentity && !hasSecondary ? toggleMPC : toggleSeedphrase)->SetValueSilently(true);
+    const bool hasOnlyIdentity = hasIdentity && !hasSecondary;
+    const Ref<Toggle>& preselected = hasOnlyIdentity ? toggleMPC : toggleSeedphrase;
+    preselected->SetValueSilently(true);
 }
 
 void WithdrawPopup::ShowAmount() {

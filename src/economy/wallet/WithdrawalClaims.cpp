@@ -107,7 +107,8 @@ void WithdrawalClaims::Claim(const WithdrawData& withdrawal) {
     const auto store = GameServerAPI::Store();
     if (store->GetRemoteConfigState()->DisableClaimToken() || IsOver(withdrawal)) return;
     if (!AppFlags::IsZemboIdEnabled) {
-        if (!store->GetLoginData()->identityAddress.empty()) ShowMessage(LocText::Wallet::LoginRequired);
+        const bool hasHubWallet = !store->GetLoginData()->identityAddress.empty();
+        if (hasHubWallet) ShowMessage(LocText::Wallet::LoginRequired);
     } else if (!IsValid(withdrawal)) {
         ShowMessage(LocText::Wallet::WaitForDays);
     } else if (!IsSigned(withdrawal)) {

@@ -21,7 +21,8 @@ const UserWheelData* WheelService::GetWheelData() const {
 Task<bool> WheelService::LoadData(LoadOptions options) {
     static constexpr const char* loadingTag = "load_wheel";
     if (options.showsLoading) UIManager::Instance()->ShowLoading(loadingTag);
-    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetUserTodayWheel(), -1);
+    constexpr double noTimeout = -1;
+    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetUserTodayWheel(), noTimeout);
     const ActionPtr answer = co_await asking;
     if (options.showsLoading) UIManager::Instance()->HideLoading(loadingTag);
     if (answer->isOfEarlierPlayer) co_return false;

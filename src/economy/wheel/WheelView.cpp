@@ -81,13 +81,13 @@ Task<> WheelView::SpinToIndex(int index) {
     }
     const float start = StopInPlace();
     const float end = -won->GetTransform()->GetLocalRotation() - 360 * static_cast<float>(spinMoreRound);
-    const Tween turning =
-        Tween::RotateTo(rotator, end, spinDuration * (start - end) / 360).Ease(spinEaseToStop);
+    const float seconds = spinDuration * (start - end) / 360; // `spinDuration` is for a full turn
+    const Tween turning = Tween::RotateTo(rotator, end, seconds).Ease(spinEaseToStop);
     co_await turning.AsWait();
     SetFanAngle(*selectedFan, GetSliceAngle());
     selectedFan->GetObject()->SetActive(true);
     Hop(won->iconImage);
-    co_await Seconds(0.6);
+    co_await Seconds(0.6); // so that players see what they have won
 }
 
 void WheelView::SpinForFun(int turns) {
@@ -98,6 +98,7 @@ void WheelView::SpinForFun(int turns) {
 
 void WheelView::OnFrame() {
     const float rotation = rotator->GetTransform()->GetLocalRotation();
+    // Counts the dividers that have passed the pointer. They are halfway between the slots.
     const float divider = std::floor(rotation / GetSliceAngle() + 0.5f);
     if (divider == lastDivider) return;
     const bool isClockwise = divider < lastDivider;

@@ -155,9 +155,9 @@ void AnimationState::Start(const Entry& entry, std::optional<float> fadeSeconds)
     entry->previous = std::move(current);
     current = entry;
     // Without a fade, all previous entries end now; otherwise only those beyond MaxFading.
-    const std::size_t fading = entry->fadeSeconds > 0 ? MaxFading : 0;
+    const std::size_t keptCount = entry->fadeSeconds > 0 ? MaxFading : 0;
     Entry* firstToEnd = &entry->previous;
-    for (std::size_t i = 0; i < fading && *firstToEnd; ++i) firstToEnd = &(*firstToEnd)->previous;
+    for (std::size_t i = 0; i < keptCount && *firstToEnd; ++i) firstToEnd = &(*firstToEnd)->previous;
     EndEntry(std::move(*firstToEnd));
     changed = true;
 }
@@ -198,14 +198,15 @@ void AnimationState::Step(Track& track, float seconds) {
     Advance(*track.current, seconds);
     QueuePassedEvents(track.current);
     while (!track.waiting.empty()) {
-        const double late = track.current->time - track.waiting.front()->startAt;
-        if (late < 0) return;
+        const double secondsLate = track.current->time - track.waiting.front()->startAt;
+        if (secondsLate < 0) return;
         const Entry next = track.waiting.front();
         track.waiting.erase(track.waiting.begin());
         Start(next);
-        Advance(*next, std::min(static_cast<float>(late), seconds));
+        Advance(*next, std::min(static_cast<float>(secondsLate), seconds));
         QueuePassedEvents(next);
     }
+    // An empty animation only fades out the one before it.
     const TrackEntry& current = *track.current;
     if (current.animation == EmptyAnimation() && current.time >= current.fadeSeconds)
         EndEntry(std::move(track.current));
@@ -252,14 +253,15 @@ void AnimationState::ApplyEntry(const TrackEntry& entry, std::size_t depth) {
         Apply(*entry.animation, entry.AnimationTime(), *data, pose);
         return;
     }
-    SkeletonPose& blended = poses[depth + 1];
-    blended = pose;
-    ApplyEntry(*entry.previous, depth + 1);
+    // Both animations start from the same pose. The result fades from the previous one to this one.
+    SkeletonPose& previousPose = poses[depth + 1];
+    previousPose = pose;
+    ApplyEntry(*entry.previous, depth + 1); // changes `previousPose`
     Apply(*entry.animation, entry.AnimationTime(), *data, pose);
     const float part = entry.fadedSeconds / entry.fadeSeconds;
     const float eased = part * part * (3 - 2 * part);
-    blended.BlendTo(pose, eased);
-    std::swap(pose, blended);
+    previousPose.BlendTo(pose, eased);
+    std::swap(pose, previousPose);
 }
 
 void AnimationState::RaiseEvents() {

@@ -24,7 +24,8 @@ const TextForm<std::shared_ptr<const Clip>> clipText(
 std::string FieldName(std::string_view attribute) {
     std::string name;
     for (const char c : attribute) {
-        if (!name.empty() && name.back() == '-') {
+        const bool isAfterHyphen = !name.empty() && name.back() == '-';
+        if (isAfterHyphen) { // replaces the hyphen
             name.back() = static_cast<char>(std::toupper(c));
         } else {
             name += c;

@@ -93,7 +93,7 @@ void ClipPlayer::Play(std::shared_ptr<const Clip> played, const Options& options
     playing->options = options;
     playing->onEnd = std::move(onEnd);
     playing->time = std::clamp(options.start, 0.f, 1.f) * playing->clip->length;
-    if (playing->time > 0) playing->raisedUntil = playing->time;
+    if (playing->time > 0) playing->raisedUntil = playing->time; // skips earlier events
     for (const Clip::Track& track : playing->clip->tracks)
         playing->targets.push_back(ClipTarget::Find(*GetObject(), *playing->clip, track));
     const auto place = std::find_if(layers.begin(), layers.end(), [&](const Playing& other) {
@@ -141,6 +141,7 @@ void ClipPlayer::SetProgress(float progress, int layer) {
     const Playing playing = Find(layer);
     if (!playing) return;
     playing->time = std::clamp(progress, 0.f, 1.f) * playing->clip->length;
+    // Earlier events are skipped. At the start, those at 0 are still to come.
     playing->raisedUntil = playing->time > 0 ? playing->time : -1;
     playing->Apply();
 }
@@ -162,7 +163,7 @@ void ClipPlayer::Step(PlayingClip& playing, float seconds) {
     const bool isAtEnd = playing.time >= length;
     if (isAtEnd && playing.options.loops) {
         RaiseEvents(playing, length);
-        if (playing.isOver) return;
+        if (playing.isOver) return; // an event has stopped it
         const double start = std::clamp(playing.options.start, 0.f, 1.f) * length;
         const double turn = length - start;
         playing.time = turn > 0 ? start + std::fmod(playing.time - start, turn) : start;

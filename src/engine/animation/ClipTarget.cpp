@@ -104,11 +104,12 @@ struct SmoothTarget : ClipTarget {
         const auto key = static_cast<std::size_t>(found);
         T value = values[key];
         if (key + 1 < values.size()) {
-            const auto& [start, text, ease] = track.keys[key];
-            const float part = (time - start) / (track.keys[key + 1].time - start);
-            value = Lerp(value, values[key + 1], ApplyEase(ease, part));
+            const Clip::Key& from = track.keys[key];
+            const Clip::Key& to = track.keys[key + 1];
+            const float part = (time - from.time) / (to.time - from.time);
+            value = Lerp(value, values[key + 1], ApplyEase(from.ease, part));
         }
-        if (weight < 1) value = Lerp(before, value, weight);
+        if (weight < 1) value = Lerp(before, value, weight); // fades in from the value before the clip
         member.Set(&value);
     }
 

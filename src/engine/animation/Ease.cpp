@@ -63,14 +63,15 @@ constexpr float (*families[])(float) = {InSine, InPower<2>, InPower<3>, InPower<
 
 float ApplyEase(Ease ease, float time) {
     if (ease == Ease::Linear) return time;
+    // After Linear, each family has three eases in a row: InSine, OutSine, InOutSine and so on.
     const int number = static_cast<int>(ease) - 1;
     const auto in = families[number / 3];
     switch (number % 3) {
-    case 0:
+    case 0: // In
         return in(time);
-    case 1:
+    case 1: // Out
         return 1 - in(1 - time);
-    default:
+    default: // InOut
         return time < 0.5f ? in(time * 2) / 2 : 1 - in(2 - time * 2) / 2;
     }
 }

@@ -30,7 +30,8 @@ std::optional<KeyedCurve::Key> ReadKey(std::string_view text) {
         if (at == end || *at != ',') break;
         ++at;
     }
-    if (at != end || count % 2 != 0) return {};
+    const bool isComplete = count == 2 || count == 4; // the slopes may be missing
+    if (at != end || !isComplete) return {};
     return KeyedCurve::Key{
         .time = numbers[0], .value = numbers[1], .slopeBefore = numbers[2], .slopeAfter = numbers[3]};
 }
@@ -109,6 +110,7 @@ void KeyedCurve::Smooth(std::size_t number, float weight) {
     const bool isLast = number + 1 == keys.size();
     const float before = isFirst ? Slope(key, keys[1]) : Slope(keys[number - 1], key);
     const float after = isLast ? before : Slope(key, keys[number + 1]);
+    // A weight of -1 takes the slope before the key, 1 the one after it.
     const float slope = (before * (1 - weight) + after * (1 + weight)) / 2;
     key.slopeBefore = slope;
     key.slopeAfter = slope;

@@ -121,6 +121,7 @@ Affine Skeleton::GetInheritedTransform(int bone) const {
     const float sine = parent.b / length;
     const Affine turned = {cosine, sine, -sine, cosine};
     const Affine mirrored = {cosine, sine, sine, -cosine};
+    // The parent's rotation without its scale and shear, but mirrored if the parent is.
     const Affine& rigid = parent.Determinant() < 0 ? mirrored : turned;
     switch (drawn.transform) {
     case BoneInheritance::NoScale:
@@ -162,7 +163,8 @@ void Skeleton::SolveIk(const IkData& constraint, float mix) {
     const Vec2 target = Origin(placedBones[constraint.target]);
     const int first = constraint.bones.front();
     const int last = constraint.bones.back();
-    if (first != last) {
+    const bool hasTwoBones = first != last;
+    if (hasTwoBones) {
         // Both bones and the line to the target form a triangle. Its angle at the first joint gives the
         // direction to the second one (law of cosines).
         const Vec2 joint = Origin(placedBones[first]);
@@ -173,7 +175,8 @@ void Skeleton::SolveIk(const IkData& constraint, float mix) {
         const float c = way.Length();
         const float cosine = a * c > 0 ? std::clamp((a * a + c * c - b * b) / (2 * a * c), -1.f, 1.f) : 1;
         const bool mirrored = GetInheritedTransform(first).Determinant() < 0;
-        const float angle = std::acos(cosine) * (constraint.bendPositive != mirrored ? -1.f : 1.f);
+        const float side = constraint.bendPositive != mirrored ? -1.f : 1.f;
+        const float angle = std::acos(cosine) * side;
         const Vec2 toSecond = Affine::From({}, Degrees(angle), {1, 1}) * way;
         Aim(first, {shownPose.bones[last].x, shownPose.bones[last].y}, toSecond, mix);
         PlaceBone(last);

@@ -82,7 +82,8 @@ SkeletonAtlas::SkeletonAtlas(std::string_view text) {
         const std::string_view line = Trim(TakeUntil(text, '\n'));
         const auto colon = line.find(':');
         if (line.empty()) continue;
-        if (colon != std::string_view::npos) {
+        const bool isProperty = colon != std::string_view::npos;
+        if (isProperty) { // of the current region, or of the page if it has no region yet
             const std::string_view key = Trim(line.substr(0, colon));
             const std::string_view value = Trim(line.substr(colon + 1));
             if (!name.empty()) {
@@ -95,7 +96,7 @@ SkeletonAtlas::SkeletonAtlas(std::string_view text) {
             name.clear();
             pages.emplace_back(line.substr(0, line.size() - PageEnding.size()));
             pageSizes.emplace_back();
-        } else {
+        } else { // the name of the next region
             addRegion();
             name = line;
             region = {};

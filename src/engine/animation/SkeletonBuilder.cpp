@@ -127,6 +127,7 @@ private:
     std::vector<int> FindSubtree(int root) const {
         std::vector<int> found;
         std::vector<bool> isFound(data->bones.size());
+        // Parents come before their children, so a single pass finds all descendants.
         for (int bone = root; std::cmp_less(bone, data->bones.size()); ++bone) {
             const int parent = data->bones[bone].parent;
             if (bone != root && (parent < 0 || !isFound[parent])) continue;
@@ -192,6 +193,7 @@ private:
         const Rect part = region.GetPartOfOriginal();
         for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}}) {
             const Vec2 point = part.Min() + corner * part.Size();
+            // The bone holds the picture at its middle, and y points up.
             attachment.influences.push_back({.point = place * Vec2{point.x - 0.5f, 0.5f - point.y}});
             attachment.uvs.push_back(atlas.ToPage(region, point));
         }
@@ -226,11 +228,13 @@ private:
             }
             return;
         }
+        // Each point has the number of its bones, then for each bone its index, x, y and a weight.
+        constexpr std::size_t numbersPerBone = 4;
         std::size_t at = 0;
         while (at < numbers.size()) {
             const int bones = ToIndex(numbers[at], MaxBones);
             ++at;
-            if ((numbers.size() - at) / 4 < static_cast<std::size_t>(bones))
+            if ((numbers.size() - at) / numbersPerBone < static_cast<std::size_t>(bones))
                 throw Refused("its vertices end within a point");
             for (int i = 0; i < bones; ++i) {
                 const int bone = ToIndex(numbers[at], data->bones.size());
@@ -238,7 +242,7 @@ private:
                 const float weight = Checked(numbers[at + 3]);
                 attachment.influences.push_back(
                     {.bone = bone, .point = point * data->scale, .weight = weight});
-                at += 4;
+                at += numbersPerBone;
             }
             attachment.influenceCounts.push_back(static_cast<std::uint16_t>(bones));
         }

@@ -45,7 +45,9 @@ void SkeletonClipper::SetOutline(std::span<const Vec2> outline) {
     if (area == 0) return;
     if (area < 0) std::reverse(remaining.begin(), remaining.end());
 
-    if (AllCorners(remaining, [](Vec2 a, Vec2 b, Vec2 c) { return Orientation(a, b, c) >= 0; })) {
+    const auto turnsLeft = [](Vec2 a, Vec2 b, Vec2 c) { return Orientation(a, b, c) >= 0; };
+    const bool isConvex = AllCorners(remaining, turnsLeft);
+    if (isConvex) {
         corners = remaining;
         pieces.push_back({.first = 0, .count = corners.size()});
     } else {
@@ -83,7 +85,8 @@ std::span<const SkeletonClipper::Corner> SkeletonClipper::Cut(std::span<const Co
         float lastSide = Orientation(from, to, last.position);
         for (const Corner& corner : clipped) {
             const float side = Orientation(from, to, corner.position);
-            if ((side >= 0) != (lastSide >= 0)) {
+            const bool crossesEdge = (side >= 0) != (lastSide >= 0);
+            if (crossesEdge) {
                 const float part = lastSide / (lastSide - side);
                 nextClipped.push_back(
                     {Lerp(last.position, corner.position, part), Lerp(last.uv, corner.uv, part)});

@@ -36,7 +36,7 @@ public:
         const Json& curve = json["curve"];
         if (curve.IsNone() || (curve.IsText() && curve.Text().empty())) return {};
         const auto first = curve.IsText() ? NumberText::Parse<double>(curve.Text()) : curve.Number();
-        if (!first) return {.kind = Curve::Kind::Stepped};
+        if (!first) return {.kind = Curve::Kind::Stepped}; // the text isn't a number but "stepped"
         const auto clamped = [](double x) { return static_cast<float>(std::clamp(x, 0., 1.)); };
         return {.kind = Curve::Kind::Bezier,
                 .first = {clamped(*first), Number("c2")},

@@ -15,7 +15,9 @@ float Curve::At(float progress) const {
     if (kind == Kind::Stepped) return 0;
     // Time never runs backwards along the curve, so bisection always finds the point. Newton's method usually
     // finds it sooner, so it is tried first.
-    float low = 0, high = 1, t = progress;
+    float low = 0;
+    float high = 1;
+    float t = progress;
     for (int i = 0; i < 12; ++i) {
         const float miss = Bezier(first.x, second.x, t) - progress;
         if (std::abs(miss) < 1e-4f) break;

@@ -83,6 +83,7 @@ Tween Change(const Tween::Target& target, Place* place, float seconds, Get get, 
 /// Adds `change` to the current value in small steps, so that other tweens can change it at the same time.
 template <class Value, class Add>
 Tween Increase(const Tween::Target& target, float seconds, Value change, Add add) {
+    // Each step adds the difference to the previous one, so no start value is needed.
     return Tween::Make(
                target.given, seconds, [] { return 0; },
                [=, place = target.transform, done = Value()](int, double part) mutable {
@@ -97,12 +98,13 @@ Tween Increase(const Tween::Target& target, float seconds, Value change, Add add
 /// the factor `elasticity`.
 float Swing(float time, int vibrations, float elasticity) {
     if (time >= 1) return 0;
-    const int count = std::max(1, vibrations * 2 - 1);
-    const float place = time * static_cast<float>(count);
-    const int number = std::min(static_cast<int>(place), count - 1);
-    const float strength = 1 - static_cast<float>(number) / static_cast<float>(count);
-    const float side = number % 2 == 0 ? 1 : -elasticity;
-    return std::sin((place - static_cast<float>(number)) * std::numbers::pi_v<float>) * strength * side;
+    const int swingCount = std::max(1, vibrations * 2 - 1);
+    const float swingsDone = time * static_cast<float>(swingCount);
+    const int swing = std::min(static_cast<int>(swingsDone), swingCount - 1);
+    const float partOfSwing = swingsDone - static_cast<float>(swing);
+    const float strength = 1 - static_cast<float>(swing) / static_cast<float>(swingCount);
+    const float side = swing % 2 == 0 ? 1 : -elasticity;
+    return std::sin(partOfSwing * std::numbers::pi_v<float>) * strength * side;
 }
 
 /// Returns the rotation at this part of the change. It stays below ten full turns, because large angles would
@@ -122,7 +124,8 @@ bool TweenState::GoTo(double now) try {
     }
     now = std::max(now, 0.0);
     const bool isAtEnd = seconds <= 0 || (loops >= 0 && now >= seconds * loops);
-    const int newLoopIndex = isAtEnd ? std::max(loops, 1) - 1 : static_cast<int>(now / seconds);
+    const int lastLoopIndex = std::max(loops, 1) - 1;
+    const int newLoopIndex = isAtEnd ? lastLoopIndex : static_cast<int>(now / seconds);
     if (newLoopIndex > loopIndex) {
         Show(1); // completes the previous loop
         if (loopType == LoopType::Restart) Rewind();

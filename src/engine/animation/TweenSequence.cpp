@@ -48,11 +48,12 @@ struct TweenSequence::State final : TweenState {
     void GoBackTo(double now) {
         position = now;
         for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
-            if (part->tween && part->start + part->tween->GetLength() <= now) continue;
+            const bool isStillOver = part->tween && part->start + part->tween->GetLength() <= now;
+            if (isStillOver) continue;
             if (part->tween && part->tween->hasBegun && part->tween->life.IsAlive())
                 part->tween->GoTo(std::max(0.0, now - part->start));
             const bool isPastCall = !part->tween && part->start < now;
-            if (!isPastCall) part->isDone = false;
+            if (!isPastCall) part->isDone = false; // runs again when its time comes
         }
     }
 

@@ -78,6 +78,7 @@ AssetEntries AssetCatalog::WithDependencies(const std::vector<std::string>& keys
         }
     };
     add(keysOrLabels);
+    // The result grows during this loop, which therefore also reaches indirect dependencies.
     for (std::size_t i = 0; i < result.size(); ++i) add(result[i]->dependencies);
     return result;
 }

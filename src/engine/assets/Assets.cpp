@@ -76,7 +76,8 @@ Task<> Assets::FetchMissing(AssetEntries entries, Callback<std::int64_t> receive
     auto next = entries.begin();
     while (true) {
         const bool hasNext = next != entries.end() && !error;
-        if (hasNext && running.size() < maxAtOnce) {
+        const bool canStart = hasNext && running.size() < maxAtOnce;
+        if (canStart) {
             const AssetEntry& entry = **next;
             ++next;
             if (cache.MissingBytes(entry) > 0) running.push_back(cache.Fetch(entry, entry.address, received));

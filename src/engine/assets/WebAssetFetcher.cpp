@@ -14,7 +14,8 @@ Task<AssetPiece> WebAssetFetcher::Fetch(std::string address, std::int64_t from, 
     request->WhenDone(this, [source, from](WebRequest& done) {
         const WebAnswer& answer = done.Answer();
         if (answer.error.empty()) {
-            source.Finish({.from = answer.status == partialContent ? from : 0, .bytes = answer.bytes});
+            const bool isWholeFile = answer.status != partialContent;
+            source.Finish({.from = isWholeFile ? 0 : from, .bytes = answer.bytes});
         } else if (answer.status == 0) {
             source.Fail(std::make_exception_ptr(ConnectionLost(answer.error)));
         } else {

@@ -87,8 +87,8 @@ Mix_Chunk* Unpack(std::string_view content) {
     convert(framesPerRead);
     SDL_AudioStreamFlush(converter.get());
     constexpr int bytesPerFrame = SoundMixer::outputChannels * 2;
-    const int size = std::min(SDL_AudioStreamAvailable(converter.get()),
-                              int(length * SoundMixer::frequency / info.samplerate) * bytesPerFrame);
+    const int sizeWithoutSilence = int(length * SoundMixer::frequency / info.samplerate) * bytesPerFrame;
+    const int size = std::min(SDL_AudioStreamAvailable(converter.get()), sizeWithoutSilence);
     return size > 0 ? TakeChunk(*converter, size) : nullptr;
 }
 

@@ -53,13 +53,14 @@ void PlayCurrentTrack(float fade) {
     // The music's volume is set on the clip and fades use the channel's, so neither disturbs the other.
     Mix_VolumeChunk(samples, SoundMixer::ToMixerVolume(player.volume));
     Mix_Volume(player.channel, MIX_MAX_VOLUME);
-    Mix_FadeInChannel(player.channel, samples, -1, SoundMixer::ToFadeMilliseconds(fade));
+    constexpr int forever = -1;
+    Mix_FadeInChannel(player.channel, samples, forever, SoundMixer::ToFadeMilliseconds(fade));
     if (player.isPaused) Mix_Pause(player.channel);
 }
 
 void SwitchTrack(std::shared_ptr<AudioClip> clip, float fade) {
     FadeOutTrack(fade);
-    const bool isHeard = SoundMixer::Open();
+    const bool hasDevice = SoundMixer::Open();
     Player& player = GetPlayer();
     const bool isSound = clip->Samples() != nullptr;
     player.hasTrack = isSound;
@@ -67,7 +68,7 @@ void SwitchTrack(std::shared_ptr<AudioClip> clip, float fade) {
     if (!isSound) return;
     player.channel = (player.channel + 1) % SoundMixer::musicChannels;
     player.clips[player.channel] = std::move(clip);
-    if (isHeard) PlayCurrentTrack(fade);
+    if (hasDevice) PlayCurrentTrack(fade);
 }
 
 } // namespace

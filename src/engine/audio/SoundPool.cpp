@@ -54,7 +54,9 @@ Sound SoundPool::Play(std::shared_ptr<AudioClip> clip, float loudness, bool loop
     if (!clip || !clip->Samples() || channel < 0 || std::ssize(running) >= maxSounds) return {};
 
     Mix_Volume(channel, SoundMixer::ToMixerVolume(loudness * volume));
-    if (Mix_PlayChannel(channel, clip->Samples(), loop ? -1 : 0) < 0) return {};
+    const int repeats = loop ? -1 : 0; // -1 repeats forever
+    const bool isStarted = Mix_PlayChannel(channel, clip->Samples(), repeats) >= 0;
+    if (!isStarted) return {};
     ++playCounts[channel];
     Sound sound;
     sound.channel = channel;

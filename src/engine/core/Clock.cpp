@@ -92,7 +92,8 @@ std::int64_t UtcMilliseconds() {
 }
 
 void Advance(double seconds) {
-    if (seconds < 0) {
+    const bool isMeasured = seconds < 0;
+    if (isMeasured) {
         seconds = std::clamp(RealTime() - state.lastFrameReal, 0.0, longestFrame);
     } else if (state.isTest) {
         state.testReal += seconds;

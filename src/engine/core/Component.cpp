@@ -83,8 +83,9 @@ void Component::RunChangeHook(unsigned hook) {
     pendingHooks |= hook;
     if (runningHooks & hook) return;
     runningHooks |= hook;
+    constexpr int maxCalls = 100;
     for (int calls = 0; (pendingHooks & hook) && isCreated && !isDestroying; ++calls) {
-        if (calls == 100) {
+        if (calls == maxCalls) {
             Log::Error("{} ({}) keeps triggering its own hook; stopped", object->GetPath(), type->name);
             break;
         }

@@ -132,8 +132,9 @@ private:
         const auto tag = Tags().find(std::string_view(node.name()));
         if (tag == Tags().end()) throw Fault(node, fmt::format("unknown tag <{}>", node.name()));
 
-        const bool hasRect = node.attribute("rect") || (parent && parent->rectTransform) ||
-                             (tag->second.hasRect && !node.attribute("position"));
+        const bool isInRect = parent && parent->rectTransform;
+        const bool hasRectByDefault = tag->second.hasRect && !node.attribute("position");
+        const bool hasRect = node.attribute("rect") || isInRect || hasRectByDefault;
         SceneObject* object =
             SceneObject::CreateDetached(node.attribute("id").as_string(node.name()), hasRect);
         if (!root) root = object;
@@ -270,6 +271,7 @@ private:
             return;
         }
         void* value = field.In(owner);
+        // References and events are set at the end, because they may name objects that are created later.
         if (field.type->AsReference()) {
             deferred.push_back([this, node, &field, value, &component, text = std::move(text)] {
                 const bool isSet =
@@ -303,7 +305,7 @@ private:
             element.name = field.name;
             element.type = list.element;
             element.offset = 0;
-            elementFields.push_back(std::make_unique<Field>(element));
+            elementFields.push_back(std::make_unique<Field>(element)); // deferred actions refer to it
             SetValue(node, *elementFields.back(), list.At(value, i), component, parts[i]);
         }
     }
@@ -315,7 +317,8 @@ private:
         for (Component* component : components) {
             const auto field = component->GetType().FindField(name);
             if (!field || field->IsProperty()) continue;
-            void* value = field->In(field.In(dynamic_cast<void*>(component)));
+            void* owner = field.In(dynamic_cast<void*>(component));
+            void* value = field->In(owner);
             if (FillRecords(node, *field->type, value, *component)) return;
         }
         throw Fault(node, fmt::format("no component here has records named {}", name));
@@ -348,13 +351,14 @@ private:
             return member;
         };
         for (const pugi::xml_attribute& attribute : node.attributes()) {
-            if (isSet && std::string_view(attribute.name()) == "field") continue;
+            if (isSet && std::string_view(attribute.name()) == "field") continue; // names the record itself
             const auto member = findMember(attribute.name());
             SetValue(node, *member.member, member.In(value), component, attribute.value());
         }
         for (const pugi::xml_node& inner : node.children("set")) {
             const auto member = findMember(inner.attribute("field").value());
-            if (!FillRecords(inner, *member->type, member->In(member.In(value)), component))
+            void* owner = member.In(value);
+            if (!FillRecords(inner, *member->type, member->In(owner), component))
                 throw Fault(inner, fmt::format("{} isn't a record or a list of records", member->name));
         }
     }
@@ -466,10 +470,11 @@ private:
     static void PickComponent(const Type& wanted, Any& argument) {
         const auto* named = argument.As<Ref<Object>>();
         auto* object = named ? dynamic_cast<SceneObject*>(named->Get()) : nullptr;
-        if (!object || !wanted.convert(argument).IsNone()) return;
+        const auto fits = [&](const Any& value) { return !wanted.convert(value).IsNone(); };
+        if (!object || fits(argument)) return;
         for (Component* component : object->components) {
             const Any candidate = Ref<Object>(component);
-            if (!wanted.convert(candidate).IsNone()) {
+            if (fits(candidate)) {
                 argument = candidate;
                 return;
             }
@@ -484,7 +489,8 @@ private:
         for (Component* component : object.components) {
             for (const auto& field : component->GetType().AllFields()) {
                 if (field->IsProperty()) continue;
-                void* value = field->In(field.In(dynamic_cast<void*>(component)));
+                void* owner = field.In(dynamic_cast<void*>(component));
+                void* value = field->In(owner);
                 const auto* list = field->type->AsList();
                 if (list && list->element->AsReference()) {
                     SceneObject* holder = FindBelow(object, field->name);
@@ -493,6 +499,7 @@ private:
                 }
                 const auto* reference = field->type->AsReference();
                 if (!reference || reference->Get(value)) continue;
+                // Only required references may name an object elsewhere in the file.
                 SceneObject* named =
                     field->isOptional ? FindBelow(object, field->name) : FindObject(*component, field->name);
                 const bool isSet = SetReference(*reference, value, named);

@@ -161,15 +161,16 @@ void SceneLoader::Step() {
     auto& state = Scenes::Get();
     const std::shared_ptr<SceneLoad> load = state.nextLoad;
     if (!load) return;
+    constexpr float progressWhenFetched = 0.9f; // the rest is the activation
     if (state.fetchedCount < state.layoutsToFetch.size()) {
         const std::string& path = state.layoutsToFetch[state.fetchedCount];
         ++state.fetchedCount;
         Layout::Fetch(path);
         const auto total = static_cast<float>(state.layoutsToFetch.size());
-        load->progress = 0.9f * static_cast<float>(state.fetchedCount) / total;
+        load->progress = progressWhenFetched * static_cast<float>(state.fetchedCount) / total;
         return;
     }
-    load->progress = 0.9f;
+    load->progress = progressWhenFetched;
     if (!load->allowActivation) return;
     state.nextLoad.reset();
     Scenes::Activate(std::string(state.nextName)); // a copy, since the new scene may load another

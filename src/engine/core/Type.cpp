@@ -113,7 +113,7 @@ bool WriteNumber(const Type& type, void* value, double number) {
         return true;
     case Type::Kind::Integer:
     case Type::Kind::Enumeration:
-        // The negated comparison also catches NaN.
+        // Checks that the number fits into 64 bits. The negated comparison also catches NaN.
         if (!(std::abs(number) < 9.2e18) || number != std::trunc(number)) return false;
         return WriteInteger(value, type.size, type.isSigned, static_cast<std::int64_t>(number));
     case Type::Kind::Float:
@@ -301,6 +301,7 @@ Any Method::Invoke(void* object, std::span<const Any> arguments) const {
 }
 
 Method& Method::Named(std::string_view list) {
+    // Each entry is a name, optionally with a default value, such as "amount=5".
     for (Parameter& parameter : parameters) {
         const std::size_t comma = std::min(list.find(','), list.size());
         std::string_view entry = list.substr(0, comma);

@@ -21,10 +21,12 @@ public:
         std::size_t kept = 0;
         const std::size_t count = waiting.size();
         for (std::size_t i = 0; i < count; ++i) {
-            if (waiting[i].item.IsOwnerGone() || waiting[i].wait.IsOver(point)) {
+            const bool isDue = waiting[i].item.IsOwnerGone() || waiting[i].wait.IsOver(point);
+            if (isDue) {
                 const Item due = std::move(waiting[i].item);
                 go(due); // it may add to the list
             } else {
+                // Close the gaps that finished items have left.
                 if (kept != i) waiting[kept] = std::move(waiting[i]);
                 ++kept;
             }

@@ -13,14 +13,14 @@ std::string EncodeWith(std::string_view letters, std::string_view bytes) {
     std::uint32_t bits = 0;
     int bitCount = 0;
     for (const char byte : bytes) {
-        bits = bits << 8 | static_cast<unsigned char>(byte);
+        bits = (bits << 8) | static_cast<unsigned char>(byte);
         bitCount += 8;
         while (bitCount >= 6) {
             bitCount -= 6;
-            text += letters[bits >> bitCount & 63];
+            text += letters[(bits >> bitCount) & 63];
         }
     }
-    if (bitCount > 0) text += letters[bits << (6 - bitCount) & 63];
+    if (bitCount > 0) text += letters[(bits << (6 - bitCount)) & 63];
     return text;
 }
 
@@ -47,11 +47,11 @@ std::optional<std::string> Base64::Decode(std::string_view text) {
         std::size_t value = Standard.find(letter);
         if (value == std::string_view::npos) value = ForUrl.find(letter);
         if (value == std::string_view::npos) return {};
-        bits = bits << 6 | static_cast<std::uint32_t>(value);
+        bits = (bits << 6) | static_cast<std::uint32_t>(value);
         bitCount += 6;
         if (bitCount < 8) continue;
         bitCount -= 8;
-        bytes += static_cast<char>(bits >> bitCount & 255);
+        bytes += static_cast<char>((bits >> bitCount) & 255);
     }
     return bytes;
 }

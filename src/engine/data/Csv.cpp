@@ -26,7 +26,7 @@ public:
                 } else if (c == '"') {
                     EndCell();
                     isQuoted = false;
-                    if (following == ',') ++i;
+                    if (following == ',') ++i; // the cell has already ended
                 } else {
                     cell += c;
                 }
@@ -66,7 +66,7 @@ std::string NormalizeName(std::string_view name) {
     std::string normalized;
     for (const char c : name) {
         if (c >= 'A' && c <= 'Z') {
-            normalized += static_cast<char>(c + 32);
+            normalized += static_cast<char>(c - 'A' + 'a');
         } else if ((c >= 'a' && c <= 'z') || (c >= '0' && c <= '9')) {
             normalized += c;
         }
@@ -85,7 +85,8 @@ bool SetValue(const Type& type, void* value, std::string_view text) {
         }
         return true;
     }
-    if (type.kind == Type::Kind::Integer && text.find('.') != std::string_view::npos) {
+    const bool hasPoint = text.find('.') != std::string_view::npos;
+    if (type.kind == Type::Kind::Integer && hasPoint) { // such as "3.0"
         const auto number = NumberText::Parse<double>(text);
         return number && type.SetInteger(value, NumberText::Round(*number));
     }
@@ -134,7 +135,8 @@ void Csv::Fill(const ListType& type, void* records, const std::vector<Row>& rows
 void Csv::FillSheet(const ClassType& type, void* record, const std::vector<Row>& rows, std::size_t nameColumn,
                     std::size_t valueColumn) {
     std::map<std::string, const std::string*> values;
-    for (const Row& row : std::span(rows).subspan(std::min<std::size_t>(1, rows.size()))) {
+    const std::size_t headerRows = std::min<std::size_t>(1, rows.size());
+    for (const Row& row : std::span(rows).subspan(headerRows)) {
         if (std::max(nameColumn, valueColumn) < row.size())
             values.emplace(NormalizeName(row[nameColumn]), &row[valueColumn]);
     }
