@@ -81,7 +81,8 @@ private:
 
     bool ReadNumber() {
         const std::string_view digits = Take(IsDigit);
-        if (rest.starts_with(':') && !hasTime) return ReadTime(NumberOf(digits));
+        const bool areHours = rest.starts_with(':') && !hasTime;
+        if (areHours) return ReadTime(NumberOf(digits));
         if (count == numbers.size()) return false;
         if (count == 0) isYearFirst = digits.size() == 4;
         const int number = NumberOf(digits);
@@ -112,6 +113,7 @@ private:
     bool ReadOffset() {
         const int sign = rest.front() == '-' ? -1 : 1;
         rest.remove_prefix(1);
+        // Written as "+5", "+530" or "+5:30". The last two digits of `hoursAndMinutes` are the minutes.
         int hoursAndMinutes = NumberOf(Take(IsDigit));
         if (rest.starts_with(':')) {
             rest.remove_prefix(1);
@@ -144,6 +146,7 @@ private:
         if (count != (hasMonthName ? 2 : 3)) return {};
         const auto time = chrono::hours(hour) + chrono::minutes(minute - offset) + chrono::seconds(second) +
                           chrono::milliseconds(fraction);
+        // Without a month's name, the order is year, month, day or, as in America, month, day, year.
         const auto [a, b, c] = numbers;
         if (isYearFirst && hasMonthName) return Combine(a, month, b, time);
         if (isYearFirst) return Combine(a, b, c, time);
@@ -217,6 +220,7 @@ std::string Date::ToText() const {
         fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}.{:03}", int(day.year()), unsigned(day.month()),
                     unsigned(day.day()), time / 3'600'000, time / 60'000 % 60, time / 1000 % 60, time % 1000);
     const bool hasFraction = time % 1000 != 0;
+    // Omit the zeros at the end of the fraction, or all of it with its point.
     text.erase(hasFraction ? text.find_last_not_of('0') + 1 : text.rfind('.'));
     return text + 'Z';
 }

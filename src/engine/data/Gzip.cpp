@@ -15,8 +15,9 @@ Bytef* Input(std::string_view bytes) {
 } // namespace
 
 std::string Gzip::Pack(std::string_view bytes) {
+    constexpr int MemoryLevel = 8; // zlib's default
     z_stream stream{};
-    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipWindow, 8, Z_DEFAULT_STRATEGY);
+    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipWindow, MemoryLevel, Z_DEFAULT_STRATEGY);
     std::string packed(deflateBound(&stream, bytes.size()), '\0');
     stream.next_in = Input(bytes);
     stream.avail_in = static_cast<uInt>(bytes.size());
@@ -37,8 +38,9 @@ std::optional<std::string> Gzip::Unpack(std::string_view bytes, std::size_t limi
     std::size_t size = 0;
     int state = Z_OK;
     while (state == Z_OK && size <= limit) {
+        const std::size_t wanted = std::max(bytes.size() * 4, size * 2) + 64;
         // Leave room for one byte more than the limit. If it is filled, the content is too large.
-        unpacked.resize(std::min(std::max(bytes.size() * 4, size * 2) + 64, limit + 1));
+        unpacked.resize(std::min(wanted, limit + 1));
         stream.next_out = Input(unpacked) + size;
         stream.avail_out = static_cast<uInt>(unpacked.size() - size);
         state = inflate(&stream, Z_NO_FLUSH);

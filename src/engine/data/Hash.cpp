@@ -15,9 +15,11 @@ constexpr auto RoundConstants = [] {
     std::array<std::uint64_t, 24> constants{};
     unsigned state = 1;
     for (std::uint64_t& constant : constants) {
+        // Only the bits 0, 1, 3, 7, 15, 31 and 63 can be set. The lowest bit of the register decides on each.
         for (int power = 0; power < 7; ++power) {
             if (state & 1) constant |= 1ull << ((1 << power) - 1);
-            state = state << 1 ^ (state >> 7) * 0x171;
+            state <<= 1;
+            if (state & 0x100) state ^= 0x171;
         }
     }
     return constants;
@@ -26,6 +28,7 @@ constexpr auto RoundConstants = [] {
 /// Keccak's permutation of 5 x 5 lanes. The lane in column x and row y has the index x + 5 y.
 void Permute(Lanes& lanes) {
     for (const std::uint64_t constant : RoundConstants) {
+        // Each lane is combined with the parities of the two neighbouring columns.
         std::array<std::uint64_t, 5> parity{};
         for (std::size_t i = 0; i < 25; ++i) parity[i % 5] ^= lanes[i];
         for (std::size_t i = 0; i < 25; ++i)

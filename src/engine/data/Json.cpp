@@ -174,10 +174,11 @@ Json& Json::Table::GetOrAdd(std::string_view key) {
     if (members.empty()) members.reserve(4); // most objects have a few members
     members.emplace_back(key, Json());
     if (members.size() > FewMembers) {
-        if (!slots || slots->size() < members.size() * 2) {
+        const bool needsMoreSlots = !slots || slots->size() < members.size() * 2;
+        if (needsMoreSlots) {
             FillSlots();
         } else {
-            FindSlot(key) = static_cast<std::uint32_t>(members.size());
+            FindSlot(key) = static_cast<std::uint32_t>(members.size()); // counted from 1
         }
     }
     return members.back().second;

@@ -31,6 +31,7 @@ public:
             return to.OnScalar(type.GetInteger(value));
         case Type::Kind::Float:
             if (type.size == sizeof(float)) {
+                // Json turns 0.1f into 0.1. A plain conversion would give 0.10000000149.
                 return to.OnScalar(Json(*static_cast<const float*>(value)).Number());
             }
             return to.OnScalar(*static_cast<const double*>(value));

@@ -56,13 +56,14 @@ void JsonWriter::BreakLine() {
 
 void JsonWriter::WriteString(std::string_view value) {
     constexpr std::string_view Special = "\"\\\b\f\n\r\t";
-    constexpr std::string_view Letters = "\"\\bfnrt";
+    constexpr std::string_view Letters = "\"\\bfnrt"; // written after a backslash for those in Special
     constexpr std::string_view Digits = "0123456789abcdef";
     text += '"';
     std::size_t written = 0;
     for (std::size_t i = 0; i < value.size(); ++i) {
         const auto c = static_cast<unsigned char>(value[i]);
-        if (c >= ' ' && c != '"' && c != '\\') continue;
+        const bool isPlain = c >= ' ' && c != '"' && c != '\\';
+        if (isPlain) continue;
         text.append(value, written, i - written);
         written = i + 1;
         const std::size_t found = Special.find(value[i]);

@@ -15,8 +15,9 @@ Letter Take(std::string_view& text) {
     Letter letter = 0;
     const auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
     const auto size = utf8proc_iterate(bytes, static_cast<utf8proc_ssize_t>(text.size()), &letter);
-    if (size <= 0) letter = -Letter{bytes[0]};
-    text.remove_prefix(size > 0 ? static_cast<std::size_t>(size) : 1);
+    const bool isValid = size > 0;
+    if (!isValid) letter = -Letter{bytes[0]}; // negative, so that Append can restore the byte
+    text.remove_prefix(isValid ? static_cast<std::size_t>(size) : 1);
     return letter;
 }
 
@@ -64,7 +65,7 @@ bool IsInWord(Letter letter) {
     case UTF8PROC_CATEGORY_ND:
         return true;
     default:
-        return letter == '\'' || letter == 0x2019;
+        return letter == '\'' || letter == 0x2019; // the straight and the curly apostrophe
     }
 }
 
@@ -139,8 +140,12 @@ std::string Letters::FromUtf16(std::string_view bytes) {
         }
         const Letter second = unitAt(i + 2);
         const bool isPair = unit < 0xDC00 && second >= 0xDC00 && second <= 0xDFFF;
-        Append(text, isPair ? 0x10000 + ((unit - 0xD800) << 10) + (second - 0xDC00) : Replacement);
-        if (isPair) i += 2;
+        if (isPair) {
+            Append(text, 0x10000 + ((unit - 0xD800) << 10) + (second - 0xDC00));
+            i += 2;
+        } else {
+            Append(text, Replacement);
+        }
     }
     return text;
 }

@@ -11,9 +11,10 @@ namespace {
 /// Inserts a comma before each group of three digits, starting from the decimal point or the end.
 std::string Separate(std::string digits) {
     const std::size_t first = digits.starts_with('-') ? 1 : 0;
-    for (std::size_t i = std::min(digits.find('.'), digits.size()); i > first + 3;) {
-        i -= 3;
-        digits.insert(i, 1, ',');
+    std::size_t at = std::min(digits.find('.'), digits.size());
+    while (at > first + 3) {
+        at -= 3;
+        digits.insert(at, 1, ',');
     }
     return digits;
 }
@@ -56,6 +57,7 @@ std::string NumberText::Plain(float number) {
 template <class T>
 std::optional<T> NumberText::Parse(std::string_view text) {
     text = Letters::Trim(text);
+    // std::from_chars accepts a minus, but no plus.
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
     T number{};
     const char* end = text.data() + text.size();

@@ -50,8 +50,8 @@ bool PutNumber(const Type& type, void* value, double number) {
         }
         return true;
     default:
-        return number == std::trunc(number) && std::abs(number) < 0x1p63 &&
-               type.SetInteger(value, static_cast<std::int64_t>(number));
+        const bool isInteger = number == std::trunc(number) && std::abs(number) < 0x1p63;
+        return isInteger && type.SetInteger(value, static_cast<std::int64_t>(number));
     }
 }
 
@@ -60,7 +60,7 @@ bool PutText(const Type& type, void* value, std::string_view text) {
     if (type.kind == Type::Kind::Bool) return type.FromText(value, Letters::Trim(text));
     if (type.kind == Type::Kind::Integer) {
         if (const auto number = NumberText::Parse<std::int64_t>(text)) return type.SetInteger(value, *number);
-        return type.FromText(value, text);
+        return type.FromText(value, text); // may be too large for std::int64_t, but not for the type
     }
     const auto number = NumberText::Parse<double>(text);
     return number && PutNumber(type, value, *number);
@@ -83,7 +83,7 @@ bool Put(const Type& type, void* value, const Scalar& scalar) {
     }
     const auto* text = std::get_if<std::string_view>(&scalar);
     if (type.fromText) {
-        if (text && text->empty()) return true;
+        if (text && text->empty()) return true; // the value stays as it is
         return type.fromText(value, text ? *text : TextOf(scalar));
     }
     switch (type.kind) {
@@ -119,7 +119,7 @@ bool Put(const Type& type, void* value, const Scalar& scalar) {
         void* old = optional.Get(value);
         void* held = old ? old : optional.Emplace(value);
         if (Put(*optional.element, held, scalar)) return true;
-        if (!old) optional.Reset(value);
+        if (!old) optional.Reset(value); // it was empty before
         return false;
     }
     default:
@@ -160,7 +160,7 @@ void* MakeHeldValue(const Type& type, void* value) {
 } // namespace
 
 void RecordReader::OnScalar(const Scalar& scalar) {
-    if (treeDepth > 0) {
+    if (treeDepth > 0) { // inside of a tree, or of something that is skipped
         if (treeTarget.type) tree.OnScalar(scalar);
         return;
     }
@@ -185,7 +185,7 @@ void RecordReader::OnScalar(const Scalar& scalar) {
 }
 
 void RecordReader::OnKey(std::string_view key) {
-    if (treeDepth > 0) {
+    if (treeDepth > 0) { // inside of a tree, or of something that is skipped
         if (treeTarget.type) tree.OnKey(key);
         return;
     }
@@ -217,6 +217,7 @@ void RecordReader::Begin(Type::Kind kind) {
         const bool wantsTree = target.type && WantsTree(target);
         const bool isEntered = target.type && !wantsTree && Enter(target, kind);
         if (isEntered) return;
+        // Everything inside goes into the tree or, without a target, is skipped.
         treeTarget = wantsTree ? target : Target();
     }
     ++treeDepth;

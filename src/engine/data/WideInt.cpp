@@ -17,7 +17,8 @@ struct WideIntMath {
 
     static WideInt Make(const Number& number) {
         std::vector<std::uint64_t> words;
-        boost::multiprecision::export_bits(Number(abs(number)), std::back_inserter(words), 64, false);
+        constexpr bool HighestFirst = false;
+        boost::multiprecision::export_bits(Number(abs(number)), std::back_inserter(words), 64, HighestFirst);
         WideInt value;
         std::copy_n(words.begin(), std::min(words.size(), value.words.size()), value.words.begin());
         value.negative = number < 0 && !value.IsZero();
@@ -56,6 +57,7 @@ std::optional<WideInt> WideInt::FromHex(std::string_view text) {
     if (text.starts_with("0x") || text.starts_with("0X")) text.remove_prefix(2);
     if (text.empty()) return {};
     // Genes are parsed so often that their digits go straight into the words.
+    // The lowest word comes first, so the digits are taken from the end of the text.
     WideInt value;
     for (std::size_t i = 0; !text.empty(); ++i) {
         const std::string_view digits = text.substr(text.size() - std::min(text.size(), HexDigitsInWord));
@@ -81,7 +83,9 @@ std::string WideInt::ToHex(std::size_t digits) const {
         for (std::size_t place = 0; place < HexDigitsInWord; ++place)
             text += "0123456789abcdef"[word >> (place * 4) & 15];
     }
-    text.resize(std::max({text.find_last_not_of('0') + 1, digits, std::size_t(1)}), '0');
+    // If there are only zeros, npos + 1 is 0.
+    const std::size_t needed = text.find_last_not_of('0') + 1;
+    text.resize(std::max({needed, digits, std::size_t(1)}), '0');
     std::ranges::reverse(text);
     return text;
 }

@@ -60,7 +60,9 @@ void MeshBuffer::SetMesh(int number, const MeshRange& mesh, const DrawState& sta
     content->MarkChanged(item.firstVertex, item.firstVertex + source.size());
 
     item.bounds = FindBounds(copies);
-    if (item.arrangedBounds.Intersect(item.bounds) != item.bounds) content->isArranged = false;
+    // Outside of the bounds that it had when the items were arranged, it may overlap others.
+    const bool isInArrangedBounds = item.arrangedBounds.Intersect(item.bounds) == item.bounds;
+    if (!isInArrangedBounds) content->isArranged = false;
 
     const int newState = content->UseState(WithoutIdleClip(state, item.bounds));
     if (item.state != newState) content->isArranged = false;
@@ -81,7 +83,8 @@ void MeshBuffer::SetOrder(std::span<const int> items) {
 void MeshBuffer::Content::Reserve(Item& item, std::size_t count) {
     if (count <= item.capacity) return;
     // Texts grow by a letter now and then. Spare capacity lets them keep their place in the buffer.
-    const std::size_t capacity = item.capacity || count > 4 ? count + count / 2 : count;
+    const bool mayGrow = item.capacity > 0 || count > 4; // a simple image always has 4 vertices
+    const std::size_t capacity = mayGrow ? count + count / 2 : count;
     unusedVertices += item.capacity;
     item.firstVertex = vertices.size();
     item.capacity = capacity;
@@ -166,7 +169,8 @@ public:
         for (auto& cell : content.cells) cell.clear();
         content.wideItems.clear();
         content.placedItems.clear();
-        Vec2 low = {1e9f, 1e9f}, high = -low;
+        Vec2 low = {1e9f, 1e9f};
+        Vec2 high = -low;
         for (const int number : content.order) {
             const Item& item = content.items[std::size_t(number)];
             if (item.indices.empty()) continue;
@@ -239,6 +243,7 @@ void MeshBuffer::Content::Arrange() {
         Item& item = items[std::size_t(number)];
         if (item.indices.empty()) continue;
         item.arrangedBounds = item.bounds;
+        // Join the first batch of the same state that isn't drawn before anything that this item covers.
         std::size_t batch = grid.FindLowestBatch(item);
         while (batch < batchStates.size() && batchStates[batch] != item.state) ++batch;
         if (batch == batchStates.size()) {
@@ -250,6 +255,7 @@ void MeshBuffer::Content::Arrange() {
         grid.Add(number);
     }
 
+    // Each batch gets a range of the index buffer, which its items then fill in their order.
     batches.clear();
     nextIndices.clear();
     std::size_t total = 0;

@@ -55,7 +55,9 @@ void Particles::Advance(float seconds, Vec2 origin) {
 
     const bool isFirst = !hasBegun; // `time` may stay 0 for several frames
     hasBegun = true;
-    const float left = settings->duration > 0 ? std::max(0.f, settings->duration - float(time)) : seconds;
+    // Without a duration, particles are emitted until Stop.
+    const float secondsLeft =
+        settings->duration > 0 ? std::max(0.f, settings->duration - float(time)) : seconds;
     time += seconds;
     if (stopped) return;
     if (isFirst) {
@@ -63,7 +65,8 @@ void Particles::Advance(float seconds, Vec2 origin) {
     }
     // Particles that became due during the frame start with the age that they have reached by now. After a
     // long pause, no more are created than can exist at once.
-    particlesDue = std::min(particlesDue + settings->rate * std::min(seconds, left), float(settings->limit));
+    particlesDue =
+        std::min(particlesDue + settings->rate * std::min(seconds, secondsLeft), float(settings->limit));
     for (; particlesDue >= 1; particlesDue -= 1)
         Emit(origin, std::min(seconds, (particlesDue - 1) / settings->rate));
 }
@@ -82,6 +85,7 @@ void Particles::Write(MeshData& mesh) const {
         const Vec2 shape = particle.sprite->rect.Size();
         const float size = particle.size * ValueAt(settings->sizeOverLife, share, 1.f);
         const Vec2 half = shape * (size / 2 / std::max(shape.x, shape.y));
+        // Places a square with corners at -1 and 1.
         const Affine place = Affine::From(particle.position, particle.rotation, half * flip);
         const Rect uv = particle.sprite->GetUv();
         const Vec2 low = uv.Min(), high = uv.Max();

@@ -27,7 +27,8 @@ std::vector<SamplePoint> FindSamplePoints(int count, int sourceCount) {
     std::vector<SamplePoint> points;
     for (int i = 0; i < count; ++i) {
         const float middle = (float(i) + 0.5f) / float(count) * float(sourceCount);
-        const long position = std::lround(middle * 256) - 128; // 0 is the middle of the first source pixel
+        // In 256ths of a pixel. 0 is the middle of the first source pixel.
+        const long position = std::lround(middle * 256) - 128;
         const int first = int(position >> 8);
         points.push_back({.first = std::max(first, 0),
                           .second = std::min(first + 1, sourceCount - 1),
@@ -96,7 +97,8 @@ Picture Picture::Halve() const {
     };
     std::uint8_t* to = half.pixels.data();
     for (const SamplePoint& row : rows) {
-        const std::uint8_t *above = At(0, row.first), *below = At(0, row.second);
+        const std::uint8_t* above = At(0, row.first);
+        const std::uint8_t* below = At(0, row.second);
         for (const SamplePoint& column : columns) {
             const auto mix = [&](const std::uint8_t* from) {
                 return Blend(read(from, column.first), read(from, column.second), column.weight);

@@ -81,6 +81,7 @@ Picture RenderTexture::Read() const {
     if (!context || context != GraphicsContext::Current()) return picture;
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    // The colours were multiplied by their alpha, which is undone here.
     for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
         std::uint8_t* p = &picture.pixels[i];
         if (p[3] == 0 || p[3] == 255) continue;

@@ -173,12 +173,14 @@ void Renderer::Draw(const MeshRange& range, const DrawState& state, const Affine
 
     const auto firstIndex = std::uint32_t(indices.size());
     const auto firstInMesh = std::uint32_t(source.data() - range.mesh.vertices.data());
-    const std::uint32_t offset = std::uint32_t(firstVertex) - firstInMesh;
+    const std::uint32_t offset =
+        std::uint32_t(firstVertex) - firstInMesh; // may wrap around; the sum below wraps back
     for (std::size_t i = 0; i < range.indexCount; ++i) {
         indices.push_back(range.mesh.indices[range.firstIndex + i] + offset);
     }
 
     auto& commands = device->commands;
+    // Meshes in a row share a command, and also a batch if their states are equal.
     const bool isStreamOpen = !commands.empty() && !commands.back().buffer;
     if (isStreamOpen && batches.back().state == state) {
         batches.back().indexCount += std::uint32_t(range.indexCount);
@@ -216,7 +218,7 @@ void Renderer::End() {
     d.DrawCommands({.highestQueue = LastOpaqueQueue});
     d.RunPasses(PassEvent::AfterEverything);
     d.DrawCommands({.lowestQueue = LastOpaqueQueue + 1});
-    d.RunPasses(PassEvent(std::numeric_limits<int>::max()));
+    d.RunPasses(PassEvent(std::numeric_limits<int>::max())); // all that are left
     for (const auto& pass : d.camera->passes) pass->Finish();
 }
 
@@ -234,7 +236,8 @@ void Renderer::DrawLayers(std::uint32_t layers, const std::shared_ptr<const Mate
 }
 
 Rect Renderer::FindCoveredArea(std::uint32_t layers) const {
-    Vec2 low = GetTargetSize(), high;
+    Vec2 low = GetTargetSize();
+    Vec2 high;
     for (const Device::Command& command : device->commands) {
         const Device::ResolvedCommand piece = device->Resolve(command);
         for (const DrawBatch& batch : piece.batches) {
@@ -288,12 +291,12 @@ void Renderer::Device::UseTarget(const RenderTexture* texture, const std::option
 /// Limits drawing to a part of the target, in pixels from its lower left corner. Returns false if nothing of
 /// it can be drawn.
 bool Renderer::Device::SetScissor(const Rect& part) const {
-    Rect left = part.Intersect({0, 0, target.area.width, target.area.height});
-    if (camera->viewport) left = left.Intersect(*camera->viewport);
-    if (!(left.width >= 1 && left.height >= 1)) return false;
-    const float lowest = target.topFirst ? target.area.height - left.Max().y : left.y;
-    glScissor(GLint(target.area.x + left.x), GLint(target.area.y + lowest), GLsizei(left.width),
-              GLsizei(left.height));
+    Rect visible = part.Intersect({0, 0, target.area.width, target.area.height});
+    if (camera->viewport) visible = visible.Intersect(*camera->viewport);
+    if (!(visible.width >= 1 && visible.height >= 1)) return false;
+    const float lowest = target.topFirst ? target.area.height - visible.Max().y : visible.y;
+    glScissor(GLint(target.area.x + visible.x), GLint(target.area.y + lowest), GLsizei(visible.width),
+              GLsizei(visible.height));
     return true;
 }
 

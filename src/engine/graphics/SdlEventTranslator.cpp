@@ -27,6 +27,7 @@ Key KeyOf(SDL_Keycode code) {
     const auto within = [&](SDL_Keycode first, SDL_Keycode last, Key key) {
         return code >= first && code <= last ? Key(int(key) + code - first) : Key::None;
     };
+    // In these ranges, the keys have consecutive numbers in both enumerations.
     for (const Key key : {within(SDLK_a, SDLK_z, Key::A), within(SDLK_0, SDLK_9, Key::Digit0),
                           within(SDLK_F1, SDLK_F12, Key::F1)}) {
         if (key != Key::None) return key;
@@ -85,6 +86,7 @@ void SdlEventTranslator::Translate(const SDL_Event& event, const Place& place, s
         int width = 0, height = 0;
         SDL_GetWindowSize(place.window, &width, &height);
         const int number = GetFingerNumber(finger.fingerId);
+        // The next finger may get the number of a lifted one.
         if (type == Type::PointerUp) fingers[std::size_t(number) - 1] = -1;
         to.push_back({.type = type,
                       .finger = number,

@@ -82,6 +82,7 @@ void FindProperties(Shader::Program& program) {
 Shader::Shader(std::string shaderName)
     : name(std::move(shaderName))
     , text(ReadText(name)) {
+    // Default values are comments, as in "uniform vec4 _Color; // = 1 1 1 1".
     std::istringstream lines(text);
     for (std::string line; std::getline(lines, line);) {
         constexpr std::string_view Mark = "// = ";
@@ -118,12 +119,12 @@ Shader::Program Shader::Compile(bool cutsOut) const {
     program.context = GraphicsContext::Current();
     const std::string version = "#version 300 es\n";
     const auto read = [](const char* file) { return Resources::Read(file).value_or(""); };
+    const std::string option = cutsOut ? "#define CUTS_OUT\n" : "";
+    // "#line 1" makes error messages count from the start of the shader's own file.
+    const std::string fragmentText = version + option + read("shaders/Common.frag") + "#line 1\n" + text;
     const GLuint stages[] = {
         CompileStage(GL_VERTEX_SHADER, version + read("shaders/Common.vert"), name),
-        CompileStage(GL_FRAGMENT_SHADER,
-                     version + (cutsOut ? "#define CUTS_OUT\n" : "") + read("shaders/Common.frag") +
-                         "#line 1\n" + text,
-                     name),
+        CompileStage(GL_FRAGMENT_SHADER, fragmentText, name),
     };
     const GLuint id = glCreateProgram();
     for (const GLuint stage : stages) {

@@ -43,6 +43,7 @@ void Slice(const Side& side, std::vector<Strip>& strips) {
     }
     const float inner = end - begin;
     const float repeats = side.repeated > 0 ? std::min(inner / side.repeated, MaxRepeats) : 1;
+    // The last repeat may be cut off. If less than a thousandth of it is left, that's a rounding error.
     for (int i = 0; inner > 0 && float(i) < repeats - 0.001f; ++i) {
         const float share = std::min(1.f, repeats - float(i));
         strips.push_back({.from = begin + inner * float(i) / repeats,
@@ -84,7 +85,8 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect&
     static thread_local std::vector<Strip> columns, rows; // kept to reuse their memory
     const float unit = options.borderScale / sprite.pixelsPerUnit;
     const Border& border = sprite.border;
-    const Border widths = border * (unit * FitBorders(border * unit, area));
+    const float shrinking = FitBorders(border * unit, area); // below 1 if the borders need more room
+    const Border widths = border * (unit * shrinking);
     const Vec2 size = sprite.rect.Size();
     const Vec2 middle = (size - Vec2(border.left + border.right, border.bottom + border.top)) * unit;
     const Rect uv = sprite.GetUv();
@@ -100,7 +102,7 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect&
                              .repeated = repeats ? middle.x : 0};
     const Side vertical = {.from = area.y,
                            .length = area.height,
-                           .uvFrom = uv.y + uv.height,
+                           .uvFrom = uv.y + uv.height, // textures begin with the top row
                            .uvTo = uv.y,
                            .lowBorder = border.bottom / size.y,
                            .highBorder = border.top / size.y,
@@ -140,13 +142,13 @@ constexpr std::array<RadialOrigin, 8> RadialOrigins = {{
 void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill) {
     const bool isCorner = fill.method == FillMethod::Radial90;
     FillOrigin origin = fill.origin;
-    const bool suitsMethod = isCorner == (origin >= FillOrigin::LowerLeft);
-    if (!suitsMethod) origin = isCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
+    const bool isCornerOrigin = origin >= FillOrigin::LowerLeft;
+    if (isCornerOrigin != isCorner) origin = isCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
     RadialOrigin pivot = RadialOrigins[std::size_t(origin)];
     float span = isCorner ? 90 : 180;
     float start = pivot.firstEdge + (fill.clockwise ? span : 0);
     if (fill.method == FillMethod::Radial360) {
-        start = pivot.firstEdge - 90;
+        start = pivot.firstEdge - 90; // from the centre towards the origin
         pivot.center = {0.5f, 0.5f};
         span = 360;
     }

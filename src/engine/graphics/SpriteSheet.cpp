@@ -50,7 +50,7 @@ std::shared_ptr<const Sprite> ReadSprite(std::string_view name, const json::valu
     const auto [x, y, width, height] = *place;
     sprite->rect = {x, y, width, height};
     const Rect whole = {0, 0, float(texture->GetWidth()), float(texture->GetHeight())};
-    if (texture == Texture::Placeholder()) {
+    if (texture == Texture::Placeholder()) { // the picture can't be loaded
         sprite->rect = whole;
         return sprite;
     }
@@ -138,7 +138,7 @@ std::shared_ptr<const SpriteSheet> FindSheet(std::string_view sheet) {
 }
 
 static Task<> ReadAheadInTurn() {
-    const auto sheets = GetCatalogue().sheets;
+    const auto sheets = GetCatalogue().sheets; // a copy, since more may be loaded meanwhile
     for (const auto& [path, sheet] : sheets) {
         const Wait othersRead = Until([] { return !Texture::IsReading(); });
         co_await othersRead;

@@ -140,7 +140,8 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& o
 
 void Texture::ReadAhead() {
     const bool hasPixels = !file.empty() || (sourcePicture && !IsKept(width, height));
-    if (!readsAhead || !hasPixels || reading || (id && context == GraphicsContext::Current())) return;
+    const bool isUploaded = id && context == GraphicsContext::Current();
+    if (!readsAhead || !hasPixels || reading || isUploaded) return;
     const auto unpack = [path = file, wanted = options, w = width, h = height,
                          made = std::shared_ptr<Picture>(std::move(sourcePicture))] {
         return made ? MakeLevels(std::move(*made), wanted) : ReadLevels(path, wanted, w, h);
@@ -191,11 +192,11 @@ void Texture::Bring(std::int64_t& budget) {
     }
     while (read.level < read.levels.size()) {
         const Picture& from = read.levels[read.level];
-        const std::int64_t row = std::int64_t(from.width) * 4;
-        const int rows = int(std::min<std::int64_t>(budget / row, from.height - read.row));
+        const std::int64_t rowBytes = std::int64_t(from.width) * 4;
+        const int rows = int(std::min<std::int64_t>(budget / rowBytes, from.height - read.row));
         if (rows <= 0) return;
         Upload(0, read.row, from.width, rows, from.At(0, read.row), int(read.level));
-        budget -= rows * row;
+        budget -= rows * rowBytes;
         read.row += rows;
         if (read.row < from.height) return; // the budget is used up
         read.row = 0;
@@ -220,7 +221,7 @@ const std::shared_ptr<Texture>& Texture::White() {
 
 unsigned Texture::Prepare(bool waits) {
     if (!reading && context == GraphicsContext::Current()) return id;
-    if (!waits) ReadAhead();
+    if (!waits) ReadAhead(); // sets `reading` if the picture can be read by another thread
     if (!reading) {
         Reserve();
         UploadPicture();
@@ -255,7 +256,7 @@ bool Texture::Reserve() {
 }
 
 void Texture::UploadPicture() {
-    if (file.empty() && !sourcePicture) {
+    if (file.empty() && !sourcePicture) { // start with transparent pixels
         const std::size_t pixels = std::size_t(width) * height;
         const std::vector<std::uint8_t> empty(pixels * GetGpuFormat(options.format).bytesPerPixel);
         Upload(0, 0, width, height, empty.data());

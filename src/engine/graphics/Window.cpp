@@ -118,10 +118,11 @@ void Window::Device::UpdateArea() {
         area = {0, 0, float(surface->GetWidth()), float(surface->GetHeight())};
         return;
     }
-    int width = 0, height = 0, units = 1;
+    int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
-    SDL_GetWindowSize(window, &units, nullptr);
-    density = float(width) / float(std::max(1, units));
+    int widthInUnits = 1; // the desktop's units, which can be larger than pixels
+    SDL_GetWindowSize(window, &widthInUnits, nullptr);
+    density = float(width) / float(std::max(1, widthInUnits));
     area = FitPicture({float(std::max(1, width)), float(std::max(1, height))});
 }
 
@@ -254,6 +255,7 @@ Picture Window::Read() const {
                         picture.At(0, y));
         }
     }
+    // The window is opaque, whatever alpha was drawn.
     for (std::size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;
     return picture;
 }
@@ -263,8 +265,10 @@ void Window::StartTextInput(const Rect& line) {
     int height = 0;
     SDL_GetWindowSize(device->window, nullptr, &height);
     const float density = device->density;
-    const SDL_Rect place = {int((line.x + area.x) / density), height - int((line.Max().y + area.y) / density),
-                            int(line.width / density), int(line.height / density)};
+    // SDL counts from the top of the window, in the desktop's units.
+    const int left = int((line.x + area.x) / density);
+    const int top = height - int((line.Max().y + area.y) / density);
+    const SDL_Rect place = {left, top, int(line.width / density), int(line.height / density)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
 }

@@ -35,7 +35,7 @@ void EventParser::Restart() {
 
 void EventParser::ReadLine(const std::function<void(ServerEvent)>& found) {
     std::string_view text = line;
-    if (isFirstLine && text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+    if (isFirstLine && text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3); // byte order mark
     isFirstLine = false;
     if (text.empty()) return FinishEvent(found);
 

@@ -82,7 +82,8 @@ private:
         const double wait = std::max(parser.RetrySeconds().value_or(defaultWait), minWait);
         parser.Restart();
         Prepare(NextCall());
-        HttpThread::Start(shared_from_this(), std::min(std::ldexp(wait, failures), maxWait));
+        const double longerWait = std::ldexp(wait, failures); // doubles with each failure
+        HttpThread::Start(shared_from_this(), std::min(longerWait, maxWait));
         failures = std::min(failures + 1, 10);
     }
 

@@ -121,7 +121,8 @@ private:
             const CURLcode result = message->data.result;
             const auto transfer = active.extract(message->easy_handle).mapped();
             curl_multi_remove_handle(multi, message->easy_handle);
-            if (transfer->Continue(result)) Begin(transfer);
+            const bool isRedirected = transfer->Continue(result);
+            if (isRedirected) Begin(transfer);
         }
     }
 

@@ -109,7 +109,7 @@ void HttpTransfer::SendOnce() {
     Set(
         handle.get(), CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
             auto& transfer = *static_cast<HttpTransfer*>(self);
-            if (transfer.isSent) {
+            if (transfer.isSent) { // curl tries again on a new connection
                 transfer.Refuse(curl_easy_strerror(CURLE_GOT_NOTHING));
                 return CURL_PREREQFUNC_ABORT;
             }
@@ -222,6 +222,7 @@ std::string HttpTransfer::Redirect() {
     if (redirects > maxRedirects) return "Too many redirects";
     if (!from || !to || (from->IsTls() && !to->IsTls())) return "Redirect refused";
 
+    // Browsers also turn a redirected POST into a GET.
     if (status == 303 || (status < 303 && call.method == "POST")) {
         call.method = "GET";
         call.body.clear();

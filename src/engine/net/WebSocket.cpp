@@ -258,7 +258,7 @@ private:
         if (isEnded) return;
         isOpen = false;
         Notify([self = shared_from_this()](Listener&) {
-            while (self->CompleteOldest(false)) continue;
+            while (self->CompleteOldest(false)) continue; // all messages that weren't sent
         });
         Notify([code, reason](Listener& listener) { listener.OnClose(code, reason); });
         isEnded = true;

@@ -38,7 +38,7 @@ std::string Quote(const std::string& path) {
     for (const char c : path) {
         if (std::string_view("\"`$\\").find(c) != std::string_view::npos) quoted += '\\';
         quoted += c;
-        if (c == '%') quoted += c;
+        if (c == '%') quoted += c; // a single one would begin a placeholder, such as %u
     }
     const bool isPlain = path.find_first_of(" \t\n\"'\\><~|&;$*?#()`") == std::string::npos;
     return isPlain ? quoted : '"' + quoted + '"';
@@ -97,7 +97,8 @@ void BecomeDefault(const Application& application, const fs::path& applications)
 void Install(const Application& application) {
     const fs::path data = FindFolder("XDG_DATA_HOME", ".local/share");
     if (data.empty()) return;
-    const fs::path applications = data / "applications", path = applications / (application.id + ".desktop");
+    const fs::path applications = data / "applications";
+    const fs::path path = applications / (application.id + ".desktop");
     const std::string command = "Exec=" + Escape(Quote(application.program)) + " %u\n";
     if (Files::Read(path).value_or("").find("\n" + command) != std::string::npos) return;
     BecomeDefault(application, applications);

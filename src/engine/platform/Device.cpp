@@ -20,10 +20,12 @@ namespace {
 std::string Field(const std::string& text, std::string_view name) {
     const std::size_t start = text.find(name);
     if (start == std::string::npos) return {};
-    std::string value = text.substr(start + name.size(), text.find('\n', start) - start - name.size());
+    const std::size_t afterName = start + name.size();
+    const std::string value = text.substr(afterName, text.find('\n', start) - afterName);
     const std::size_t first = value.find_first_not_of(" \t:=\"");
     if (first == std::string::npos) return {};
-    return value.substr(first, value.find_last_not_of(" \"") + 1 - first);
+    const std::size_t last = value.find_last_not_of(" \"");
+    return value.substr(first, last + 1 - first);
 }
 
 std::string ReadSystemFile(const char* path) {

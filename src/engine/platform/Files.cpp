@@ -67,6 +67,7 @@ void DeleteUnfinishedCopies(const std::string& path) {
     for (const auto& file : fs::directory_iterator(fs::path(path).parent_path(), ignored)) {
         const std::string name = file.path().filename().string();
         if (!name.starts_with(beginning) || !name.ends_with(unfinishedEnding)) continue;
+        // The name contains the id of the process that wrote it. Signal 0 only checks if that still runs.
         const pid_t writer = std::atoi(name.c_str() + beginning.size());
         const bool isGone = writer > 0 && kill(writer, 0) != 0 && errno == ESRCH;
         if (isGone || writer == getpid()) unlink(file.path().c_str());
@@ -89,6 +90,7 @@ bool Replace(const fs::path& path, std::string_view content) {
         errno = reason;
         return false;
     }
+    // Otherwise, a power cut could undo the renaming.
     const Descriptor openFolder(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
     if (openFolder >= 0) fsync(openFolder);
     return true;
@@ -139,7 +141,7 @@ private:
         if (!content) return;
         const bool isWritten = ReplaceOrLog(path, *content);
         const std::lock_guard lock(mutex);
-        if (waiting[path] != content) {
+        if (waiting[path] != content) { // it has changed meanwhile
             worker.Do([this, path] { WriteNewest(path); });
         } else if (isWritten) {
             waiting.erase(path);
@@ -173,6 +175,7 @@ std::optional<std::string> Read(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
     if (!file) return {};
     std::ostringstream content;
+    // Copying nothing counts as a failure, so an empty file isn't copied.
     if (file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
     if (file.bad() || !content) return {};
     return std::move(content).str();

@@ -119,7 +119,7 @@ bool Claim(const std::string& path, const std::string& message, Callback<const s
         const bool isRead = Send(socket, message);
         if (isRead || std::chrono::steady_clock::now() > end) {
             close(lock);
-            return !isRead;
+            return !isRead; // if the first instance doesn't react, this one starts, too
         }
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }

@@ -71,7 +71,7 @@ std::string FindFirst(const std::vector<std::string>& names) {
 }
 
 void Start(std::vector<std::string> command, Callback<bool, std::string> ended) {
-    int pipeEnds[2];
+    int pipeEnds[2]; // one to read from, one to write to
     pid_t process = 0;
     if (pipe2(pipeEnds, O_CLOEXEC) == 0) {
         process = Spawn(command, pipeEnds[1]);

@@ -65,14 +65,14 @@ int CallProtected(lua_State* lua) {
 /// sort never checks the time limit.
 int Sort(lua_State* lua) {
     lua_settop(lua, 2);
-    if (lua_isnil(lua, 2)) {
+    if (lua_isnil(lua, 2)) { // no comparison was passed, so use "<"
         lua_pushcfunction(lua, [](lua_State* lua) {
             lua_pushboolean(lua, lua_compare(lua, 1, 2, LUA_OPLT));
             return 1;
         });
         lua_replace(lua, 2);
     }
-    lua_pushvalue(lua, lua_upvalueindex(1));
+    lua_pushvalue(lua, lua_upvalueindex(1)); // Lua's own sort
     lua_insert(lua, 1);
     lua_call(lua, 2, 0);
     return 0;
@@ -106,6 +106,7 @@ std::vector<Json> ReadArguments(lua_State* lua, const Method& method) {
     given.reserve(static_cast<std::size_t>(count));
     for (int i = 1; i <= count; ++i) given.push_back(ScriptValue::Read(lua, i));
     if (given.size() != 1 || !given[0].IsObject()) return given;
+    // The map may contain the arguments by name. It does if each of its keys is a parameter's name.
     std::vector<Json> named;
     std::size_t found = 0;
     for (const Parameter& parameter : method.parameters) {
@@ -133,9 +134,10 @@ public:
                 lua_pop(lua, 1);
             }
             // The string functions can also be called as methods: ("x"):upper().
+            const Library& strings = Libraries[1];
             lua_pushliteral(lua, "");
             lua_getmetatable(lua, -1);
-            PushAllowed(Libraries[1]);
+            PushAllowed(strings);
             lua_setfield(lua, -2, "__index");
         });
     }
@@ -146,7 +148,8 @@ public:
         if (!type) return;
         for (const Method& method : type->methods) {
             std::string name = method.name;
-            if (name[0] >= 'A' && name[0] <= 'Z') name[0] = static_cast<char>(name[0] + 32);
+            const bool isCapital = name[0] >= 'A' && name[0] <= 'Z';
+            if (isCapital) name[0] = static_cast<char>(name[0] - 'A' + 'a');
             if (!method.isOpen || !name.starts_with(prefix)) continue;
             Operation operation = {.target = object, .method = &method, .name = name};
             operations.push_back(std::make_unique<Operation>(std::move(operation)));
@@ -164,6 +167,7 @@ public:
 
     bool Compile(std::string_view source) {
         return Protect([&] {
+            // If the new program is broken, the old one mustn't run instead.
             lua_pushnil(lua);
             lua_setfield(lua, LUA_REGISTRYINDEX, "program");
             if (luaL_loadbufferx(lua, source.data(), source.size(), "=script", "t") != LUA_OK) lua_error(lua);
@@ -186,6 +190,7 @@ public:
                     lua_setfield(lua, -2, library.name);
                 }
             }
+            // Replace table.sort by Sort, which calls the original.
             lua_getfield(lua, -1, "table");
             lua_getfield(lua, -1, "sort");
             lua_pushcclosure(lua, &Sort, 1);
@@ -343,6 +348,7 @@ private:
         } catch (const std::exception& exception) {
             failure = exception.what();
         }
+        // Neither lua_yieldk nor luaL_error returns.
         if (failure.empty()) return lua_yieldk(lua, 0, 0, &ContinueOperation);
         call = {};
         return luaL_error(lua, "%s: %s", operation.name.c_str(), failure.c_str());

@@ -116,7 +116,7 @@ private:
 
     /// Expects the list of keys on top of the stack, and removes it.
     Json ReadOrdered(int table) {
-        const int order = lua_gettop(lua);
+        const int order = lua_gettop(lua); // the list of the keys
         Json map = Json::Object();
         for (lua_Unsigned i = 1; i <= lua_rawlen(lua, order); ++i) {
             lua_rawgeti(lua, order, static_cast<lua_Integer>(i));
@@ -147,6 +147,7 @@ private:
 void ScriptValue::AddMaps(lua_State* lua) {
     if (lua_getfield(lua, LUA_REGISTRYINDEX, MapKey) == LUA_TNIL) {
         lua_pop(lua, 1);
+        // The source takes these three functions and returns the one that creates maps.
         luaL_loadstring(lua, MapSource);
         for (const char* needed : {"setmetatable", "rawset", "rawget"}) lua_getglobal(lua, needed);
         lua_call(lua, 3, 1);

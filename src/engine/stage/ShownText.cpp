@@ -85,10 +85,11 @@ TextLayout& ShownText::GetContent() {
 }
 
 void ShownText::UpdateScale(float now, float usual) {
-    if (scale == 0) style.pixelsPerUnit = usual;
+    if (scale == 0) style.pixelsPerUnit = usual; // it's new, or was invisible
     scale = now;
     if (scale <= 0) return; // invisible until an animation enlarges it to its usual size
-    if (IsSameScale(scale, style.pixelsPerUnit) || waitingScale > 0) return;
+    const bool isAlreadyWaiting = waitingScale > 0;
+    if (IsSameScale(scale, style.pixelsPerUnit) || isAlreadyWaiting) return;
     // The letters are only redrawn in the new size if it stays the same for a moment.
     waitingScale = scale;
     Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { OnScaleSettled(); }));
@@ -104,6 +105,7 @@ void ShownText::Paint(const Rect& area, const Affine& toScreen, float usual, con
     UpdateScale(ScaleOf(toScreen), usual);
     GetContent().Arrange(area.Size());
 
+    // Letters are crisp if they start at a whole pixel. Rotated or stretched ones can't be.
     Vec2 corner = area.Min();
     const bool isUpright = std::abs(toScreen.b) + std::abs(toScreen.c) < 1e-4f * scale;
     if (isUpright && IsSameScale(scale, style.pixelsPerUnit)) corner += ToWholePixel(corner, toScreen);

@@ -50,6 +50,7 @@ void CopyColors(const FT_Bitmap& from, float scale, Font::Bitmap& to) {
     to.width = std::max(1, int(std::lround(float(from.width) * scale)));
     to.height = std::max(1, int(std::lround(float(from.rows) * scale)));
     to.pixels.resize(size_t(to.width) * size_t(to.height) * 4);
+    // The range of source pixels that a pixel covers along one axis.
     const auto span = [](int index, int count, int sourceCount) {
         const int first = index * sourceCount / count;
         return std::pair(first, std::max(first + 1, (index + 1) * sourceCount / count));
@@ -66,7 +67,7 @@ void CopyColors(const FT_Bitmap& from, float scale, Font::Bitmap& to) {
                     for (int part = 0; part < 4; ++part) sum[part] += bgra[part];
                 }
             }
-            // The file's colours are premultiplied; ours aren't.
+            // The file's colours are premultiplied and begin with blue; ours aren't, and begin with red.
             const int count = (bottom - top) * (right - left);
             const int alpha = std::max(1, sum[3]);
             for (int part = 0; part < 3; ++part)
@@ -190,11 +191,11 @@ void Font::Draw(uint32_t glyph, const GlyphStyle& style, Bitmap& bitmap) const {
 
     // Light hinting only moves outlines vertically: horizontal lines become crisp, and widths
     // stay as measured.
-    if (FT_Set_Char_Size(glyphs, 0, ToFixedPoint(style.size), 72, 72) != 0 ||
-        FT_Load_Glyph(glyphs, glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0 ||
-        glyphs->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {
-        return;
-    }
+    constexpr int Flags = FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT;
+    constexpr unsigned Dpi = 72; // a point is a pixel
+    const bool isSized = FT_Set_Char_Size(glyphs, 0, ToFixedPoint(style.size), Dpi, Dpi) == 0;
+    const bool isLoaded = isSized && FT_Load_Glyph(glyphs, glyph, Flags) == 0;
+    if (!isLoaded || glyphs->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return;
     FT_Outline& outline = glyphs->glyph->outline;
     if (face->fakeBold) {
         const FT_Pos strength = ToFixedPoint(style.size / 28);
@@ -202,7 +203,7 @@ void Font::Draw(uint32_t glyph, const GlyphStyle& style, Bitmap& bitmap) const {
         FT_Outline_Translate(&outline, -strength / 2, -strength / 2);
     }
     if (face->fakeItalic) {
-        const FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};
+        const FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000}; // 0x10000 is 1, so it leans by 12 degrees
         FT_Outline_Transform(&outline, &slant);
     }
     FT_Outline_Translate(&outline, ToFixedPoint(style.shift), 0);

@@ -52,6 +52,7 @@ void GlyphAtlas::Reset() {
     spot.height = 3;
     spot.pixels.assign(9, 255);
     solid = Pack(spot);
+    // Lines and areas are painted with the middle of this spot, since its edges blend with the gap around it.
     const Vec2 middle = (solid.uvMin + solid.uvMax) / 2;
     solid.uvMin = middle;
     solid.uvMax = middle;
@@ -60,10 +61,10 @@ void GlyphAtlas::Reset() {
 void GlyphAtlas::RestartIfFull() {
     if (checkedVersion == version) return;
     checkedVersion = version;
-    const bool isOfOneFrame = std::exchange(hasJustRestarted, false);
+    const bool isFirstFrameSinceRestart = std::exchange(hasJustRestarted, false);
     const bool wasFull = std::exchange(isFull, false);
     if (!wasFull) return;
-    if (isOfOneFrame) {
+    if (isFirstFrameSinceRestart) {
         // All of these glyphs are visible at once, so a restart would draw them again in every frame.
         pageLimit = int(pages.size());
     } else {
@@ -85,6 +86,7 @@ const GlyphAtlas::Glyph& GlyphAtlas::Find(const Font& font, uint32_t glyph, cons
     const uint64_t size = Quarters(style.size);
     const uint64_t shift = Quarters(style.shift) & 3;
     const uint64_t outline = style.outline > 0 ? std::clamp<uint64_t>(Quarters(style.outline), 1, 255) : 0;
+    // From the highest bit: font (18 bits), glyph (24), size (12), shift (2) and outline (8).
     const uint64_t key =
         uint64_t(font.GetId()) << 46 | uint64_t(glyph & 0xFFFFFF) << 22 | size << 10 | shift << 8 | outline;
     const auto [entry, isNew] = glyphs.try_emplace(key);
@@ -110,7 +112,7 @@ GlyphAtlas::Glyph GlyphAtlas::Pack(const Font::Bitmap& bitmap) {
         place = Reserve(pages[index], width, height);
         if (place) break;
     }
-    if (!place) {
+    if (!place) { // `index` is now the number of the next new page
         if (int(index) >= pageLimit) isFull = true;
         if (int(index) >= maxPages * MaxGrowth) return {};
         place = Reserve(AddPage(size, bitmap.colored), width, height);
@@ -141,7 +143,8 @@ std::optional<GlyphAtlas::Area> GlyphAtlas::Reserve(Page& page, int width, int h
     Shelf* best = nullptr;
     for (Shelf& shelf : page.shelves) {
         const bool fits = shelf.height >= height && shelf.used + width <= page.size;
-        if (fits && shelf.height * 2 <= height * 3 && (!best || shelf.height < best->height)) best = &shelf;
+        const bool wastesLittle = shelf.height * 2 <= height * 3;
+        if (fits && wastesLittle && (!best || shelf.height < best->height)) best = &shelf;
     }
     if (!best) {
         const int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;

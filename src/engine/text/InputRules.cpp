@@ -71,8 +71,10 @@ char32_t CheckName(std::u16string_view text, int index, char32_t c) {
             index == 0 || around.before == ' ' || around.before == '\'' || around.before == '-';
         return isFirst ? char32_t(utf8proc_toupper(utf8proc_int32_t(c))) : c;
     }
+    // A name can't begin with a separator or have two in a row.
     if (index == 0 || around.Has(' ') || around.Has('\'') || around.Has('-')) return 0;
-    return c == ' ' || c == '-' || (c == '\'' && !Contains(text, u'\'')) ? c : 0;
+    const bool isSeparator = c == ' ' || c == '-' || (c == '\'' && !Contains(text, u'\''));
+    return isSeparator ? c : 0;
 }
 
 char32_t CheckAddress(std::u16string_view text, int index, char32_t c) {

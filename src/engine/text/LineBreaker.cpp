@@ -34,7 +34,7 @@ bool LineBreaker::Next(Line& line) {
     for (; at < count; ++at) {
         const ShapedText::Unit& unit = units[size_t(at)];
         pen += unit.width * SizeOf(looks.Get(text.first + at), fontSize);
-        if (!unit.isBlank) {
+        if (!unit.isBlank) { // blanks may stick out
             if (pen > limit && at > start && unit.isStart) break;
             width = pen;
         }
@@ -44,11 +44,14 @@ bool LineBreaker::Next(Line& line) {
         }
     }
     const bool isWhole = at == count;
-    if (!isWhole && breakAt > start) {
-        at = breakAt;
-        width = breakWidth;
+    if (!isWhole) {
+        if (breakAt > start) {
+            at = breakAt;
+            width = breakWidth;
+        } else {
+            hasCutWord = true; // the first word is already too long
+        }
     }
-    if (!isWhole && at != breakAt) hasCutWord = true;
 
     line = {.first = text.first + start,
             .end = text.first + at,

@@ -185,13 +185,15 @@ bool Markup::ReadTag(std::string_view tag) {
     if (IsSame(name, "sprite")) {
         const size_t value = rest.find('=');
         const std::string_view key = Trim(rest.substr(0, value));
-        if (value == rest.npos || !(key.empty() || IsSame(key, "name") || IsSame(key, "index"))) return false;
+        const bool isKeyValid = key.empty() || IsSame(key, "name") || IsSame(key, "index");
+        if (value == rest.npos || !isKeyValid) return false;
         AddSprite(Unquote(rest.substr(value + 1)));
         return true;
     }
     if (rest.empty()) return Open(name, {});
     const std::string_view value = Unquote(rest.substr(1));
-    return rest.front() == '=' && !value.empty() && Open(name, value);
+    const bool hasValue = rest.front() == '=' && !value.empty();
+    return hasValue && Open(name, value);
 }
 
 bool Markup::Open(std::string_view name, std::string_view value) {

@@ -79,6 +79,7 @@ public:
 
     void Run(const FontSet& fonts, std::span<const ShapedText::FaceRun> faces) {
         FindUnits();
+        // Characters in a row that have the same font are shaped together, from `start`.
         const Font* font = nullptr;
         int start = 0;
         size_t face = 0;
@@ -93,7 +94,7 @@ public:
                 font = next;
                 start = first;
             }
-            if (end - first > MaxUnitsPerCharacter) {
+            if (end - first > MaxUnitsPerCharacter) { // the rest of the character isn't shown
                 ShapeRun(font, start, first + MaxUnitsPerCharacter);
                 start = end;
             }
@@ -106,7 +107,10 @@ private:
         static std::vector<uint8_t> starts;
         static std::u32string letters; // the first code point of each character, which determines the breaks
         static std::vector<char> breaks;
-        [[maybe_unused]] static const bool isReady = (init_linebreak(), true);
+        [[maybe_unused]] static const bool isReady = [] {
+            init_linebreak();
+            return true;
+        }();
 
         Utf16::FindClusters(text, starts);
         letters.clear();
@@ -122,7 +126,8 @@ private:
         result.units.resize(text.size());
         size_t character = 0;
         for (size_t i = 0; i < text.size(); ++i) {
-            const bool isBlank = text[i] == ' ' || text[i] == '\t' || text[i] == 0x3000;
+            constexpr char16_t WideBlank = 0x3000; // as wide as a Chinese character
+            const bool isBlank = text[i] == ' ' || text[i] == '\t' || text[i] == WideBlank;
             const bool isLast = i + 1 == text.size() || starts[i + 1];
             const bool mayBreak = isLast && breaks[character] <= LINEBREAK_ALLOWBREAK;
             result.units[i] = {

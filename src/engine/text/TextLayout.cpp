@@ -57,6 +57,7 @@ void TextLayout::Shape() {
     size_t run = 0;
     for (size_t first = 0; first <= text.size();) {
         const size_t end = std::min(text.find(u'\n', first), text.size());
+        // Find out which parts of the paragraph are bold or italic, starting with the run that it begins in.
         faces.clear();
         while (run + 1 < runs.size() && runs[run + 1].first <= int(first)) ++run;
         for (size_t i = run; i < runs.size() && (i == run || runs[i].first < int(end)); ++i) {
@@ -139,7 +140,7 @@ void TextLayout::BreakLines() {
     LineBreaker::Line next;
     lines.lines.clear();
     cut = false;
-    float top = 0;
+    float top = 0; // y points up, so the lines go below 0 until PlaceLines moves them
     while (breaker.Next(next)) {
         const float bottom = top - next.size * (font.ascent + font.descent);
         const bool isBelow =
@@ -185,7 +186,8 @@ void TextLayout::AddEllipsis(TextLine& line) {
         line.end = at + 1;
         line.width = pen;
     }
-    line.width += dots * SizeOf(RunOf(std::max(line.first, line.end - 1)), size);
+    const int lastShown = std::max(line.first, line.end - 1);
+    line.width += dots * SizeOf(RunOf(lastShown), size);
     line.ellipsis = true;
     cut = true;
 }
@@ -193,7 +195,7 @@ void TextLayout::AddEllipsis(TextLine& line) {
 void TextLayout::PlaceLines() {
     const float textHeight = -lines.lines.back().bottom; // the first line starts at 0
     const float up = box.y - (box.y - textHeight) * ShareOf(style.vertical);
-    lines.edges.resize(markup.Text().size() + lines.size());
+    lines.edges.resize(markup.Text().size() + lines.size()); // each line also has an edge at its end
     for (TextLine& line : lines.lines) {
         line.top += up;
         line.baseline += up;
@@ -245,7 +247,7 @@ void TextLayout::PlaceCharacters(TextLine& line) {
 /// add around letters.
 void TextLayout::AlignInk() {
     const TextPainter painter(*this);
-    // How far the ink has to move to be aligned within the given length.
+    // How far the ink has to move to be aligned within the given length. Downwards, lengths are negative.
     const auto shift = [](float from, float length, float inkFrom, float inkLength, float share) {
         return from + length * share - inkFrom - inkLength * share;
     };

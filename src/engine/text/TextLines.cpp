@@ -35,8 +35,10 @@ int TextLines::IndexAt(Vec2 point) const {
     // The position after a wrapped line already belongs to the next line.
     if (&line != &lines.back()) edges = edges.first(edges.size() - 1);
     auto nearest = std::lower_bound(edges.begin(), edges.end(), point.x);
-    if (nearest == edges.end() || (nearest != edges.begin() && point.x - nearest[-1] < *nearest - point.x))
-        --nearest;
+    const bool isAtEnd = nearest == edges.end();
+    const bool isBetween = !isAtEnd && nearest != edges.begin();
+    const bool isPreviousNearer = isBetween && point.x - nearest[-1] < *nearest - point.x;
+    if (isAtEnd || isPreviousNearer) --nearest;
     // All units of a character have the same edge, so take the first.
     return line.first + int(std::lower_bound(edges.begin(), edges.end(), *nearest) - edges.begin());
 }
@@ -46,6 +48,7 @@ int TextLines::CharacterAt(Vec2 point) const {
     const auto edges = EdgesOf(line);
     if (point.y > line.top || point.y <= line.bottom || point.x < edges.front() || point.x >= edges.back())
         return -1;
+    // The last edge that isn't to the right of the point belongs to the character there.
     const float left = *std::prev(std::upper_bound(edges.begin(), edges.end(), point.x));
     return line.first + int(std::lower_bound(edges.begin(), edges.end(), left) - edges.begin());
 }

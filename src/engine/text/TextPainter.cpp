@@ -80,8 +80,9 @@ void TextPainter::PaintGlyphs(BatchWriter& writer, float outline) const {
         ForEachGlyph(line, [&](const ShapedText::Glyph& glyph, const Markup::Run& look, float pen) {
             const float size = SizeOf(look, layout.size) * scale;
             if (size <= 0) return;
-            const float drawn = std::min(size, MaxPixels);
+            const float drawn = std::min(size, MaxPixels); // larger glyphs are stretched
             const float stretch = size / drawn;
+            // Small glyphs start at a quarter of a pixel, large ones at a whole pixel.
             const float x = pen * scale + glyph.x * size;
             const float left = size < MaxSubpixelSize ? std::floor(x * 4 + 0.5f) / 4 : std::round(x);
             const float pixel = std::floor(left);

@@ -27,7 +27,7 @@ void Append(std::u16string& units, char32_t character) {
     if (character < 0x10000) {
         units += char16_t(character);
     } else {
-        units += char16_t(0xD7C0 + (character >> 10));
+        units += char16_t(0xD800 + ((character - 0x10000) >> 10));
         units += char16_t(0xDC00 + (character & 0x3FF));
     }
 }

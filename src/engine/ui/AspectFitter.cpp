@@ -36,7 +36,7 @@ void AspectFitter::Fit() {
         rect->SetAnchoredPosition({});
         const Vec2 room = rect->GetParentRect().Size();
         const bool isWide = room.x > room.y * ratio;
-        const bool keepsHeight = isWide == (mode == Mode::FitInParent);
+        const bool keepsHeight = mode == Mode::FitInParent ? isWide : !isWide;
         rect->SetSize(keepsHeight ? Vec2{room.y * ratio, room.y} : Vec2{room.x, room.x / ratio});
     }
     isFitting = false;

@@ -220,8 +220,9 @@ Graphic* Canvas::CollectGraphics(const SceneObject& object, const InheritedState
         if (!first) first = graphic;
         const InheritedState state =
             graphic->isMaskable ? inherited : InheritedState{.alpha = inherited.alpha};
-        if (graphic->groupAlpha != state.alpha || graphic->clip != state.clip ||
-            graphic->maskLevel != state.maskLevel || graphic->maskStep != MaskStep::None) {
+        const bool isChanged = graphic->groupAlpha != state.alpha || graphic->clip != state.clip ||
+                               graphic->maskLevel != state.maskLevel || graphic->maskStep != MaskStep::None;
+        if (isChanged) {
             graphic->groupAlpha = state.alpha;
             graphic->clip = state.clip;
             graphic->maskLevel = state.maskLevel;

@@ -151,8 +151,10 @@ void Dropdown::PlaceList(RectTransform& opened, float wantedHeight) const {
     const bool opensUp = below < wantedHeight && above > below;
     opened.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     opened.SetPivot({0, opensUp ? 0.0f : 1.0f});
-    opened.SetSizeDelta({dropdown.width, std::min(wantedHeight, opensUp ? above : below)});
-    opened.SetLocalPosition({dropdown.x, opensUp ? dropdown.Max().y + margin : dropdown.y - margin});
+    const float room = opensUp ? above : below;
+    opened.SetSizeDelta({dropdown.width, std::min(wantedHeight, room)});
+    const float edge = opensUp ? dropdown.Max().y + margin : dropdown.y - margin;
+    opened.SetLocalPosition({dropdown.x, edge});
 }
 
 /// Highlights the option that Return would choose, and scrolls it into view.

@@ -37,8 +37,9 @@ bool VisitGraphics(Drawable& drawable, Vec2 pixel, F& visitor) {
     const Vec2 world = canvas->ScreenToWorld(pixel);
     const auto& graphics = canvas->GetGraphics();
     return std::any_of(graphics.rbegin(), graphics.rend(), [&](const Graphic* graphic) {
-        return graphic->isPointerTarget && graphic->IsHit(world) &&
-               CanvasGroup::AllowsPointer(graphic->GetObject()) && visitor(graphic->GetObject());
+        const bool isHit = graphic->isPointerTarget && graphic->IsHit(world) &&
+                           CanvasGroup::AllowsPointer(graphic->GetObject());
+        return isHit && visitor(graphic->GetObject()); // true ends the search
     });
 }
 
@@ -61,7 +62,7 @@ void VisitHits(Vec2 pixel, F visitor) {
         if ((*one)->IsOverlay()) continue;
         if (VisitGraphics(**one, pixel, visitor) || visitColliders(*one)) return;
     }
-    visitColliders(nullptr);
+    visitColliders(nullptr); // those without a picture
 }
 
 void Handle(const InputEvent& event) {

@@ -29,7 +29,8 @@ REFLECT(Graphic, Component) {
 MeshData& Painter::Add(std::shared_ptr<Texture> texture, std::shared_ptr<const Material> material,
                        BlendMode blend) {
     if (used == pieces.size()) pieces.emplace_back();
-    Piece& piece = pieces[used++];
+    Piece& piece = pieces[used];
+    ++used;
     piece.mesh.Clear();
     piece.state.texture = std::move(texture);
     piece.state.material = std::move(material);

@@ -48,7 +48,9 @@ void GridGroup::CalculateLayoutInput(int axis) {
     int minCells = 1;
     int preferredCells = 1;
     if (constraint != Constraint::Flexible) {
-        const bool isFixed = (constraint == Constraint::Columns) == (axis == 0);
+        // One axis has a fixed number of cells. The other has as many as the children need.
+        const Constraint fixesThisAxis = axis == 0 ? Constraint::Columns : Constraint::Rows;
+        const bool isFixed = constraint == fixesThisAxis;
         preferredCells = isFixed ? fixed : DivideUp(number, fixed);
         minCells = preferredCells;
     } else if (axis == 0) {
