@@ -83,6 +83,7 @@ void BaseTeamDetailView::Select(TeamMemberSlot* slot) {
 }
 
 void BaseTeamDetailView::OnSlotSelect(TeamMemberSlot* slot) {
+    // The first tap selects a member. A second tap on another slot swaps both.
     if (!currentSlot) {
         if (slot->GetMember()) Select(slot);
         return;
@@ -113,7 +114,8 @@ void BaseTeamDetailView::OnSlotEditCards(TeamMemberSlot* slot) {
 }
 
 bool BaseTeamDetailView::EndEditCards() {
-    if (!cardEditor || !cardEditor->IsActive()) return false;
+    const bool wasEditing = cardEditor && cardEditor->IsActive();
+    if (!wasEditing) return false;
     cardEditor->SetActive(false);
     Select(nullptr);
     const auto& vexo = vexoDetailView->GetVexo();

@@ -85,8 +85,8 @@ void HomeMyVexoView::OnVexoSelected(int id) {
     const auto store = GameServerAPI::Store();
     const VexoRecord* record = store->GetMyVexos()->FindById(id);
     const bool isMine = record && store->GetLoginData()->IsMyAddress(record->ownerAddress);
-    buttonFindSimilar->SetActive(id != 0 && !viewData.onSelect &&
-                                 (!isMine || RemoteConfigRoot::Current().common.findSimilarMyVexos));
+    const bool maySearch = !isMine || RemoteConfigRoot::Current().common.findSimilarMyVexos;
+    buttonFindSimilar->SetActive(id != 0 && !viewData.onSelect && maySearch);
     vexoDetail->Show(id == 0 ? std::nullopt : FindVexo(id));
 }
 
@@ -158,7 +158,7 @@ Task<> HomeMyVexoView::Search(std::string id) {
     // Without a response, it's unknown whether the Vexo exists.
     if (action->error && !action->error->IsRefusal()) co_return ToastHelper::Show(ErrorText(*action->error));
     if (genes.empty()) co_return ToastHelper::Show(notFound({id}));
-    const int number = *NumberText::Parse<int>(id);
+    const int number = *NumberText::Parse<int>(id); // OnSearch has checked that it is one.
     const std::string refusal = viewData.onSelect ? FindRefusalReason(number, found) : "";
     if (!refusal.empty()) co_return ToastHelper::Show(refusal);
     ShowVexos({VexoData::FromGenes(genes, number)});
@@ -174,7 +174,7 @@ static std::string MakeSimilarityFilter(const VexoData& vexo) {
     std::vector<std::string> parts;
     for (const PartData& part : vexo.GetLooks().parts) {
         const PartData* known = part.IsAbility() ? PartsData::GetByAbilityId(part.GetAbilityId()) : nullptr;
-        if (known) parts.push_back(Json(known->partId).ToText());
+        if (known) parts.push_back(Json(known->partId).ToText()); // in quotation marks
     }
     return fmt::format("{{\nparts: [{}], classes: [{}]\n}}", fmt::join(parts, ", "),
                        StringUtil::ToTitleCase(NameOf(vexo.characterClass)));
@@ -184,8 +184,11 @@ Task<> HomeMyVexoView::FindSimilar(VexoData vexo) {
     const int search = latestSearch;
     constexpr const char* loading = "find_similar";
     UIManager::Instance()->ShowLoading(loading);
-    const auto asking = GameServerAPI::DispatchReducedAsync(
-        GatewayConfig::QueryMarketplace(MakeSimilarityFilter(vexo), 0, 20));
+    constexpr int firstResult = 0;
+    constexpr int maxResults = 20;
+    const ActionPtr query =
+        GatewayConfig::QueryMarketplace(MakeSimilarityFilter(vexo), firstResult, maxResults);
+    const auto asking = GameServerAPI::DispatchReducedAsync(query);
     const ActionPtr action = co_await asking;
     UIManager::Instance()->HideLoading(loading);
     if (search != latestSearch) co_return;

@@ -127,6 +127,7 @@ void HomeVexoDetailView::SetSelectedParts(const std::vector<std::string>& abilit
     const auto isChosen = [&](const NormalCard& card) {
         return std::ranges::count(abilityIds, FindAbility(card)) > 0;
     };
+    // If nothing has been chosen yet, the basic cards are used.
     for (const Ref<NormalCard>& card : normalCards) card->SetSelected(abilityIds.empty() || isChosen(*card));
     for (const Ref<NormalCard>& card : lv2Cards)
         card->SetSelected(!FindAbility(*card).empty() && isChosen(*card));
@@ -140,6 +141,7 @@ PartOptions HomeVexoDetailView::GetPartOptions() const {
         const auto basicCard = std::ranges::find_if(normalCards, [&](const Ref<NormalCard>& card) {
             return FindAbility(*card).find(name) != std::string::npos;
         });
+        // One card of each part is selected: the basic one or that of level 2.
         const bool isEvolved = basicCard != normalCards.end() && !(*basicCard)->IsSelected();
         *option = isEvolved ? 1 : 0;
     }

@@ -58,7 +58,8 @@ static std::vector<std::string> FindTeams(const std::string& keyword) {
         const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
         return !team || Letters::Lower(team->name).find(keyword) == std::string::npos;
     });
-    std::ranges::stable_partition(ids, [&](const std::string& id) { return profile->IsFavoriteTeam(id); });
+    const auto isFavorite = [&](const std::string& id) { return profile->IsFavoriteTeam(id); };
+    std::ranges::stable_partition(ids, isFavorite); // moves favorites to the top
     return ids;
 }
 
@@ -111,6 +112,7 @@ void MyTeamsView::FillData() {
         entry.SetSelected(id == current);
         entry.onClick.Set(this, [this](MyTeamEntry* clicked) { SelectEntry(clicked->GetTeamId()); });
     });
+    // While the teams are being loaded, or if that has failed, the list has another mode.
     const bool hasNoTeams = all.empty() && list->GetMode() == LoadingScrollerMode::Empty;
     panelEmpty->SetActive(hasNoTeams && current != newTeamId);
     if (ids.empty() && !all.empty())

@@ -179,7 +179,7 @@ void TeamDetailView::OnSaved(const std::string& id) {
     ToastHelper::Show(
         LocText::Get(teamData.id.empty() ? TextKeys::Message::TeamCreated : TextKeys::Message::TeamUpdated));
     teamData.id = id;
-    const auto onSaved = viewData.onSaved;
+    const auto onSaved = viewData.onSaved; // a copy, since Show replaces viewData
     onSaved(teamData);
     Show({.teamId = id, .onSaved = onSaved});
 }

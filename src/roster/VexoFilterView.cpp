@@ -114,11 +114,12 @@ void VexoFilterView::RefreshSelectedGroup() {
 void VexoFilterView::OnPartTagChanged(const std::string& partId, bool isOn) {
     const PartData* changed = PartsData::GetById(partId);
     if (!changed) return;
-    std::vector<std::string> removed = {partId};
+    std::vector<std::string> removed = {partId}; // If it's on, it's added again as the latest choice.
     // A Vexo has only one part of each type.
     for (const std::string& id : partTags) {
         const PartData* other = PartsData::GetById(id);
-        if (isOn && id != partId && other && other->type == changed->type) removed.push_back(id);
+        const bool isSameType = other && other->type == changed->type;
+        if (isOn && id != partId && isSameType) removed.push_back(id);
     }
     for (const std::string& id : removed) {
         std::erase(partTags, id);

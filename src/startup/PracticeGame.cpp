@@ -81,7 +81,8 @@ PracticeGame::~PracticeGame() {
 
 void PracticeGame::Connect() {
     constexpr std::string_view greeting = "listening on ";
-    const std::string line = process > 0 ? ReadLine(output, 5000) : "";
+    constexpr int maxMilliseconds = 5000;
+    const std::string line = process > 0 ? ReadLine(output, maxMilliseconds) : "";
     if (line.starts_with(greeting)) {
         Services::SetServer("http://" + line.substr(greeting.size()));
         Log::Info("Playing on the practice server at {}", Services::GetServer());

@@ -190,7 +190,8 @@ void RemoteConfigController::CheckVersion() {
         JsonUtil::GetInt(platform, "sver") == GameConstants::ServerCompatibilityVersion;
     if (isSameProtocol && current.IsAtLeast(latest)) return Complete();
     Main::LogWarning("New version available.");
-    ShowNewVersionPopup(!isSameProtocol || !current.IsAtLeast(compatible));
+    const bool canKeepPlaying = isSameProtocol && current.IsAtLeast(compatible);
+    ShowNewVersionPopup(!canKeepPlaying);
 }
 
 void RemoteConfigController::ShowNewVersionPopup(bool isForced) {

@@ -62,6 +62,7 @@ void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action)
     const ApiError& error = *action->error;
     if (!IsRejected(error)) return OnServerFailure(error);
 
+    // Players needn't know why an old token was refused, except if they're banned.
     const bool hasReason = IsBanned(error) || (hasSignedIn && error.IsRefusal());
     if (hasReason) refusal = error.errorMessage;
     if (refusal.empty()) refusal = LocText::Get(TextKeys::Message::MessageUnauthorized);
@@ -72,7 +73,8 @@ void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action)
 
 void TokenLogin::OnServerFailure(const ApiError& error) {
     // After a long wait, the player gets a choice instead of another silent retry.
-    const bool wasQuick = Clock::RealTime() - attemptStartTime < 5;
+    constexpr double longWait = 5;
+    const bool wasQuick = Clock::RealTime() - attemptStartTime < longWait;
     if (silentRetriesLeft > 0 && wasQuick) {
         --silentRetriesLeft;
         Later::Call(1, {this, &TokenLogin::TryLogin});

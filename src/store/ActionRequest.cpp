@@ -64,7 +64,8 @@ void SetHeaders(WebHeaders& headers, const StoreAction& action) {
 
     constexpr const char* secrets[] = {"Authorization", "x-captcha", "X-API-KEY"};
     const auto isSet = [&](const char* name) { return headers.Has(name); };
-    if (std::ranges::none_of(secrets, isSet) || TrustedAddresses::MayReceiveTokens(*action.apiUrl)) return;
+    const bool hasSecrets = std::ranges::any_of(secrets, isSet);
+    if (!hasSecrets || TrustedAddresses::MayReceiveTokens(*action.apiUrl)) return;
     Log::Error("No tokens sent: the server isn't configured, or its address isn't safe");
     for (const char* name : secrets) headers.Remove(name);
 }
@@ -138,6 +139,7 @@ void SetAnswer(StoreAction& action, const WebAnswer& answer) {
 void SetError(StoreAction& action, const WebRequest& request) {
     constexpr int notFound = 404;
     const WebAnswer& answer = request.Answer();
+    // Without one of the game's error codes, a 404 means that the address is wrong.
     const bool isRecordMissing = answer.status == notFound && ReadCode(Json::Parse(answer.Text()));
     if (action.mayBeMissing && isRecordMissing) {
         const WebAnswer emptyAnswer;

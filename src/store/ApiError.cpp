@@ -14,7 +14,7 @@ std::string ApiError::Plain(std::string_view text) {
         if (letter == '<') isInTag = true;
         if (!isInTag) plain += letter;
         if (letter == '>') isInTag = false;
-        if (plain.size() > maxBytesPerLetter * maxLength) break;
+        if (plain.size() > maxBytesPerLetter * maxLength) break; // long enough in any script
     }
     const std::string_view trimmed = Letters::Trim(plain);
     if (Letters::Utf16Length(trimmed) <= maxLength) return std::string(trimmed);

@@ -50,7 +50,7 @@ void DataStore::OnFrame() {
     if (!current && !queue.empty()) {
         current = std::move(queue.front());
         queue.pop_front();
-    } else {
+    } else { // `current` may still be waiting for its answer.
         const Event<> listeners = std::exchange(eventAllWorkDone, {});
         listeners();
     }
@@ -63,7 +63,7 @@ void DataStore::AdvanceUntilWaiting(const WorkPtr& work) {
 
 void DataStore::Advance(const WorkPtr& work) {
     if (work->isInMiddleware) return;
-    if (work->middlewareIndex == 0) work->playerNumber = playerNumber;
+    if (work->middlewareIndex == 0) work->playerNumber = playerNumber; // not when it was queued
     work->action->isOfEarlierPlayer = work->playerNumber != playerNumber;
     if (work->middlewareIndex < middlewares.size()) {
         CallMiddleware(work);

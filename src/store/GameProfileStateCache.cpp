@@ -33,7 +33,9 @@ void GameProfileStateCache::GetProfileAsync(const std::string& id, Callback<cons
     if (!callback) return;
     const auto isKnown = [id] { return GetProfileSync(id) != nullptr; };
     const Callback<> report([id, callback] { callback(GetProfileSync(id)); });
-    Runner::RunAfterCheck(isKnown, report, nullptr, maxWait, report);
+    constexpr Component* noOwner = nullptr;
+    // If the profile doesn't arrive within `maxWait` seconds, the callback gets null.
+    Runner::RunAfterCheck(isKnown, report, noOwner, maxWait, report);
 }
 
 void GameProfileStateCache::GetProfileNameAsync(const std::string& id,

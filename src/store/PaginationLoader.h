@@ -81,7 +81,7 @@ private:
 template <class T, class Data>
 void PaginationLoader<T, Data>::Fetch(Listener onComplete, Listener onPage) {
     isQuiet = false;
-    if (isFetching) {
+    if (isFetching) { // Doesn't wait for the running fetch, but returns what it has loaded so far.
         const DataPtr loaded = GetData();
         onPage(loaded);
         onComplete(loaded);

@@ -33,9 +33,9 @@ bool StoreAction::TakeResponse(std::string text) {
     if (!parsed.IsObject() && !parsed.IsList()) return false;
     // An empty object can be the complete answer to a read request.
     const bool isEmptyRecord = parsed.Count() == 0 && !IsChange();
-    const bool hasContent = !IsPlainSuccess(parsed) || isEmptyRecord;
-    if (hasContent) answer = std::move(parsed);
-    needsReread = !hasContent && IsChange() && !plainSuccessSuffices;
+    const bool onlyConfirms = IsPlainSuccess(parsed) && !isEmptyRecord;
+    if (!onlyConfirms) answer = std::move(parsed);
+    needsReread = onlyConfirms && IsChange() && !plainSuccessSuffices;
     response = std::move(text);
     return true;
 }

@@ -33,6 +33,7 @@ void CCTeamView::Refresh() {
     teamName->SetText(GetTitle(team));
 
     const auto session = GameServerAPI::Store()->GetColiseum();
+    // At first, one fighter has cursed cards, which the player has to replace.
     const bool isCursing = session->sessionStatus == ColiseumStatus::selecting_parts;
     fighterPointer->SetActive(isCursing);
     for (std::size_t i = 0; i < figures.size(); ++i) {

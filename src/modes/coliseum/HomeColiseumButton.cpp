@@ -50,11 +50,12 @@ void HomeColiseumButton::Refresh() {
         return;
     }
     winText->SetText(std::to_string(session->win));
-    const int possible = session->version == "7-2" ? 2 : 3;
+    const int maxLosses = session->version == "7-2" ? 2 : 3;
     for (int i = 0; i < std::ssize(loseMarks); ++i) {
         const Ref<SceneObject>& mark = loseMarks[static_cast<std::size_t>(i)];
+        SceneObject* emptyPlace = mark->GetParent();
         mark->SetActive(i < session->lose);
-        mark->GetParent()->SetActive(i < possible);
+        emptyPlace->SetActive(i < maxLosses);
     }
 }
 

@@ -66,12 +66,12 @@ void MiniTournamentView::FillData() {
 
     const std::string& type = event->type;
     const auto& [wins, battles] = event->playerData;
-    const bool isHungry = battles < event->maxBattles;
+    const bool hasBattlesLeft = battles < event->maxBattles;
     const bool isOver = TimeLeft::SecondsUntil(event->endAt) == 0;
     FillLines(*event);
     piggy->SetSprite(UIHelper::Assets().GetMiniRewardSprite(type, event->GetCurrentMilestone().points));
-    textFeed->SetText(isHungry ? LocText::Tournament::FeedMe() : LocText::Tournament::ImFull());
-    buttonBattle->GetObject()->SetActive(isHungry && !isOver);
+    textFeed->SetText(hasBattlesLeft ? LocText::Tournament::FeedMe() : LocText::Tournament::ImFull());
+    buttonBattle->GetObject()->SetActive(hasBattlesLeft && !isOver);
     icon->SetSprite(UIHelper::Assets().miniTourIcons->GetSprite(type));
     textName->SetText(LocText::Get("mini.tour.name." + type, Letters::Upper(type) + " TOURNAMENT"));
     textDescription->SetText(LocText::Get("mini_tour." + type + "_desc"));

@@ -74,7 +74,9 @@ void TournamentDetailView::OnBeforeShow(const TournamentDetailViewData& opened) 
 void TournamentDetailView::Read(bool isForced) {
     const auto onRead = [this, id = viewData.id](const TournamentPlayers& read) {
         const bool hasFailed = read.tournament.id == 0;
-        if (!hasFailed || viewData.data || id != viewData.id) return;
+        const bool isOtherOpen = id != viewData.id;
+        const bool isShown = viewData.data != nullptr;
+        if (!hasFailed || isOtherOpen || isShown) return;
         static constexpr LocText::Text failed{"locid.tour.not_read", "This tournament couldn't be read."};
         notice->Show(failed(), {this, &TournamentDetailView::OnRefresh});
     };
@@ -101,7 +103,8 @@ void TournamentDetailView::Fill() {
     // The list of all tournaments may be newer, and know that this one was cancelled.
     const Tour listed = GameServerAPI::Store()->GetTournaments()->Get(viewData.id);
     const bool isNewer = listed && listed->updatedAt > viewData.data->updatedAt;
-    Setup(isNewer ? listed : Tour(viewData.data, &viewData.data->tournament));
+    const Tour loaded(viewData.data, &viewData.data->tournament); // shares ownership of the whole data
+    Setup(isNewer ? listed : loaded);
     tmpTotalPlayers->SetText(LocText::Format("locid.tour.players", {data->currentPlayers, data->maxPlayers}));
     ShowTable();
     ShowButtons();
@@ -117,8 +120,9 @@ const TournamentPlayer* TournamentDetailView::FindMyself() const {
 }
 
 void TournamentDetailView::ShowTable() {
-    if (std::ranges::count(viewData.data->players, menu->GetId(), &TournamentPlayer::clientId) == 0)
-        menu->Close();
+    const auto menuOwners =
+        std::ranges::count(viewData.data->players, menu->GetId(), &TournamentPlayer::clientId);
+    if (menuOwners == 0) menu->Close(); // Its player may have left.
     const auto fillRow = [this](TournamentRow& row, const TournamentLine& line) {
         row.Show(*data, line);
         row.player->onClick.Set(this, &TournamentDetailView::OpenMenu);

@@ -45,7 +45,8 @@ void TournamentPlayerView::Setup(const Tournament& tournament, const TournamentP
     ShowName();
     SetText(tmpElo, player.elo);
     SetText(tmpWins, player.wins);
-    SetText(tmpBattles, std::max(tournament.maxBattles - player.totalBattles, 0));
+    const int battlesLeft = std::max(tournament.maxBattles - player.totalBattles, 0);
+    SetText(tmpBattles, battlesLeft);
     SetText(tmpRank, player.rank);
     const auto medal =
         player.HasPlayed() ? UIHelper::Assets().topSprites->GetByIndex(player.rank - 1) : nullptr;

@@ -50,9 +50,9 @@ template <class Record, class Find>
 void Read(int id, Callback<const Record&> onComplete, TournamentService::ReadOptions options, int lifetime,
           Find find) {
     const auto known = find(id);
-    if (known && !options.isForced &&
-        Date::Now().milliseconds - known->updatedAt.milliseconds <= lifetime * 1000LL)
-        return onComplete(*known);
+    const bool isRecent =
+        known && Date::Now().milliseconds - known->updatedAt.milliseconds <= lifetime * 1000LL;
+    if (isRecent && !options.isForced) return onComplete(*known);
     // Each request has its own tag, so that the first to end doesn't hide the others' loading screen.
     static int count = 0;
     ++count;

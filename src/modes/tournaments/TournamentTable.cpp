@@ -11,19 +11,25 @@ std::vector<TournamentLine> MakeTournamentTable(const TournamentPlayers& all) {
         return std::pair(!player.HasPlayed(), player.rank);
     });
 
+    const TournamentLine titleWithoutReward = {};
     std::vector<TournamentLine> lines;
     int lastTop = -1;
-    bool hasTitleForLosers = false, hasTitleForIdle = false;
+    bool hasTitleForLosers = false;
+    bool hasTitleForIdle = false;
     for (const TournamentPlayer& player : players) {
         const RewardSchema* reward = TournamentService::FindReward(all.tournament, player.rank);
         if (player.HasPlayed() && reward) {
             const bool isNewGroup = reward->fromTop > lastTop;
-            if (isNewGroup) lines.push_back({.reward = *reward});
-            lastTop = std::max(lastTop, reward->fromTop);
+            if (isNewGroup) {
+                lines.push_back({.reward = *reward});
+                lastTop = reward->fromTop;
+            }
+        } else if (player.HasPlayed()) {
+            if (!hasTitleForLosers) lines.push_back(titleWithoutReward);
+            hasTitleForLosers = true;
         } else {
-            bool& hasTitle = player.HasPlayed() ? hasTitleForLosers : hasTitleForIdle;
-            if (!hasTitle) lines.push_back({}); // the title of a group without a reward
-            hasTitle = true;
+            if (!hasTitleForIdle) lines.push_back(titleWithoutReward);
+            hasTitleForIdle = true;
         }
         lines.push_back({.player = player});
     }

@@ -78,11 +78,13 @@ void TournamentView::ShowRules() {
         notAllowed{"locid.tour.rule.not_allowed", "Not allowed"},
         enabled{"locid.tour.rule.enabled", "Allowed"}, disabled{"locid.tour.rule.disabled", "Not allowed"};
     const int level = data->artifactLevel;
-    SetText(tmpArtifact, FormatRule(level != 0 ? levelCap({level}) : notAllowed(), level != 0));
+    const bool areArtifactsAllowed = level != 0;
+    SetText(tmpArtifact,
+            FormatRule(areArtifactsAllowed ? levelCap({level}) : notAllowed(), areArtifactsAllowed));
     SetText(tmpCardLv2,
             FormatRule(data->evolutionPartEnabled ? enabled() : disabled(), data->evolutionPartEnabled));
-    SetText(tmpLength,
-            FormatUtil::FormatDuration((data->endAt.milliseconds - data->startAt.milliseconds) / 1000));
+    const auto seconds = (data->endAt.milliseconds - data->startAt.milliseconds) / 1000;
+    SetText(tmpLength, FormatUtil::FormatDuration(seconds));
     SetText(tmpMaxBattles, std::to_string(data->maxBattles));
     SetText(tmpType, TournamentService::GetTypeText(data->type));
     SetText(tmpEloRange, fmt::format("{} - {}", data->fromElo, data->toElo));
@@ -105,7 +107,8 @@ void TournamentView::ShowHost(const std::string& name) {
 void TournamentView::ShowGuild() {
     if (!guildView) return;
     const bool isForGuild = data->type == TourType::GuildOnly;
-    if (!isForGuild || guildView->GetId() != data->guildId) SetActive(guildView, false);
+    const bool showsItsGuild = isForGuild && guildView->GetId() == data->guildId;
+    if (!showsItsGuild) SetActive(guildView, false); // hides the previous tournament's guild
     if (!isForGuild) return;
     const auto show = [this, id = data->guildId](const GuildService::Guild& guild) {
         if (!guild || id != data->guildId) return;

@@ -28,6 +28,7 @@ static void Show(std::vector<Ref<RewardItemView>>& views, const std::vector<Rewa
 
 void FloorDetailView::Setup(const FloorEntry& entry) {
     static constexpr LocText::Text difficulty{"locid.tower.difficulty", "Difficulty {N}"};
+    // If this floor is shown again, keep the player's choice, unless a win has unlocked the next difficulty.
     const FloorEntry* old = GetEntry();
     const bool isSame = old && old->towerID == entry.towerID && old->floor->index == entry.floor->index &&
                         old->CountWonDifficulties() == entry.CountWonDifficulties();

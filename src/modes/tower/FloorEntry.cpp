@@ -28,6 +28,7 @@ std::vector<FloorEntry> FloorEntry::List(const std::shared_ptr<const Tower>& tow
         if (known != progress.floors.end()) entry.difficultyWins = known->difficulties;
         if (entry.CountWonDifficulties() > 0) lastWon = static_cast<int>(std::ssize(floors)) - 1;
     }
+    // Each won floor unlocks the next one. The first floor is always open.
     for (int i = 0; i < std::ssize(floors); ++i)
         floors[static_cast<std::size_t>(i)].isUnlocked = i <= lastWon + 1;
     if (!floors.empty()) floors.back().isTop = true;

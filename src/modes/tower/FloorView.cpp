@@ -28,15 +28,18 @@ void FloorView::Setup(const FloorEntry& entry) {
     ShowEnemies();
 
     UIHelper::ResizeListEntries(stars, static_cast<int>(std::ssize(floor.difficulties)));
-    for (int i = 0; i < std::ssize(floor.difficulties); ++i)
-        stars[static_cast<std::size_t>(i)]->GetChildren().front()->SetActive(i < data.CountWonDifficulties());
+    for (int i = 0; i < std::ssize(floor.difficulties); ++i) {
+        const auto& emptyStar = stars[static_cast<std::size_t>(i)];
+        SceneObject* fullStar = emptyStar->GetChildren().front();
+        fullStar->SetActive(i < data.CountWonDifficulties());
+    }
 
     SetActive(objLocked, !data.isUnlocked);
     SetActive(objHasDebuff, !floor.debuffs.empty());
     SetActive(top, data.isTop);
     SetActive(ground, dataIndex == 0);
     if (statMultiplierView) statMultiplierView->Setup(floor);
-    if (!UIHelper::HasEntries(debuffViews)) return;
+    if (!UIHelper::HasEntries(debuffViews)) return; // Not every layout lists the debuffs.
     UIHelper::ResizeListEntries(debuffViews, static_cast<int>(std::ssize(floor.debuffs)));
     for (std::size_t i = 0; i < floor.debuffs.size(); ++i) debuffViews[i]->Setup(floor.debuffs[i]);
 }

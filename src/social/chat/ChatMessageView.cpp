@@ -99,7 +99,7 @@ void ChatMessageView::UpdateVexos() {
 /// Returns the width of these labels side by side.
 static float MeasureLine(std::initializer_list<Label*> labels) {
     constexpr float gap = 16;
-    float width = -gap;
+    float width = -gap; // There's no gap before the first label.
     for (Label* label : labels) {
         if (label) width += std::ceil(label->GetPreferredSize(0)) + gap;
     }
@@ -161,9 +161,11 @@ void ChatMessageView::UpdateSize() {
     }
     width = std::min(width, maxWidth);
     height = std::max(height, minHeight);
-    replyView->GetRectTransform()->SetSize(0, width);
+    constexpr int horizontal = 0;
+    constexpr int vertical = 1;
+    replyView->GetRectTransform()->SetSize(horizontal, width);
     bubble->SetSize({width + 2 * sideMargin, height});
-    GetRectTransform()->SetSize(1, height);
+    GetRectTransform()->SetSize(vertical, height);
 }
 
 void ChatMessageView::OnFrame() {

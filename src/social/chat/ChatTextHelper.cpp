@@ -52,8 +52,10 @@ std::string GetName(const GuildChatMessage& message) {
 
 /// All three parameters range from 0 to 1.
 static Color FromHsl(float hue, float saturation, float lightness) {
-    const auto channel = [&](float place) {
-        const float k = std::fmod(place + hue * 12, 12.0f);
+    // The usual formula without cases: it divides the color wheel into 12 steps, and each channel has the
+    // same curve, shifted by a third of the wheel.
+    const auto channel = [&](float shift) {
+        const float k = std::fmod(shift + hue * 12, 12.0f);
         return lightness - saturation * std::min(lightness, 1 - lightness) *
                                std::clamp(std::min(k - 3, 9 - k), -1.0f, 1.0f);
     };
@@ -74,7 +76,8 @@ static std::string ComposeRequest(const std::vector<int>& ids) {
     for (const GuildMember& one : members->items) {
         if (!one.CanAssign()) continue;
         const std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
-        leaders.push_back(Mention(name == one.clientID ? "" : name, one.clientID));
+        const bool isNameKnown = name != one.clientID;
+        leaders.push_back(Mention(isNameKnown ? name : "", one.clientID));
     }
     for (const int id : ids) vexos.push_back(fmt::format("@Vexo#{}", id));
     const std::string text = Letters::Replace(LocText::Guild::RequestAdoptChat(), "{leaders}",

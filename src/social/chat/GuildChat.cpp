@@ -35,7 +35,8 @@ Task<ActionPtr> SendToServer(ActionPtr action) {
         SSEServer::Instance()->Answer(*action);
         co_return action;
     }
-    const Task<ActionPtr> sending = GameServerAPI::DispatchReducedAsync(action, -1);
+    constexpr double noTimeout = -1;
+    const Task<ActionPtr> sending = GameServerAPI::DispatchReducedAsync(action, noTimeout);
     co_return co_await sending;
 }
 
@@ -176,7 +177,9 @@ void GuildChat::OnNewerPageAdded(const ChatMessages& page, int from, int pageSiz
         if (message) completeTo = std::max(completeTo, message->index);
     }
     UpdateCompleteTo();
-    const bool isLast = from == 0 || std::ssize(page) < pageSize || completeTo == from;
+    const bool isLatestPage = from == 0;
+    const bool hasNothingNewer = completeTo == from;
+    const bool isLast = isLatestPage || hasNothingNewer || std::ssize(page) < pageSize;
     if (!isLast) return;
     if (messages.empty() && from > 0) {
         completeTo = 0; // The server has fewer messages than the player has read: load its latest page.
@@ -225,6 +228,7 @@ void GuildChat::Add(const ChatMessages& page) {
         if (IsSentMessage(*message)) hasSentMessage = true;
     }
     if (olderCount + newerCount == 0) return;
+    // Nothing before the first page counts as missing: it's loaded when the player scrolls up.
     if (completeTo == 0) completeTo = messages.front()->index - 1;
     UpdateCompleteTo();
     latestIndex = std::max(latestIndex, messages.back()->index);

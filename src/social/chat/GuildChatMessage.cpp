@@ -37,6 +37,7 @@ std::string Paint(const Regex& pattern, const std::string& text, const std::stri
 
 /// Stores what the tag says in `message`. Returns whether the line with this tag is hidden from readers.
 bool ReadTag(GuildChatMessage& message, std::string_view tag, bool isReplyLine) {
+    // Lines with a sticker or the number of the quoted message are hidden, so these tags return true.
     constexpr std::string_view sticker = "@Sticker#";
     if (tag.starts_with(sticker)) {
         message.sticker = tag.substr(sticker.size());
@@ -46,7 +47,7 @@ bool ReadTag(GuildChatMessage& message, std::string_view tag, bool isReplyLine) 
         message.replyId = *reply;
         return true;
     }
-    std::string member(tag.substr(tag.find('#') + 1));
+    std::string member(tag.substr(tag.find('#') + 1)); // The tag is @Name#id.
     if (const auto vexo = ChatTextHelper::ReadNumber(tag, "@Vexo#")) {
         AddOnce(message.allVexos, *vexo);
     } else if (isReplyLine) {

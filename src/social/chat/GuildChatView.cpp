@@ -107,7 +107,9 @@ void GuildChatView::UpdateComposer() {
 
 void GuildChatView::OnFrame() {
     const auto chat = GuildChat::Instance();
-    const int count = list->GetCount(), end = list->GetEnd();
+    // Row 0 is the latest message, and `end` is the row after the oldest visible one.
+    const int count = list->GetCount();
+    const int end = list->GetEnd();
     if (chat->IsUpToDate()) openedAtIndex.reset();
     if (window->IsDragged()) Tween::StopAll(list);
     UpdateNotice();
@@ -151,11 +153,11 @@ void GuildChatView::OnAdded(int newer, int) {
     const int count = std::ssize(GuildChat::Instance()->GetMessages());
     const bool isFirst = list->GetCount() == 0;
     const bool isAtEnd = list->GetFirst() == 0;
-    const bool isUntouched = isFirst || std::abs(list->GetPosition() - openedAtPosition) < 1;
+    const bool hasScrolled = !isFirst && std::abs(list->GetPosition() - openedAtPosition) >= 1;
     if (!isFirst && newer > 0) list->AddFirst(newer);
     list->SetCount(count);
     if (window->IsDragged()) return;
-    if (openedAtIndex && isUntouched) {
+    if (openedAtIndex && !hasScrolled) {
         JumpToLastRead();
     } else if (newer > 0 && isAtEnd && !isFirst) {
         ScrollToBottom();
@@ -198,6 +200,7 @@ static std::string FindRole(const std::string& player) {
 SceneObject* GuildChatView::GetCell(RecyclingList& of, int index) {
     const auto chat = GuildChat::Instance();
     const auto& messages = chat->GetMessages();
+    // The latest message is row 0.
     const Message& message = messages[messages.size() - 1 - static_cast<std::size_t>(index)];
     const Ref<ChatMessageView>& rowTemplate = message->IsMine() ? ownRow : otherRow;
     if (!rowTemplate) return nullptr; // The remote configuration may have removed it.
@@ -227,7 +230,8 @@ void GuildChatView::OnClickMessage(ChatMessageView* row) {
     if (Config().featurePin) entries.push_back({.text = pin(), .onClick = {}}); // A tap on it does nothing.
     const auto members = GetMembers();
     const GuildMember* member = members->Get(sender);
-    if (Config().featureMute && member && GuildService::MyGuild().CanMute() && !message->IsMine()) {
+    const bool canMute = Config().featureMute && GuildService::MyGuild().CanMute() && !message->IsMine();
+    if (member && canMute) {
         const bool isMuted = member->IsMuted();
         offer(isMuted ? unmute : mute, [this, sender, isMuted] { SetMuted(sender, !isMuted); });
     }

@@ -55,7 +55,7 @@ void SSEServer::EnsureSeeded() {
     for (int index = std::ssize(messages) + 1; index <= count; ++index) {
         const char* text = listMessages[Random::Int(0, std::ssize(listMessages))];
         auto message = MakeMessage(index, fmt::format("{}: {}", index, text));
-        message.createdAt.milliseconds -= 1000 * (count - index + 1);
+        message.createdAt.milliseconds -= 1000 * (count - index + 1); // one message per second until now
         if (const auto sender = FindSender()) Sign(message, *sender);
         messages.push_back(std::make_shared<GuildChatMessage>(std::move(message)));
     }
@@ -74,7 +74,8 @@ void SSEServer::Answer(StoreAction& action) {
 }
 
 ChatMessages SSEServer::GetPage(const StoreAction& action) const {
-    const int count = std::ssize(messages), limit = std::max(0, action.Get<int>("limit"));
+    const int count = std::ssize(messages);
+    const int limit = std::max(0, action.Get<int>("limit"));
     const int last = action.Get<int>("lastIndex");
     // Without an index, return the latest messages.
     if (last == 0) return {messages.rbegin(), messages.rbegin() + std::min(limit, count)};

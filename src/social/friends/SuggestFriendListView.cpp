@@ -63,7 +63,7 @@ void SuggestFriendListView::Show() {
     if (players.empty()) RequestOnce(leaders, StoreActions::GetLeaderboardV2(0, 100));
     if (fought.empty()) RequestOnce(opponents, StoreActions::GetPvPBattlesHistory(0, 20));
     players.insert(players.end(), fought.begin(), fought.end());
-    players = CommonExtensions::ToHashSet(players);
+    players = CommonExtensions::ToHashSet(players); // removes duplicates
 
     UserTierView::Fetch(players);
     const bool isEmpty = players.empty();
@@ -79,9 +79,9 @@ void SuggestFriendListView::Show() {
 }
 
 void SuggestFriendListView::RequestOnce(Source& source, const ActionPtr& request) {
-    const bool wasRequested = source.wasRequested;
+    if (source.wasRequested) return;
     source.wasRequested = true;
-    if (wasRequested || source.isLoading) return;
+    if (source.isLoading) return; // Refresh was called before the previous request had ended.
     source.isLoading = true;
     const auto onAnswer = [this, &source](const ActionPtr& action) {
         source.isLoading = false;

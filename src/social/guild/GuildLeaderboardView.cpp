@@ -62,7 +62,8 @@ void GuildLeaderboardView::OnPageLoaded(const ActionPtr& action) {
     auto guilds = JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage()).items;
     for (int position = 0; GuildData & guild : guilds) {
         ++position;
-        if (guild.rank == -1) guild.rank = position;
+        const bool isUnranked = guild.rank == -1;
+        if (isUnranked) guild.rank = position;
     }
     Setup(guilds);
 }
@@ -72,7 +73,7 @@ void GuildLeaderboardView::Setup(const std::vector<GuildData>& guilds) {
     for (int rank = 0; const Ref<RankGuildView>& view : topGuildViews) {
         ++rank;
         const auto guild = std::ranges::find(guilds, rank, &GuildData::rank);
-        if (guild == guilds.end()) continue;
+        if (guild == guilds.end()) continue; // The place keeps the guild that it showed.
         SetActive(view, true);
         view->Setup(*guild);
     }

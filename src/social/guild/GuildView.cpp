@@ -48,7 +48,9 @@ void GuildView::OnCreated() {
 
 void GuildView::OnBeforeShow(const Any& data) {
     if (!AccountMode::IsWeb3Mode()) return Hide();
-    auto texts = data.Get<std::vector<std::string>>({data.Get<std::string>()});
+    // The data is a guild's ID, or a list of its ID and its password.
+    const std::vector<std::string> onlyId = {data.Get<std::string>()};
+    auto texts = data.Get<std::vector<std::string>>(onlyId);
     texts.resize(2);
     Reset();
     password = texts[1];
@@ -83,7 +85,7 @@ void GuildView::Load() {
 void GuildView::OnMyGuildChecked(const UserGuild& mine) {
     // Without a response, the player's rights aren't known.
     if (!mine.updatedAt.IsSet()) return OnLoadingFailed();
-    if (!guildId.empty() || !IsOpen()) return;
+    if (!guildId.empty() || !IsOpen()) return; // Meanwhile, a guild was opened or the page was closed.
     if (mine.HasGuild()) return OpenGuild(mine.guildID);
     if (!IsFreezing()) return OnClickSearch();
     // While the page is frozen, it mustn't open the search, so it continues once it is back.
@@ -94,11 +96,11 @@ void GuildView::RequestGuild(FetchMode mode) {
     buttonRefresh->SetInteractable(false);
     const int timeout = RemoteConfigRoot::Current().guild.cacheGuildTimeout;
     const auto known = GuildService::GetGuild(guildId, {}, FetchMode::Get);
-    const bool isEnough = mode == FetchMode::Auto && known && !known->IsOutdated(timeout);
-    const auto onGuild = [this, asked = guildId, known, isEnough](const AllGuildData::Guild& guild) {
+    const bool needsNoRequest = mode == FetchMode::Auto && known && !known->IsOutdated(timeout);
+    const auto onGuild = [this, asked = guildId, known, needsNoRequest](const AllGuildData::Guild& guild) {
         if (asked != guildId) return;
         // After a failed request, this is the same copy as before.
-        const bool hasFailed = !guild || (guild == known && !isEnough);
+        const bool hasFailed = !guild || (guild == known && !needsNoRequest);
         if (hasFailed) {
             OnLoadingFailed();
         } else {
@@ -150,7 +152,8 @@ void GuildView::UpdateRights() {
     const bool isMine = mine.guildID == guildId;
     for (const Ref<SceneObject>& object : memberObjects) CommonExtensions::SetActive(object, isMine);
     if (isMine) ClosePrompt();
-    if (!isMine && pages->GetPage() && pages->GetPage()->GetObject()->name == "chat") pages->Open("overview");
+    const bool isChatOpen = pages->GetPage() && pages->GetPage()->GetObject()->name == "chat";
+    if (!isMine && isChatOpen) pages->Open("overview");
 
     const bool canJoin = mine.updatedAt.IsSet() && !mine.HasGuild();
     buttonJoin->GetObject()->SetActive(canJoin && !shownGuild->passwordRequired);

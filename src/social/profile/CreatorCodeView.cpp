@@ -40,6 +40,7 @@ void CreatorCodeView::FillData() {
     const auto known = store->GetMyProfile();
     const GameProfile mine = known ? *known : GameProfile();
     const auto season = store->GetSeason();
+    // A code that was entered in this season has to be kept until its end.
     const bool canStop = mine.referredAt < season->startAt || season->endAt < mine.referredAt;
     const bool isSupporting = !mine.usingReferral.empty();
 

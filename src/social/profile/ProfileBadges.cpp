@@ -14,7 +14,7 @@ REFLECT(ProfileBadges, Component) {
 
 void ProfileBadges::Fill(const std::vector<GameProfile::Achievement>& achievements) {
     using Achievement = GameProfile::Achievement;
-    std::vector<Achievement> best;
+    std::vector<Achievement> best; // one of each category
     for (const Achievement& one : achievements) {
         const auto rival = std::ranges::find(best, one.category, &Achievement::category);
         if (rival == best.end()) {

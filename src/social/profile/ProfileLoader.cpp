@@ -27,6 +27,7 @@ void ProfileLoader::Load(const std::string& user, bool asks) {
     isLoading = asks;
     Fill();
     if (!asks) return;
+    // A loaded profile is shown by Fill, which is called when the store changes.
     const auto onProfile = [this, user](const GameProfileStateCache::Profile& profile) {
         if (user == userId && !profile) OnLoadingEnded();
     };

@@ -20,7 +20,7 @@ static Picture ToPicture(const GreyPicture& grey) {
     std::uint8_t* pixel = picture.pixels.data();
     for (const std::uint8_t shade : grey.pixels) {
         constexpr std::uint8_t opaque = 255;
-        std::fill_n(pixel, 3, shade);
+        std::fill_n(pixel, 3, shade); // red, green and blue
         pixel[3] = opaque;
         pixel += 4;
     }

@@ -86,7 +86,7 @@ static bool IsOneValue(std::string_view text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         const char c = text[i];
         if (isInText) {
-            if (c == '\\') ++i;
+            if (c == '\\') ++i; // skips the escaped character
             if (c == '"') isInText = false;
         } else if (c == '"') {
             isInText = true;

@@ -17,6 +17,7 @@ REFLECT(RemoteConfigState) {
 template <class T>
 static JsonRecord::Converter FromText() {
     const auto read = [](void* value, const Json& from) {
+        // Accepts quoted values, such as "True".
         const Json parsed = from.IsText() ? Json::Parse(Letters::Lower(Letters::Trim(from.Text()))) : from;
         if (!parsed.IsNumber() && !parsed.IsBool()) return false;
         return JsonRecord::Fill(*static_cast<T*>(value), parsed);
@@ -39,7 +40,8 @@ void RemoteConfigState::DropUnsafeEndpoints() {
           "tiravoPrefix", "sandboxUrl", "dataTrackingPrefix", "overrideRemoteConfigUrl"}) {
         const std::string& text = endpoints[name].Text();
         const auto address = Address::Parse(text);
-        if (text.empty() || (address && (address->IsTls() || address->IsLoopback()))) continue;
+        const bool isSafe = address && (address->IsTls() || address->IsLoopback());
+        if (text.empty() || isSafe) continue;
         Log::Error("Ignored {} from the remote configuration: {} isn't a safe address", name, text);
         endpoints.Remove(name);
     }

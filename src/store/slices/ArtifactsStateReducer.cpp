@@ -33,6 +33,7 @@ static Value ReplaceArtifact(const Value& old, const StoreAction& action) {
     const ArtifactItem* known = old->Get(JsonUtil::GetString(sent, "id"));
     const auto received = ReadUpdated(known, sent);
     if (!received || received->id.empty()) return old;
+    // A recharge changes only the three values set below. An upgrade keeps today's uses.
     ArtifactItem item = *received;
     if (action.Is(StoreActionType::Artifact_Recharge)) {
         if (!known) return old;
@@ -66,7 +67,7 @@ static std::vector<ArtifactItem> ReadArtifacts(const ArtifactsData& old, const J
             if (!reward || reward->itemType != RewardItemType::artifact) continue;
             const ArtifactItem* owned = old.Get(reward->itemID);
             ArtifactItem item = owned ? *owned : ArtifactItem{.id = reward->itemID};
-            item.amount = reward->amount;
+            item.amount = reward->amount; // the new total, not what was won
             items.push_back(std::move(item));
         }
     }

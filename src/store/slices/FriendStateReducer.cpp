@@ -10,11 +10,14 @@ SLICE(FriendStateReducer, GetFriends);
 /// of the friendship.
 static Json ReadChange(const StoreAction& action, const std::string& me) {
     const auto other = action.Get<std::string>("friendAddress");
+    constexpr int requested = 0;
+    constexpr int accepted = 1;
     const bool isNew = action.Is(StoreActionType::AddFriend);
     Json friendship{{"clientID_1", me},
                     {"clientID_2", other},
                     {"fromClientID", isNew ? me : other},
-                    {"friendStatus", isNew ? 0 : 1}};
+                    {"friendStatus", isNew ? requested : accepted}};
+    // What the answer contains replaces these assumptions.
     for (const auto& [key, value] : action.answer.Members()) {
         if (!value.IsNull()) friendship.Set(key, value);
     }

@@ -28,7 +28,8 @@ GearReducer::Value GearReducer::TakePage(const Value& old, const StoreAction& ac
     if (!next) return old;
     if (action.Get<int>("offset") > 0) {
         // Appends a later page. Skips gears that are known, since the list may have changed between requests.
-        const std::vector<GearRecord> page = std::exchange(next->items, old->items);
+        const std::vector<GearRecord> page = std::move(next->items);
+        next->items = old->items;
         for (const GearRecord& gear : page) {
             const bool isKnown = std::ranges::count(old->items, gear.id, &GearRecord::id) > 0;
             if (!isKnown) next->items.push_back(gear);

@@ -94,6 +94,7 @@ Tournament TournamentCreateView::MakeCopy(const Tournament& source) {
     Tournament made = source;
     made.isCancelled = false;
     made.currentPlayers = 0;
+    // The winners get only `percent` of what the host pays, so calculate what the host paid.
     const auto* pool = RemoteConfigRoot::Current().tournament.rewardPools.Find(made.totalReward.id);
     if (pool && pool->percent > 0)
         made.totalReward.amount = std::nearbyint(made.totalReward.amount * 100 / pool->percent);
@@ -121,14 +122,14 @@ void TournamentCreateView::OnBeforeShow(const TournamentCreateViewData& opened) 
 void TournamentCreateView::FillOptions() {
     std::vector<OptionData> typeOptions;
     for (const TourType type : types) typeOptions.push_back({.text = TournamentService::GetTypeText(type)});
-    selectType->Setup(std::move(typeOptions),
-                      static_cast<int>(std::ranges::find(types, data.type) - std::begin(types)));
+    const auto chosenType = std::ranges::find(types, data.type) - std::begin(types);
+    selectType->Setup(std::move(typeOptions), static_cast<int>(chosenType));
 
     const TournamentConfig& config = RemoteConfigRoot::Current().tournament;
     const auto toNumber = [](int number) { return std::to_string(number); };
-    const auto length = (data.endAt.Seconds() - data.startAt.Seconds()) / 60;
+    const auto lengthInMinutes = (data.endAt.Seconds() - data.startAt.Seconds()) / 60;
     Fill(*selectCapacity, config.capacityOptions, data.maxPlayers, toNumber);
-    Fill(*selectLength, config.lengthOptions, static_cast<int>(length), &ToDuration);
+    Fill(*selectLength, config.lengthOptions, static_cast<int>(lengthInMinutes), &ToDuration);
     Fill(*selectRegisterTime, config.registerTimeOptions, 0, &ToDuration);
 
     Fill(*selectArtifactLevel, {1, 2, 3, 4}, data.artifactLevel,

@@ -53,7 +53,8 @@ void GuildChangeRoleView::Fill() {
     const int mine = GuildRole::GetRank(GuildService::MyGuild().role);
     std::vector<std::string> offered;
     for (const char* role : GuildRole::all) {
-        if (GuildRole::GetRank(role) > mine && role != member.role) offered.emplace_back(role);
+        const bool isBelowMine = GuildRole::GetRank(role) > mine; // Rank 0 is the highest.
+        if (isBelowMine && role != member.role) offered.emplace_back(role);
     }
     const auto show = [](Toggle& toggle, const std::string& role) {
         toggle.GetObject()->name = role;

@@ -34,6 +34,7 @@ void GuildMemberDonationView::Setup(const std::string& receiver, const Donor& do
     clientID = receiver;
     const GuildConfig& rules = RemoteConfigRoot::Current().guild;
     const CurrencyTx today = GameServerAPI::Store()->GetGuildDonations()->Get(receiver, donor.currency);
+    // The cap and today's numbers count gifts, each of `giftAmount`.
     const int cap = CommonExtensions::GetOrDefault(rules.donationInCaps, donor.currency);
     const bool isFull = today.txIn >= cap;
     giftAmount = CommonExtensions::GetOrDefault(rules.donationAmounts, donor.currency);

@@ -29,6 +29,7 @@ void GuildMemberSorter::OnCreated() {
 }
 
 void GuildMemberSorter::Sort(std::vector<GuildMember>& members) const {
+    // Calculates each member's key only once, since that takes a lookup.
     std::vector<std::pair<SortKey, GuildMember>> entries;
     for (GuildMember& member : members) {
         SortKey key = GetSortKey(member);

@@ -57,6 +57,7 @@ void GuildRegisterVexoView::Refresh() {
                         .status = GuildVexoStatus::free,
                         .vexo = VexoData::FromGenes(one.genes512, one.id)});
     }
+    // An empty list has been read if it has the server's paging data.
     const bool isRead = !store->GetMyVexos()->items.empty() || store->GetMyVexos()->GetPagination();
     LoadingScrollerMode mode = isRead ? LoadingScrollerMode::Idle : LoadingScrollerMode::Failed;
     if (MyVexosLoader::Instance()->IsFetching()) mode = LoadingScrollerMode::Loading;
