@@ -20,7 +20,10 @@ ClientVersion::ClientVersion(std::string_view text) {
         if (!number) return;
         numbers[i] = *number;
     }
-    std::tie(major, minor, patch, build) = std::tie(numbers[0], numbers[1], numbers[2], numbers[3]);
+    major = numbers[0];
+    minor = numbers[1];
+    patch = numbers[2];
+    build = numbers[3];
 }
 
 bool ClientVersion::IsAtLeast(const ClientVersion& other) const {

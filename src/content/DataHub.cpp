@@ -103,8 +103,10 @@ Task<std::shared_ptr<T>> LoadDataAsync(std::string uri, bool isCache) {
     const std::shared_ptr<Text> bytes = co_await loading;
     if (!bytes) co_return nullptr;
     const std::string file = uri.substr(uri.rfind('/') + 1);
-    const auto decoding = Decode<T>(bytes, file.substr(0, file.find_first_of(".?")));
+    const std::string name = file.substr(0, file.find_first_of(".?")); // without the ending or a query
+    const auto decoding = Decode<T>(bytes, name);
     const std::shared_ptr<T> content = co_await decoding;
+    // A broken file is downloaded again next time.
     if (!content && uri.starts_with("http")) Files::Delete(CommonUtil::GetCachePath(uri));
     if (content && isCache) Insert(uri, content, false);
     co_return content;

@@ -93,16 +93,18 @@ Task<File> LoadBytes(std::string address, Copy copy) {
 }
 
 Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy) {
-    if (const auto running = runningLoads.find({address, copy}); running != runningLoads.end())
-        return running->second;
-    if (const auto shown = shownTextures.find(address); copy == Copy::Use && shown != shownTextures.end()) {
-        if (const auto texture = shown->second.lock()) {
+    const auto running = runningLoads.find({address, copy});
+    if (running != runningLoads.end()) return running->second;
+    const auto shown = shownTextures.find(address);
+    if (copy == Copy::Use && shown != shownTextures.end()) {
+        if (const auto texture = shown->second.lock()) { // known, so the task is finished at once
             const TaskSource<Loaded<Texture>> source;
             source.Finish({.content = texture});
             return source.GetTask();
         }
     }
     const auto loading = FetchTexture(address, copy);
+    // FetchTexture removes the entry when it ends, so one that has already ended mustn't be added.
     if (!loading.IsDone()) runningLoads.emplace(std::pair(address, copy), loading);
     return loading;
 }

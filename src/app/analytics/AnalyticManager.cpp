@@ -62,7 +62,7 @@ std::shared_ptr<WebRequest> MakeWebRequest(const AnalyticRequest& events, const 
 } // namespace
 
 void AnalyticManager::InitManager(const std::string& apiKey) {
-    if (!InstanceExists()) {
+    if (!InstanceExists()) { // later calls only change the key
         if (apiKey.empty() || !TrustedAddresses::MayReceiveTokens(Endpoint()))
             return Log::Error("AnalyticManager invalid endpoint");
         Log::Info("AnalyticManager StartSession");
@@ -85,15 +85,16 @@ void AnalyticManager::StartNewSession() {
 void AnalyticManager::IdentifyCustomUser(const Json& userProperties) {
     if (!InstanceExists()) return;
     AnalyticManager& manager = *Instance();
-    if (const std::string& id = userProperties["user_id"].Text(); !id.empty()) manager.userId = id;
+    const std::string& id = userProperties["user_id"].Text();
+    if (!id.empty()) manager.userId = id;
     if (manager.userId != Preferences::GetText(userIdKey)) {
         Preferences::SetText(userIdKey, manager.userId);
         manager.StartNewSession();
     }
 
     Json payload;
-    if (const Json& address = userProperties["vantu_address"]; !address.Text().empty())
-        payload.Set("vantu_address", address);
+    const Json& address = userProperties["vantu_address"];
+    if (!address.Text().empty()) payload.Set("vantu_address", address);
     payload.Set("user_properties", userProperties);
     manager.AddEvent("Identify", "event", std::move(payload));
 }
@@ -147,7 +148,8 @@ void AnalyticManager::OnDestroyed() {
 
 void AnalyticManager::CheckSendAnalyticRequest() {
     if (waiting.IsEmpty()) AddHeartbeat();
-    if (const std::string& scene = Scenes::GetActiveName(); scene != currentScene) {
+    const std::string& scene = Scenes::GetActiveName();
+    if (scene != currentScene) {
         currentScene = scene;
         AddScreenEvent(AnalyticsEvents::Screen("s_" + scene));
     }
@@ -177,7 +179,7 @@ Routine AnalyticManager::Submit(AnalyticRequest events) {
             Log::Info("analytic retry {}. Error: {} - responseCode: {}", attempt - 1, request->Answer().error,
                       request->Answer().status);
         }
-        if (attempt < maxAttempts) co_await Seconds(1 << attempt);
+        if (attempt < maxAttempts) co_await Seconds(1 << attempt); // twice as long each time
     }
     waiting.Finish(events);
 }

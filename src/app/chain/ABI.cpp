@@ -36,7 +36,7 @@ Encoded Join(const std::vector<Encoded>& values) {
     for (const Encoded& value : values) headDigits += value.isDynamic ? wordDigits : value.digits.size();
     std::string head, tail;
     for (const Encoded& value : values) {
-        if (value.isDynamic) {
+        if (value.isDynamic) { // the head only holds the offset of the data
             const std::size_t offsetInBytes = (headDigits + tail.size()) / 2;
             head += Word(offsetInBytes);
             tail += value.digits;
@@ -66,11 +66,11 @@ WideInt ReadNumber(const Json& value) {
     return *number - (WideInt(1) << bits);
 }
 
-/// Encodes an integer as a word. `min` is 0 for unsigned types. `bits` is only checked: even a "uint8" may
-/// use all 256 bits.
+/// Encodes an integer as a word. `min` is 0 for unsigned types.
 Encoded EncodeInteger(const Json& value, int bits, const WideInt& min) {
     if (bits < 8 || bits > 256 || bits % 8 != 0) throw Error("invalid width of an integer type");
     const WideInt number = ReadNumber(value);
+    // The width is only checked: even a "uint8" may use all 256 bits.
     const WideInt range = WideInt(1) << 256;
     const WideInt max = min + range - 1;
     if (number < min || number > max) {
@@ -139,7 +139,7 @@ Encoded EncodeMembers(const std::vector<AbiParameter>& parameters, const Json& v
 Encoded EncodeArray(const AbiParameter& array, const Json& value) {
     if (!value.IsList()) throw Error("not a list");
     AbiParameter element = array;
-    element.type.erase(element.type.size() - 2);
+    element.type.erase(element.type.size() - 2); // removes the last "[]"
     std::vector<Encoded> encoded;
     for (const Json& item : value.Items()) encoded.push_back(Encode(element, item));
     return {.digits = Word(encoded.size()) + Join(encoded).digits, .isDynamic = true};

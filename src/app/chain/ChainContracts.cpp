@@ -49,7 +49,7 @@ WideInt ParseHexBigInteger(std::string_view text) {
     if (text.starts_with("0x")) text.remove_prefix(2);
     if (text.size() > digits) text.remove_prefix(text.size() - digits);
     const WideInt number = WideInt::FromHex(text).value_or(WideInt());
-    const bool isNegative = !(number >> 255).IsZero();
+    const bool isNegative = !(number >> 255).IsZero(); // the first bit of 256 is the sign
     return isNegative ? number - (WideInt(1) << 256) : number;
 }
 
@@ -62,7 +62,8 @@ static WideInt PowerOfTen(int exponent) {
 std::string FormatAmount(double amount) {
     if (amount == 0 || !std::isfinite(amount)) return "0";
     const int wholeDigits = static_cast<int>(std::floor(std::log10(std::abs(amount)))) + 1;
-    const int decimals = std::max(15 - wholeDigits, 0);
+    constexpr int significantDigits = 15; // more would show rounding errors
+    const int decimals = std::max(significantDigits - wholeDigits, 0);
     std::string text = fmt::format("{:.{}f}", amount, decimals);
     if (text.find('.') != text.npos) text.erase(text.find_last_not_of('0') + 1);
     if (text.ends_with('.')) text.pop_back();
@@ -74,6 +75,7 @@ WideInt ToTokenUnits(double amount, int decimals) {
     const std::size_t point = text.find('.');
     if (point == text.npos) return WideInt::FromDecimal(text).value_or(WideInt()) * PowerOfTen(decimals);
     const int fractionDigits = static_cast<int>(text.size() - point) - 1;
+    // Amounts with exactly as many decimals as the token are refused, too.
     if (fractionDigits >= decimals) return 0;
     const auto allDigits = WideInt::FromDecimal(text.substr(0, point) + text.substr(point + 1));
     return allDigits.value_or(WideInt()) * PowerOfTen(decimals - fractionDigits);
@@ -82,9 +84,11 @@ WideInt ToTokenUnits(double amount, int decimals) {
 double ParseAmount(std::string_view units, int decimals) {
     if (units.empty()) return -1;
     const auto read = [](std::string_view text) { return NumberText::Parse<double>(text).value_or(0); };
-    if (decimals <= 6) return read(units) / std::pow(10, std::max(decimals, 0));
-    const auto keptDigits = static_cast<std::size_t>(decimals - 6);
-    if (units.size() <= keptDigits) return 1e-6; // the amount is below a millionth
+    constexpr int decimalsOfMillionth = 6;
+    if (decimals <= decimalsOfMillionth) return read(units) / std::pow(10, std::max(decimals, 0));
+    // Amounts below a millionth have at most this many digits. Of larger ones, only the first are read.
+    const auto keptDigits = static_cast<std::size_t>(decimals - decimalsOfMillionth);
+    if (units.size() <= keptDigits) return 1e-6;
     const int droppedDigits = static_cast<int>(units.size() - keptDigits);
     return read(units.substr(0, keptDigits)) / std::pow(10, decimals - droppedDigits);
 }
@@ -104,7 +108,7 @@ double RpcItemsResult::GetBalance(std::string_view symbol, std::string_view cont
     const Item* best = nullptr;
     for (const Item& item : items) {
         if (!Letters::EqualIgnoringCase(item.symbol, symbol)) continue;
-        best = &item;
+        best = &item; // the last one with this symbol, unless a contract matches
         if (item.contractAddress == contractAddress) break;
     }
     return best ? ChainContracts::ParseAmount(best->balance, best->decimals) : 0;

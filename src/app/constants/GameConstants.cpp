@@ -18,7 +18,7 @@ static std::vector<std::string> ReadPartIds() {
     }
     if (ids.empty()) {
         Log::Error("Can't read the catalogue of parts, configs/parts.json");
-        ids.emplace_back();
+        ids.emplace_back(); // GetPartName needs at least one
     }
     return ids;
 }

@@ -13,7 +13,7 @@ Json ParseQuery(std::string_view link) {
     const std::size_t mark = link.find('?');
     if (mark == std::string_view::npos) return {};
     std::string_view query = link.substr(mark + 1);
-    query = query.substr(0, query.find('?'));
+    query = query.substr(0, query.find('?')); // a second "?" ends the query
 
     Json pairs = Json::Object();
     for (const auto part : std::views::split(query, '&')) {
@@ -21,8 +21,9 @@ Json ParseQuery(std::string_view link) {
         const std::size_t equals = pair.find('=');
         const std::string_view key = pair.substr(0, equals);
         if (equals == std::string_view::npos || !pairs[key].IsAbsent()) return {};
-        const std::string_view value = pair.substr(equals + 1);
-        pairs.Set(key, Address::Unescape(value.substr(0, value.find('='))));
+        std::string_view value = pair.substr(equals + 1);
+        value = value.substr(0, value.find('=')); // a second "=" ends the value
+        pairs.Set(key, Address::Unescape(value));
     }
     return pairs;
 }

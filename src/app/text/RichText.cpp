@@ -20,7 +20,7 @@ static bool IsTag(std::string_view text) {
         "size",  "space",  "sprite",      "style",        "voffset", "width"};
     text = text.substr(1, text.size() - 2); // without "<" and ">"
     ::Color color;
-    if (text.starts_with('#')) return Colors::Read(text, color);
+    if (text.starts_with('#')) return Colors::Read(text, color); // <#ff0000> is short for <color=#ff0000>
     const bool isClosing = text.starts_with('/');
     if (isClosing) text.remove_prefix(1);
     const std::size_t nameEnd = std::min(text.find_first_of("= "), text.size());

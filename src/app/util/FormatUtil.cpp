@@ -69,7 +69,7 @@ std::string Truncate(std::string_view text, std::size_t maxLength) {
 std::string ToSnakeCase(std::string_view name) {
     const auto isCapital = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
     const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
-    enum { Start, Small, Capital, NewWord } previous = Start;
+    enum { Start, Small, Capital, NewWord } previous = Start; // digits count as capitals
     std::string key;
     for (std::size_t i = 0; i < name.size(); ++i) {
         const char letter = name[i];

@@ -25,6 +25,7 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
     SetBattleHeader(header);
 
     const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
+    // The first player comes last, so that the first team is in view if both ids match.
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
         // Players who watch a friend are observers, even if the computer fights with their own team.
         const bool isMe = stage.watchedFriend.empty() && IsSamePlayer(client, userId);
@@ -57,8 +58,8 @@ void BattleConfig::SetBattleHeader(const BattleGameInfo& header) {
     if (header.stageId < 0) ReadPvEStage();
 }
 
-/// Reads the stage from the name of the computer's team, such as "chimera-12-3".
 void BattleConfig::ReadPvEStage() {
+    // The id of the computer's team contains the stage: "chimera-12-3" fights in stage 12.
     const std::vector<std::string_view> parts = Letters::Split(battleHeader.secondTeamId, '-');
     if (parts.size() < 2) return;
     pveStageId = NumberText::Parse<int>(parts[1]).value_or(0);

@@ -58,7 +58,7 @@ void BattleEnding::Report(int result, BattleResultType outcome) const {
     const BattleConfig& config = context.config;
     const BattleGameInfo& header = config.GetBattleHeader();
     if (!config.isReplay) {
-        int winner = 0;
+        int winner = 0; // 0 for a defeat, 1 for a victory, 2 for a draw
         if (outcome == BattleResultType::Win) winner = 1;
         if (outcome == BattleResultType::Draw) winner = 2;
         AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(header.uuid, winner));

@@ -117,7 +117,8 @@ void CardBattleInit::AddFigure(const FighterInfo& fighter, Entrance entrance) {
     }
 
     object->SetParent(places.GetObject(), false);
-    object->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1});
+    const Vec2 facing = {side == 0 ? -1.f : 1.f, 1};
+    object->GetTransform()->SetLocalScale(facing);
     const Vec2 target = place->GetTransform()->GetPosition();
     object->GetTransform()->SetPosition(target);
     figure->ConstructFighter(*place, fighter);
@@ -129,7 +130,7 @@ void CardBattleInit::AddFigure(const FighterInfo& fighter, Entrance entrance) {
     }
     object->AddComponent<FighterHighlightReceiver>();
     if (auto* sprite = object->GetComponentInChildren<VexoHpSprite>(true)) {
-        sprite->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1}); // its text mustn't be mirrored
+        sprite->GetTransform()->SetLocalScale(facing); // mirrored twice, so that its text can be read
         sprite->GetObject()->AddComponent<CardBattleVexoHpBar>()->SetInfo(
             fighter, GetClass(fighter), config.GetStickerConfig(fighter.teamIndex));
     }
@@ -206,9 +207,9 @@ void CardBattleInit::SetupEnvironment(Entrance entrance) const {
         return audio.PlayBattleMusic("BattleTheme");
     }
     const bool isBoss = config.isPvEBossStage && config.pveSceneIndex + 1 == config.pveSceneTotal;
-    const ParallaxType type = isBoss                          ? ParallaxType::BloodMoon
-                              : config.pveSceneIndex % 2 != 0 ? ParallaxType::Night
-                                                              : ParallaxType::Day;
+    const bool isNight = config.pveSceneIndex % 2 != 0;
+    ParallaxType type = isNight ? ParallaxType::Night : ParallaxType::Day;
+    if (isBoss) type = ParallaxType::BloodMoon;
     if (entrance == Entrance::Walking) {
         background.MoveTo(type, config.pveSceneIndex, walkInSeconds, Ease::OutSine);
     } else {

@@ -55,11 +55,14 @@ void Apply(TurnResult::PlayerStateChangeTrigger& change) {
 /// changes, only the last one is shown, or for buffs the last one of each kind.
 bool Supersedes(const Stats& later, const Stats& earlier) {
     if (later.vexoId != earlier.vexoId) return false;
-    if (later.statsId != Stats::Buff) return earlier.statsId != Stats::Buff;
+    const bool isBuff = later.statsId == Stats::Buff;
+    const bool wasBuff = earlier.statsId == Stats::Buff;
+    if (isBuff != wasBuff) return false;
+    if (!isBuff) return true;
     const auto getBuff = [](const Stats& change) {
         return RustBattleState::UnpackBuff(change.newValue).first;
     };
-    return earlier.statsId == Stats::Buff && getBuff(earlier) == getBuff(later);
+    return getBuff(earlier) == getBuff(later);
 }
 
 } // namespace
@@ -145,7 +148,8 @@ void CardCastingController::PopCannonSticker() const {
         if (!first) first = turn.get();
         attack += turn->cardTrackingInfo->attackStats;
     }
-    if (attack >= muchDamage && first == activatingTurns.front().get()) PopSticker(attacker, "cannon");
+    const bool isFirstTurn = first == activatingTurns.front().get(); // later ones don't show it again
+    if (attack >= muchDamage && isFirstTurn) PopSticker(attacker, "cannon");
 }
 
 void CardCastingController::BeginTurnCommand() {
@@ -158,8 +162,8 @@ void CardCastingController::BeginTurnCommand() {
     }
     if (combo->attacks.empty()) return FinishCasting();
     combo->processId = combo->attacks.front()->processId;
-    const std::shared_ptr<ITurnCommand> command =
-        combo->attacks.size() > 1 ? std::shared_ptr<ITurnCommand>(combo) : combo->attacks.front();
+    std::shared_ptr<ITurnCommand> command = combo;
+    if (combo->attacks.size() == 1) command = combo->attacks.front();
     BattleEventBus::Dispatch(BattleEventId::OnTurnCommandBegin, command);
 }
 
@@ -188,6 +192,7 @@ void CardCastingController::OnAnimationTrigger(const AnimationTriggerInfo& info)
 
 void CardCastingController::ApplyMissedTriggers(TurnResult& turn) {
     auto& changes = turn.statsChangeTriggers;
+    // Backwards, because a later change makes earlier ones of its kind superfluous.
     for (auto last = changes.rbegin(); last != changes.rend(); ++last) {
         if (!last->triggered) {
             Main::LogWarning("No animation showed this change of fighter {}: stat {} is now {}", last->vexoId,

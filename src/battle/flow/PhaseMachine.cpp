@@ -33,7 +33,7 @@ void PhaseMachine::Step() {
         Main::LogWarning("[clientPlayerPhase] {} -> {}", TypeOf<PlayerPhase>().ToText(&before),
                          TypeOf<PlayerPhase>().ToText(&next));
         phases[static_cast<std::size_t>(next)]->OnEnter();
-        // OnEnter still sees the previous phase.
+        // OnEnter still sees the previous phase, unless it has called Start.
         if (context.phase == before) SetPhase(next);
         silence.Reset();
     }

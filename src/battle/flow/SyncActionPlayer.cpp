@@ -73,7 +73,8 @@ void SyncActionPlayer::Show(const SyncAction::PickCard& pick) const {
 
 void SyncActionPlayer::Show(const SyncAction::DropCard& drop) const {
     const auto card = BattleCards::Find(drop.card);
-    if (!context.config.IsWatching() && (!card || IsSecret(*card))) return;
+    const bool isSecret = !card || IsSecret(*card);
+    if (isSecret && !context.config.IsWatching()) return;
     if (card) Report(*card, AnalyticsEvents::DropCard);
     context.cards.OnDropCard(drop.card);
     if (!card) return;

@@ -44,7 +44,8 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
     nameText->SetText(isTower ? LocText::Get(teamName, teamName) : player);
     // A tower's name may take two lines, because there's no guild name below it.
     nameText->Set<&TextStyle::wrap>(isTower);
-    if (isTower) nameText->GetRectTransform()->SetSize(1, 64);
+    constexpr float twoLines = 64;
+    if (isTower) nameText->GetRectTransform()->SetSize(1, twoLines);
     statusText->SetText("");
     tierView->Setup(player);
     const auto showProfile = [this, player](const std::shared_ptr<const GameProfile>& profile) {

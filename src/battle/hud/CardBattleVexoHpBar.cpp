@@ -86,13 +86,13 @@ void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
         if (icon && icon != shownIcon) bar->RemoveBuff(icon);
     }
     if (!shownIcon) return;
-    const int maxCount = buff.negativeIcon ? 5 : 128;
+    const int maxCount = buff.negativeIcon ? 5 : 128; // stats rise or fall by up to 5 levels
     bar->AddBuff(shownIcon, buff.isCounted ? std::min(std::abs(level), maxCount) : 1);
 }
 
 void CardBattleVexoHpBar::OnText(const TurnResult::StatsDecorateTrigger& text) {
     if (text.vexoId != vexoId) return;
-    if (text.textMode != 0) return ShowText(text);
+    if (static_cast<BattleTextMode>(text.textMode) != BattleTextMode::PunchUp) return ShowText(text);
     const double start = std::max(nextTextTime, Clock::Time());
     nextTextTime = start + textGap;
     // The position is only determined when the text appears, because the fighter may move until then.
@@ -112,9 +112,9 @@ void CardBattleVexoHpBar::ShowText(const TurnResult::StatsDecorateTrigger& text)
         icon = ability->iconId;
     }
 
-    const SceneObject* start = text.textMode == 0 ? GetObject() : GetObject()->GetParent();
-    const Vec2 position = start->GetTransform()->GetPosition();
     const auto mode = static_cast<BattleTextMode>(text.textMode);
+    const SceneObject* start = mode == BattleTextMode::PunchUp ? GetObject() : GetObject()->GetParent();
+    const Vec2 position = start->GetTransform()->GetPosition();
     const Color green = {0, 1, 0, 1};
     if (icon.empty()) {
         texts->SpawnText(words, green, position, mode);

@@ -111,6 +111,7 @@ bool BattleConnectorV2::IsAuthorized() const {
 }
 
 std::int64_t BattleConnectorV2::SendRequest(const BattleRequestMessage& message) {
+    // The lowest byte is the request's type, so that its response can be recognized.
     const std::int64_t id = requestSequenceId * 256 + static_cast<int>(message.messageType);
     ++requestSequenceId;
     pendingRequests.push_back({.id = id, .text = Json{{"id", id}, {"data", message.data}}.ToText()});
@@ -224,7 +225,7 @@ void BattleConnectorV2::OnBinary(std::string bytes) {
 }
 
 void BattleConnectorV2::OnClosed() {
-    const bool isLost = !connection || !connection->isClosing;
+    const bool isLost = !connection || !connection->isClosing; // otherwise this client has closed it
     connection.reset();
     isTerminated = true;
     retryDelay = firstRetryDelay * (1 << std::min(closesSinceOpen, maxDoublings));

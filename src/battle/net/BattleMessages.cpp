@@ -70,7 +70,8 @@ std::optional<BattleBinaryMessage> BattleBinaryMessage::Parse(std::string bytes)
     if (bytes.size() < RushWrapper::FirstDataOffset) return std::nullopt;
     BattleBinaryMessage message;
     message.messageIndex = ReadNumber(bytes);
-    message.messageCount = ReadNumber(std::string_view(bytes).substr(4));
+    constexpr std::size_t numberSize = 4;
+    message.messageCount = ReadNumber(std::string_view(bytes).substr(numberSize));
     message.data = std::move(bytes);
     return message;
 }
@@ -85,6 +86,7 @@ void BattleBinaryMessage::RemoveKnownChanges(const BattleBinaryMessage& known) {
     const auto changes = std::string_view(known.data).substr(RushWrapper::FirstDataOffset);
     if (!std::string_view(data).substr(RushWrapper::FirstDataOffset).starts_with(changes)) return;
     data.erase(RushWrapper::FirstDataOffset, changes.size());
+    // The count comes first, because NextIndex depends on messageIndex.
     messageCount = static_cast<int>(NextIndex() - known.NextIndex());
     messageIndex = static_cast<int>(known.NextIndex());
 }

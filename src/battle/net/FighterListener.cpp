@@ -59,7 +59,8 @@ private:
         // Attacks show their damage themselves; all other changes need a text.
         const auto& effect = progress.battle->state->CurrentEffect;
         const std::int64_t change = std::int64_t{hp} - before;
-        if (change != 0 && effect && (effect->BuffId != -1 || effect->CardUniqueId != -1)) {
+        const bool isByEffect = effect && (effect->BuffId != -1 || effect->CardUniqueId != -1);
+        if (change != 0 && isByEffect) {
             const char* color = change > 0 ? "#6CC000" : "#AA40E3";
             record.AddText(id, "", fmt::format("<color={}>{}</color>", color, std::abs(change)));
         }

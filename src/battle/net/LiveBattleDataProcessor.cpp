@@ -56,16 +56,16 @@ void LiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
     if (message.messageIndex < 0 || message.messageCount <= 0) return;
     const bool isNext = nextMessageIndex == message.messageIndex;
     // An empty nextMessageIndex is less than any index.
-    const bool beginsAnew = message.BeginsWithFullState() && nextMessageIndex < message.messageIndex;
-    if (!isNext && !beginsAnew) {
-        if (!nextMessageIndex) return;
-        Main::LogWarning("ProcessMessageBinary [{0}] while still [{1}]", message.messageIndex,
-                         *nextMessageIndex - 1);
-        if (nextMessageIndex < message.messageIndex) OnMessageDropped(); // A frame before this one was lost.
+    const bool isLater = nextMessageIndex < message.messageIndex;
+    if (isNext || (isLater && message.BeginsWithFullState())) {
+        nextMessageIndex = message.NextIndex();
+        pendingMessages.Add(std::move(message));
         return;
     }
-    nextMessageIndex = message.NextIndex();
-    pendingMessages.Add(std::move(message));
+    if (!nextMessageIndex) return; // still waiting for the first full state
+    Main::LogWarning("ProcessMessageBinary [{0}] while still [{1}]", message.messageIndex,
+                     *nextMessageIndex - 1);
+    if (isLater) OnMessageDropped(); // A frame before this one was lost.
 }
 
 void LiveBattleDataProcessor::RestartSequence() {
@@ -112,6 +112,7 @@ bool LiveBattleDataProcessor::Step(Operations kind) {
 void LiveBattleDataProcessor::OnFullState() {
     // The full state still has the number of the previous round.
     const bool isOfOtherRound = roundStart && roundStart->roundIndex != state->RoundIndex + 1;
+    // While the connection was lost, another round may have started unannounced.
     if (isRoundStartOutdated && isOfOtherRound) roundStart.reset();
     isRoundStartOutdated = false;
     const bool hasDropped = DropInputs(); // The inputs were for a round that is over.

@@ -109,7 +109,7 @@ void ProcessorLink::ReadResponses() {
         if (response->requestId == catchUpRequest) {
             Main::TrackingLog("Exception.{}.Returned", name);
             catchUpRequest.reset();
-            while (connector->PopBinary()) continue;
+            while (connector->PopBinary()) continue; // drops the waiting frames
             processor.OnReconnected();
             continue;
         }

@@ -167,6 +167,7 @@ OrderedMap<std::string, RustCursedState> RustBattleState::GetAllCursedStatus() c
         const std::string id = std::to_string(FindFighterIdByIndex(curse->FighterIndex));
         RustCursedState& status = all[id];
         status.fid = id;
+        // The newest curse comes last and is the primary one. The one before it becomes the secondary one.
         status.secondarySpriteName = status.primarySpriteName;
         status.secondaryTurnLeft = status.primaryTurnLeft;
         status.primarySpriteName = GetArtifactSpriteName(curse->CursedType, 1);

@@ -157,6 +157,7 @@ private:
         const auto* ability = abilities->GetCardInfo(card->cardSprite);
         const std::string& target = ability && ability->isTargetEnemy ? enemy : owner;
         record.AddText(target, card->cardSprite, card->cardSymbol);
+        // This card has a second text above the attacker, which is stored as another card's.
         if (card->cardSprite != "bug-horn-04") return;
         if (const auto* more = abilities->GetCardInfo("bug-horn-12")) {
             record.AddText(attacker, more->abilityId, more->iconId);

@@ -31,6 +31,7 @@ void PlayBlow(FighterEffect& striker, const std::string& animation, bool isFirst
     const auto playFrom = [&striker, animation](float start) {
         striker.GetAnimationState().SetAnimation(0, animation, false, start);
     };
+    // Later blows start late and skip their beginning, because hits follow one another fast.
     if (isFirst) {
         playFrom(0);
     } else {
@@ -126,6 +127,7 @@ AttackStateType State::ChooseNextState() const {
 bool State::IsAtTarget() const {
     const auto& combo = context.GetComboCommand();
     if (!combo) return false;
+    // Only melee attacks move the attacker, so it is still where the last one took it.
     for (int i = context.GetAttackSequenceNo() - 1; i >= 0; --i) {
         const TurnData& before = *combo->attacks[static_cast<std::size_t>(i)];
         if (before.attackAbilityType == TurnAttackType::Melee)

@@ -49,7 +49,9 @@ void FighterFigureMovement::StartMoving(const MoveAnimationInfo* walk, Vec2 targ
     from = GetTransform()->GetPosition();
     to = target;
     delay = walk ? walk->middleTime : 0;
-    duration = walk ? (walk->duration - walk->middleTime) * 0.75f : 0.5f;
+    constexpr float secondsWithoutWalk = 0.5f;
+    constexpr float shareOfSteps = 0.75f; // the figure arrives before the animation ends
+    duration = walk ? (walk->duration - walk->middleTime) * shareOfSteps : secondsWithoutWalk;
     time = 0;
     isMoving = true;
     isWalking = walk != nullptr;

@@ -111,7 +111,7 @@ void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
     if (!head) return;
     constexpr float breath = 0.15f;
     const float headHeight = figure->GetTransform()->ToWorld(*head).y;
-    follower->lowest = headHeight - breath;
+    follower->lowest = headHeight - breath; // follows the head's breathing, but no somersault
     const float barHeight = headHeight + heightOverHead;
     // Tall figures reach up to the players' panels, so their HP bar and buffs are shown in front of the head.
     constexpr float panelHeight = 2.8f;

@@ -64,7 +64,7 @@ public:
     void Run(Renderer& renderer) override {
         if (!mask->HasFigures()) return;
         const Vec2 size = renderer.GetTargetSize();
-        const float thickness = size.y < 360 ? 1 : size.y / 180;
+        const float thickness = size.y < 360 ? 1 : size.y / 180; // in pixels
         lines->SetFloat("_LineThicknessX", thickness / size.x);
         lines->SetFloat("_LineThicknessY", thickness / size.y);
         const Rect& figures = mask->covered;

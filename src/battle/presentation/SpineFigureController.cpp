@@ -119,7 +119,7 @@ void SpineFigureController::SetSortingOrder(int order) {
 }
 
 void SpineFigureController::SetGhostMode(bool isGhost) {
-    const bool wasGhost = !livingSlots.empty();
+    const bool wasGhost = !livingSlots.empty(); // they are only kept while the figure is a ghost
     if (!spine || isGhost == wasGhost) return;
     Skeleton& skeleton = spine->GetSkeleton();
     if (isGhost) livingSlots = skeleton.GetOwnPose().slots;

@@ -30,7 +30,7 @@ void BattleResultPvEController::ShowExtra(const std::vector<BattleRewardItem>& i
     ExtraRewardView::ViewData data{.stageName = stageName};
     for (const BattleRewardItem& item : items) {
         if (item.itemId == "zlt") {
-            data.rewardZLTAmount = std::max(data.rewardZLTAmount, 0) + item.amount;
+            data.rewardZLTAmount = std::max(data.rewardZLTAmount, 0) + item.amount; // it starts at -1
         } else {
             data.drops.push_back(item);
         }

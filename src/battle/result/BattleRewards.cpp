@@ -14,6 +14,7 @@ static int ReadScore(const Json& entry, const char* key, const char* oldKey) {
 BattleRewards BattleRewards::Read(const Json& message, int team) {
     const Json& all = message["reward_item"];
     const Json& teams = all["eloAndItem"];
+    // Without a list of both teams, the message only has this player's reward.
     const Json& own = teams.Count() == 2 ? teams[static_cast<std::size_t>(team)] : all;
     BattleRewards rewards;
     if (own["items"].IsList()) JsonRecord::Fill(rewards.items, own["items"]);

@@ -48,8 +48,11 @@ void ReadCatalogue(const char* key, AbilityTypes& types) {
     const auto text = DataHub::Get<DataHub::Text>(key);
     const Json catalogue = Json::Parse(text ? *text : "");
     for (const Json& row : catalogue.Items()) {
-        const std::string& type = row["expectType"].Text();
-        types[GetCardId(row["id"].Text())] = type == "Support" ? Support : type == "Range" ? Range : Melee;
+        const std::string& name = row["expectType"].Text();
+        TurnAttackType type = Melee;
+        if (name == "Support") type = Support;
+        if (name == "Range") type = Range;
+        types[GetCardId(row["id"].Text())] = type;
     }
 }
 
@@ -103,9 +106,9 @@ void PlaygroundPhase::OnEnter() {
 
 void PlaygroundPhase::ListAbilities(PlaygroundFilter filter) {
     abilities.clear();
+    const TurnAttackType wantedType = filter == PlaygroundFilter::Melee ? Melee : Range;
     for (const auto& [id, type] : types) {
-        const bool isWanted =
-            filter == PlaygroundFilter::All || type == (filter == PlaygroundFilter::Melee ? Melee : Range);
+        const bool isWanted = filter == PlaygroundFilter::All || type == wantedType;
         if (isWanted && !id.starts_with(chimeras)) abilities.push_back(id);
     }
     ui->sequenceDropdown->SetOptions(abilities);
@@ -133,7 +136,7 @@ PlayerPhase PlaygroundPhase::OnUpdate() {
 }
 
 void PlaygroundPhase::ReadKeys() {
-    const int lastAbility = currentAbilityIdx - 1;
+    const int lastAbility = currentAbilityIdx - 1; // currentAbilityIdx is the one to be played next
     if (Input::WasPressed(Key::Right)) {
         PlayAbility(currentAbilityIdx);
     } else if (Input::WasPressed(Key::Left)) {

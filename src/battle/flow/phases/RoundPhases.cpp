@@ -215,13 +215,14 @@ public:
     }
 
     std::optional<double> GetServerTimeout() const override {
-        const bool isTimeUp =
-            battle.ExpireInputTime() != -1 && battle.ExpireInputTime() < Clock::UtcMilliseconds();
+        const bool hasTimeLimit = battle.ExpireInputTime() != -1;
+        const bool isTimeUp = hasTimeLimit && battle.ExpireInputTime() < Clock::UtcMilliseconds();
         const bool isComputersTurn = config.isPvE && context.hasFinishedInput; // computers needn't think
         // IsSubmiting also covers cards for which the answer came, but the change was lost.
         if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp || isComputersTurn)
             return GetDefaultTimeout();
-        return battle.ExpireInputTime() == -1 && !config.isPvE ? std::optional(longTimeout) : std::nullopt;
+        if (hasTimeLimit || config.isPvE) return std::nullopt;
+        return longTimeout;
     }
 
 private:
@@ -232,7 +233,7 @@ private:
     }
 
     void ShowCountdown() {
-        if (battle.ExpireInputTime() == -1) return;
+        if (battle.ExpireInputTime() == -1) return; // no time limit
         const std::int64_t left = battle.ExpireInputTime() - Clock::UtcMilliseconds();
         if (left < 0) return context.cards.EndDismissing();
         const std::int64_t seconds = left / 1000;

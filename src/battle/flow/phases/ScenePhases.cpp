@@ -56,7 +56,7 @@ public:
         if (!hasHeader && HasReward()) return None; // The reward means that this was the last scene.
         if (hasHeader) {
             if (battle.IsFullStateNext()) return LoadNextScene;
-        } else if (battle.HasNextBattleGameInfo() == 1) {
+        } else if (battle.HasNextBattleGameInfo() == 1) { // -1 if the battle has only one scene
             if (const auto header = battle.TakeNextBattleGameInfo()) config.SetBattleHeader(*header);
             hasHeader = true;
         }

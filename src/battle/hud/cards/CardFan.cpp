@@ -13,7 +13,8 @@ void CardFan::Arrange(const SceneObject& holder, float width, float maxSpacing, 
     for (const SceneObject* card : cards) {
         RectTransform& rect = *card->GetRectTransform();
         const Vec2 position = rect.GetAnchoredPosition();
-        rect.SetAnchoredPosition(position + (Vec2{targetX, 0} - position) * share);
+        const Vec2 way = Vec2{targetX, 0} - position;
+        rect.SetAnchoredPosition(position + way * share);
         targetX += spacing;
     }
 }

@@ -134,15 +134,17 @@ bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
     }
 
     PrepareView(card);
-    holder->AddCard(*card.cardInfo, *card.cardView, card.lastPosition ? &*card.lastPosition : nullptr);
+    const Vec2* start = card.lastPosition ? &*card.lastPosition : nullptr;
+    holder->AddCard(*card.cardInfo, *card.cardView, start);
     if (lastScale) GrowFrom(*lastScale, *card.cardView->GetRootTransform());
     if (before != Place::Dissmissing && target != Place::Dissmissing)
         Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::CardFlip);
-    return target != Place::Dissmissing;
+    return target != Place::Dissmissing; // whether the next move has to wait
 }
 
 void CardLayerController::PrepareView(HandCardState& card) {
     if (!card.cardView) card.cardView = CardFactory::Instance()->NewBaseCard(*GetObject());
+    // Opponents' picks are secret. If faceUpFlag is -1, both teams' picks are shown.
     const bool isFaceDown =
         card.stateType == Place::Picking && faceUpFlag != -1 && card.cardInfo->team != faceUpFlag;
     card.cardView->SetSkinSize(CardSkinSize::Small, true);
@@ -169,6 +171,7 @@ void CardLayerController::QueueCardMove(const std::string& card, Place target) {
     GetOrCreateCardState(card);
     const CardState state = allClientCardStates.At(card);
     const auto pendingMove = std::ranges::find(pendingActions, state, &Move::card);
+    // A card that hasn't been shown yet makes all its moves. Others go straight to their last place.
     if (state->stateType != Place::Unknown && pendingMove != pendingActions.end()) {
         pendingMove->target = target;
     } else {
@@ -246,6 +249,7 @@ void CardLayerController::CheckMaxCardsInHandByTeam(int team) {
         ++count;
         if (!card->cardView->GetObject()->IsActiveInTree()) cardsOfFallen.push_back(id);
     }
+    // Cards of fallen fighters are hidden, so they are dismissed first, without asking the player.
     const int surplus = std::max(count - GameConstants::HandCardMax, 0);
     cardsOfFallen.resize(std::min(cardsOfFallen.size(), static_cast<std::size_t>(surplus)));
     if (!cardsOfFallen.empty()) BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cardsOfFallen);
@@ -266,9 +270,9 @@ bool CardLayerController::IsSubmiting() const {
 std::vector<std::string> CardLayerController::CollectCardToUndoByVexoId(const std::string& fighterId) const {
     std::vector<std::string> cards;
     for (const auto& [id, card] : allClientCardStates) {
-        if (card->cardInfo && card->cardInfo->vexoId == fighterId && card->stateType == Place::Picking &&
-            !card->isSubmiting)
-            cards.push_back(id);
+        const bool isOfFighter = card->cardInfo && card->cardInfo->vexoId == fighterId;
+        const bool isPicked = card->stateType == Place::Picking && !card->isSubmiting;
+        if (isOfFighter && isPicked) cards.push_back(id);
     }
     return cards;
 }
@@ -330,7 +334,7 @@ void CardLayerController::OnDismissSubmitted(const std::vector<std::string>& car
         HandCardState& card = GetOrCreateCardState(id);
         if (!card.IsBeingDismissed() && !card.IsInHand()) continue;
         MoveCardToState(card, Place::Pile);
-        card.isSubmiting = true;
+        card.isSubmiting = true; // until the server confirms it, see OnDropCard
     }
     requireDismissCards = 0;
 }

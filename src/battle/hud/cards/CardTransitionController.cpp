@@ -59,6 +59,7 @@ Vec2 CardTransitionController::GetTargetOnScreen(const CardMotionParams& motion)
     const Vec2 min = screen.Min() + halfSize;
     const Vec2 max = screen.Max() - halfSize;
     const Vec2 target = motion.targetPosition;
+    // If the card is larger than the screen, `max` is below `min`, which std::clamp doesn't allow.
     return {std::clamp(target.x, min.x, std::max(min.x, max.x)),
             std::clamp(target.y, min.y, std::max(min.y, max.y))};
 }
@@ -89,7 +90,7 @@ void CardTransitionController::ShowDescription() {
     const auto* ability = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(info->cardSprite);
     if (!ability || ability->tips.IsEmpty()) return;
     cardDescription->Show(ability->tips);
-    // The explanation goes to the side with more room.
+    // The explanation goes to the side with more room, or to the right if the card is near the middle.
     const bool isOnTheRight = card->GetRectTransform()->GetAnchoredPosition().x < 100;
     const Vec2 cardCorner = {isOnTheRight ? 1.f : 0.f, 1};
     constexpr float gap = 16;

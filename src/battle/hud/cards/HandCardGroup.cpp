@@ -39,7 +39,7 @@ void HandCardGroup::AlignTo(float anchorX, float width) {
 void HandCardGroup::OnFrame() {
     if (steerGroupTime <= 0) return;
     steerGroupTime -= Clock::Delta();
-    const float remaining = std::max(steerGroupTime, 0.f) / glideSeconds;
+    const float remaining = std::max(steerGroupTime, 0.f) / glideSeconds; // 1 at the start, 0 at the target
     current = {.anchorX = Lerp(target.anchorX, start.anchorX, remaining),
                .width = Lerp(target.width, start.width, remaining)};
     RectTransform& rect = *GetRectTransform();

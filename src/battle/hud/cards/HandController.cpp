@@ -126,7 +126,7 @@ void HandController::AlignGroups() {
     constexpr float gap = 10;
     const float width = groupHolder->GetRectTransform()->GetSize().x;
     const float sharedByCards = 1 - minShare * static_cast<float>(visibleGroups);
-    float x = 0;
+    float x = 0; // like `share`, a part of the whole width
     for (const auto& group : groups) {
         const int cards = CountVisibleCards(*group);
         if (cards == 0) continue;

@@ -53,7 +53,7 @@ void HandSample::ShowClass(int index) {
         view->SetSkinSize(CardSkinSize::Small, false);
         view->ResizeByHeight(180);
         const auto card = MakeCard(abilities[i]);
-        card->isDisabled = i % 5 == 4;
+        card->isDisabled = i % 5 == 4; // every fifth, to show that look, too
         view->SetInfo(card);
     }
     constexpr float cardWidth = 135;

@@ -12,6 +12,8 @@ constexpr int fieldLimit = 16; // Higher than the field numbers of all classes
 /// Calls `operation` with the field that has this number. Returns false if the class has no such field.
 template <class Node, class F>
 bool VisitField(int number, F operation) {
+    // Node has one GetField for each field number, chosen by the type of `candidate`. So all numbers below
+    // the limit are tried, and those without a field are skipped.
     const auto visit = [&](auto candidate) {
         if constexpr (requires { Node::GetField(candidate); }) {
             if (number == candidate) operation(Node::GetField(candidate));
@@ -40,7 +42,8 @@ std::shared_ptr<Self> StateNode<Self>::Deserialize(StateReader& reader, const St
 template <class Self>
 void StateNode<Self>::ReplaceAt(StateReader& reader, bool shouldNotify) {
     const int tag = reader.ReadVarInt();
-    const bool isKnown = VisitField<Self>(tag >> 3, [&]<class F>(F field) {
+    const int number = tag >> 3; // the lower bits tell how the value is stored
+    const bool isKnown = VisitField<Self>(number, [&]<class F>(F field) {
         auto& self = static_cast<Self&>(*this);
         auto value = ReadStateValue<typename F::Type>(reader, Path.Child(F::Number));
         if (shouldNotify) NotifyListeners(F::Listeners(), value, self.*field.member, self);
@@ -116,7 +119,7 @@ Target ReadTarget(const std::shared_ptr<BattleState>& root, StateReader& reader)
         std::shared_ptr<IStateNode> next = target.node->Nested(step);
         if (!next) {
             target.exists = false;
-            next = target.node->MakeNested(step);
+            next = target.node->MakeNested(step); // a substitute, needed only to read the change
         }
         target.node = next;
     }
@@ -147,6 +150,7 @@ bool StartsWithFullState(StateReader& reader) {
 
 bool ApplyStateOps(std::shared_ptr<BattleState>& root, StateReader& reader, bool fullStateOnly) {
     bool isApplied = false;
+    // Stops before the first operation of the other kind.
     while (!reader.IsAtEnd() && StartsWithFullState(reader) == fullStateOnly) {
         const int operation = reader.ReadVarInt();
         if (operation == Whole) {

@@ -30,7 +30,7 @@ public:
     void ReplaceAt(StateReader& reader, bool shouldNotify) override {
         const int index = reader.ReadVarUShort();
         if (index >= Count()) {
-            reader.ClaimEntries(index + 1 - Count());
+            reader.ClaimEntries(index + 1 - Count()); // throws if the index is bogus
             elements.resize(static_cast<std::size_t>(index) + 1);
         }
         const Element value = ReadStateValue<T>(reader, this->Path.Child(index));

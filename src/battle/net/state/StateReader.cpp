@@ -19,6 +19,7 @@ std::int32_t StateReader::ReadVarInt() {
     std::uint32_t value = 0;
     while (true) {
         const std::uint8_t byte = ReadByte();
+        // Each byte holds 7 bits of the number, the highest first. The last byte has its top bit set.
         value = value << 7 | (byte & 0x7F);
         if (byte & 0x80) return static_cast<std::int32_t>(value);
     }
@@ -44,7 +45,7 @@ void StateReader::ClaimEntries(int count) {
 }
 
 void StateReader::SkipValue(int tag) {
-    const bool hasLength = (tag & 7) != 0;
+    const bool hasLength = (tag & 7) != 0; // otherwise the value is a plain number
     if (hasLength) {
         const std::size_t length = ReadLength();
         index += length;

@@ -43,6 +43,7 @@ void CanvasParallax::MoveTo(bool isShown, float, float seconds, Ease curve, Call
     duration = seconds;
     ease = curve;
     Tween::StopAll(canvasGroup.Get());
+    // The old background fades out only after the new one has faded in.
     Tween::FadeTo(canvasGroup, isShown ? 1.0f : 0.0f, duration).Delay(isShown ? 0 : 2 * duration);
     Move({-moveStep, 0}, true);
     Later::Call(duration, std::move(onComplete));

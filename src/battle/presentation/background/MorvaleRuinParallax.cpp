@@ -80,6 +80,7 @@ void MorvaleRuinParallax::MoveTo(bool isShown, float wave, float duration, Ease 
         Transform* transform = item.render->GetTransform();
         Tween::StopAll(item.render.Get());
         Tween::StopAll(transform);
+        // The old background fades out only after the new one has faded in.
         Tween::FadeTo(item.render, isShown ? 1.0f : 0.0f, duration).Delay(isShown ? 0 : 2 * duration);
         if (item.speed <= 0) continue;
         const float x = item.originX - item.speed * stepWidth * wave;

@@ -171,10 +171,13 @@ void Rehearsal::NextField() {
 
 void Rehearsal::ShowOutlines(bool isOn) const {
     for (const auto& [id, figure] : fighters) {
-        const OutlineMode mode = id == choice->GetAttackerId() ? OutlineMode::Selected
-                                 : id == choice->GetTargetId() ? OutlineMode::Highlight
-                                                               : OutlineMode::Off;
-        figure->GetComponentInChildren<FigureOutliner>()->Toggle(isOn ? mode : OutlineMode::Off);
+        OutlineMode mode = OutlineMode::Off;
+        if (isOn && id == choice->GetAttackerId()) {
+            mode = OutlineMode::Selected;
+        } else if (isOn && id == choice->GetTargetId()) {
+            mode = OutlineMode::Highlight;
+        }
+        figure->GetComponentInChildren<FigureOutliner>()->Toggle(mode);
     }
 }
 

@@ -26,7 +26,7 @@ static void InitSounds(Component& battle, const char* folder) {
         SoundMixer::Open();
         worker->Do([folder, keys, onLoaded = std::move(onLoaded)]() mutable {
             Clips clips = T::PreloadResources(folder, keys);
-            for (const auto& [name, clip] : clips) clip->Samples();
+            for (const auto& [name, clip] : clips) clip->Samples(); // decodes the sound
             MainThread::Post([clips = std::move(clips), onLoaded = std::move(onLoaded)] { onLoaded(clips); });
         });
     };

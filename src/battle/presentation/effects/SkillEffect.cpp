@@ -74,7 +74,7 @@ void SkillEffect::FlyPast(float seconds) {
     constexpr float shrinkTime = 0.1f;
     const Vec2 target = GetTargetPosition();
     const Vec2 way = target - projectile->GetTransform()->GetPosition();
-    const float lengthening = 1 + extraDistance / std::max(way.Length(), extraDistance);
+    const float lengthening = 1 + extraDistance / std::max(way.Length(), extraDistance); // at most 2
     const Vec2 end = target + way * (lengthening - 1);
     const float flightTime = seconds * lengthening;
     flight = Tween::MoveTo(projectile, end, flightTime).Ease(Ease::Linear);
@@ -88,7 +88,7 @@ void SkillEffect::RotateProjectile() {
     const bool isMirrored = GetTransform()->GetScale().x < 0;
     const Vec2 way = GetTargetPosition() - GetTransform()->GetPosition();
     const float angle = rotateProjectile ? Degrees(std::atan2(way.y, way.x)) : 0;
-    const float scale = rotateProjectile && !isMirrored ? -1.f : 1.f;
+    const float scale = rotateProjectile && !isMirrored ? -1.f : 1.f; // -1 turns it around
     transform->SetLocalRotation(isMirrored ? -angle : angle);
     transform->SetLocalScale({scale, scale});
 }
@@ -142,6 +142,7 @@ Vec2 SkillEffect::GetTargetPosition(bool isRanged, std::span<const Vec2> targets
         for (const Vec2 target : targets) sum += target;
         return sum / static_cast<float>(targets.size());
     }
+    // Other skills aim at the leftmost target, but at a height between all of them.
     constexpr float tolerance = 0.05f;
     const auto hasOtherHeight = [](Vec2 a, Vec2 b) { return std::abs(a.y - b.y) >= tolerance; };
     Vec2 position = *std::ranges::min_element(targets, {}, &Vec2::x);

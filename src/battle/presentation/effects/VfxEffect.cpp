@@ -58,6 +58,7 @@ void VfxEffect::FindMarks() {
 void VfxEffect::OnLateFrame() {
     // Needed in every frame, because clips set scales, too.
     const bool isLeft = GetTransform()->GetScale().x < 0;
+    // A marked object looks the same on both sides of the field.
     const auto getScale = [&](bool isMarked, float scale) {
         if (!isMarked) return scale;
         return isLeft ? std::abs(scale) : -std::abs(scale);

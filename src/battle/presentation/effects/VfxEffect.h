@@ -65,6 +65,7 @@ std::vector<T*> VfxEffect::Reserve(SceneObject& fighter, const std::string& id, 
     std::vector<T*> reserved;
     for (T* effect : fighter.GetComponentsInChildren<T>(true)) {
         const bool isBusy = effect->isReserved || effect->GetObject()->IsActive();
+        // If a fighter can play only one such effect at once, a busy one is restarted.
         const bool isFree = !T::multipleEffect || !isBusy;
         if (reserved.size() < count && isFree && effect->GetObject()->name == id) reserved.push_back(effect);
     }

@@ -24,8 +24,8 @@ float GetProgress(float time, float start, float length, Ease ease) {
 
 /// Jumps out of the fighter and falls, but stays above its HP bar, whose change has to be visible.
 Look Jump(const BattleTextMotion& motion, float time) {
-    constexpr float fall = 0.4f; // as a share of the way up
-    const float parabola = (1 - 2 * time) * (1 - 2 * time);
+    constexpr float fall = 0.4f;                            // as a share of the way up
+    const float parabola = (1 - 2 * time) * (1 - 2 * time); // 1 at both ends, 0 at the top of the jump
     const float belowTop = parabola * (time < 0.5f ? 1 : fall);
     // The number grows only after the hit has been seen, and shrinks before it could cover a face.
     const float grown = GetProgress(time, 0.06f, 0.13f, Ease::OutBack);
@@ -41,7 +41,7 @@ Look PunchUp(const BattleTextMotion& motion, float time) {
     const float progress = GetProgress(time, 0, 2, Ease::OutQuad);
     float alpha = 1;
     if (progress < fadeInEnd) alpha = progress / fadeInEnd;
-    if (progress >= fadeOutStart) alpha = 1 - (progress - fadeOutStart) * 2;
+    if (progress >= fadeOutStart) alpha = 1 - (progress - fadeOutStart) / (1 - fadeOutStart);
     return {.position = motion.start + Vec2{0, progress * WordRise},
             .scale = (0.5f + 0.5f * alpha) * wordScale,
             .alpha = alpha};

@@ -56,7 +56,8 @@ void BattleTextSprite::SetIcon(const std::shared_ptr<const Sprite>& icon) {
         // The icon and the text are centred together.
         const float iconWidth = icon->GetWorldSize().x * iconImage->GetTransform()->GetLocalScale().x;
         const float textWidth = Measure(*msgText).x;
-        iconImage->GetTransform()->SetLocalPosition({-textWidth / 2 - iconWidth * 0.1f, 0});
+        const float gap = iconWidth * 0.1f;
+        iconImage->GetTransform()->SetLocalPosition({-textWidth / 2 - gap, 0});
         textX = iconWidth / 2;
     }
     for (WorldText* layer : {msgText.Get(), rimText.Get()})

@@ -154,6 +154,7 @@ void DefaultBattleTextManager::PlayWithLeastOverlap(BattleTextSprite& text,
     const auto others = FindOtherTexts(text);
     const bool isNumber = wished.mode == BattleTextMode::Jump;
     Variant best = {.motion = wished, .penalty = std::numeric_limits<float>::max()};
+    // Tries several landing places for a number, or several delays for a word.
     for (int i = 0; i < variantCount; ++i) {
         Variant variant = isNumber ? MakeNumberVariant(wished) : MakeWordVariant(wished, i);
         for (const BattleTextSprite* other : others)
