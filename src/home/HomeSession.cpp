@@ -85,11 +85,11 @@ void HomeSession::OnServerTimeSignal(const ServerTimeSignal& signal) {
 }
 
 void HomeSession::CheckMaintenance() {
-    constexpr std::int64_t pause = 120;
+    constexpr std::int64_t pauseSeconds = 120;
     const std::int64_t now = Main::TrustedServerUnixTimeS();
     std::int64_t& lastCheck = LocalPlayerProfile::Instance()->lastCheckRemoteConfigS;
     // `lastCheck` may be in the future, if it was set by a device clock that was ahead.
-    if (std::abs(now - lastCheck) <= pause) return;
+    if (std::abs(now - lastCheck) <= pauseSeconds) return;
     lastCheck = now;
     GameServerAPI::Dispatch(StoreActions::GetGameVersion(),
                             ActionCallback(this, &HomeSession::OnGameVersionFetched));

@@ -54,6 +54,7 @@ std::size_t FindColumn(const Csv::Row& header, std::string_view name) {
 /// Whether two columns have the same name. It's then unclear which of them to use.
 bool IsAmbiguous(const Csv::Row& header) {
     for (auto cell = header.begin(); cell != header.end(); ++cell) {
+        // FindColumn would return the earlier column for this cell's name.
         const auto isSame = [&](const std::string& earlier) {
             return *cell == earlier || *cell == ReduceName(earlier);
         };
@@ -78,7 +79,8 @@ void AddTable(Texts& texts, std::string_view table, std::string_view locale) {
         if (std::max(idColumn, column) >= row.size()) continue;
         const std::string& text = row[column];
         if (row[idColumn].empty() || text.empty()) continue;
-        texts[row[idColumn]] = text == "[]" ? "" : text;
+        const bool isEmptyOnPurpose = text == "[]";
+        texts[row[idColumn]] = isEmptyOnPurpose ? "" : text;
     }
 }
 

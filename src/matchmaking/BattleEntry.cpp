@@ -61,7 +61,7 @@ Result TryEnter(const BattleGameInfo& header, bool isPvE, std::optional<MMReques
     const std::shared_ptr<RustBattleState> battle = ReadState(*frame);
     if (!battle || HasDuplicateIds(*battle)) {
         connector->PopBinary();
-        if (battle) {
+        if (battle) { // the player is in a battle that can't be played
             Surrender(connector);
         } else {
             connector->Disconnect();

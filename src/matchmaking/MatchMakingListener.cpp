@@ -133,7 +133,8 @@ void MatchMakingListener::FetchAction(const std::shared_ptr<PendingMatchAction>&
     using enum StoreActionType;
     constexpr StoreActionType slowTypes[] = {ColiseumQueue, QueuePvE, QueuePvP, GetTicketAssignment};
     const auto isOfType = [&](StoreActionType type) { return pending->action->Is(type); };
-    const double timeout = std::ranges::any_of(slowTypes, isOfType) ? 61 : 15;
+    const bool isSlow = std::ranges::any_of(slowTypes, isOfType);
+    const double timeout = isSlow ? 61 : 15; // seconds
     const auto onDone = [=, this] { OnActionCallback(pending); };
     ActionRequest::FetchAction(pending->action, Callback<>(this, onDone),
                                {.timeout = timeout, .lane = WebRequestQueue::Lane::Matchmaking});
@@ -176,17 +177,18 @@ void MatchMakingListener::RetryLater(const std::shared_ptr<PendingMatchAction>& 
     Later::Call(secondsPerTry * pending->retry, Callback<>(this, retry));
 }
 
-/// Treats the event "state" as an answer to MyStates, and drops all requests of that kind. If the event has
-/// only the state, but not its details (such as the challenger), requests them.
 void MatchMakingListener::OnServerEvent(const ServerEvent& event) {
     if (event.name != "state" || !RemoteConfigRoot::Current().common.sseSyncState) return;
+    // The event is treated as the answer to a MyStates request, and replaces all requests of that kind.
     const ActionPtr action = StoreActions::MyStates();
     const bool isReadable = action->TakeResponse(event.data);
     if (!isReadable || action->answer["state"].IsAbsent()) return;
     action->apiUrl = EnvironmentConfig::MatchMakerPrefix; // so that the battle server in the event is trusted
     sharedData.DropActions(StoreActionType::MyStates);
-    const bool isIdle = action->answer["state"].Text() == "idle"; // idle players have no further data
-    if (!isIdle && action->answer["data"].IsNone()) return sharedData.EnqueueAction(StoreActions::MyStates());
+    // The event may have only the state, but not its details, such as the challenger. Then request them.
+    const bool needsDetails = action->answer["state"].Text() != "idle";
+    if (needsDetails && action->answer["data"].IsNone())
+        return sharedData.EnqueueAction(StoreActions::MyStates());
     sharedData.activeActions.push_back(std::make_shared<PendingMatchAction>(action));
     OnActionCallback(sharedData.activeActions.back());
 }

@@ -50,6 +50,7 @@ void AccessoryController::Reset() {
 }
 
 void AccessoryController::Equip(const std::string& name) {
+    // A name begins with the place where the accessory is worn, followed by a number.
     const std::size_t digit = name.find_first_of("0123456789");
     if (digit == name.npos) return;
     for (const auto& [place, type] : TypeOf<VexoAccessoryType>().AsEnum()->values) {

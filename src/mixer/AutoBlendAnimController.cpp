@@ -26,13 +26,14 @@ void AutoBlendAnimController::OnFirstFrame() {
 }
 
 void AutoBlendAnimController::OnStart(TrackEntry& entry) {
-    if (entry.track != 0) return;
+    if (entry.track != 0) return; // the other tracks play the layers below
+    constexpr float fadeSeconds = 0.1f;
     AnimationState& state = figure->GetState();
     for (int layer = 0; layer < Layers; ++layer) {
         const std::string name = fmt::format("action/mix/normal-{}-animation", layer);
         if (!figure->GetSkeleton().GetData()->FindAnimation(name)) continue;
         if (entry.animation->name != "action/idle/normal") {
-            state.FadeOut(layer + 1, 0.1f);
+            state.FadeOut(layer + 1, fadeSeconds);
         } else if (!state.GetCurrent(layer + 1)) {
             state.Play(layer + 1, name, true);
         }

@@ -96,7 +96,7 @@ std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team) {
             if (part.skin == 3) ++japanParts;
             if (part.skin == 4 || part.skin == 5) ++xmasParts;
         }
-        if (isMystic) continue;
+        if (isMystic) continue; // after the first mystic part, bodies no longer count
         if (body.contribution == 1) {
             isOrigin = true;
         } else if (body.bodySkin == 1) {

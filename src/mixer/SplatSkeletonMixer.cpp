@@ -24,8 +24,8 @@ public:
     void Add(const SortingRules& rules) {
         for (const auto& [name, others] : rules) {
             for (const std::string& other : others) {
-                if (!names[name].earlier.empty() && !names[other].earlier.empty())
-                    names[name].earlier.push_back(other);
+                const bool haveDependencies = !names[name].earlier.empty() && !names[other].earlier.empty();
+                if (haveDependencies) names[name].earlier.push_back(other);
             }
         }
     }
@@ -55,12 +55,12 @@ int FindIndex(const std::vector<Entry>& entries, std::string_view name) {
     return found == entries.end() ? -1 : static_cast<int>(found - entries.begin());
 }
 
-/// Finds an entry in the part whose kind its name begins with, or else in a substitute. "horn" comes from
-/// the horn, or from the body, which has a placeholder for creatures without one. "@horn" comes from the
-/// body, or else from the horn. The substitute is the part that GetKindIndex returns for the name without
-/// its first letter.
+/// Finds an entry in the part whose kind its name begins with, or else in a substitute.
 template <class Entry>
 const Entry* FindEntry(const Parts& parts, List<Entry> list, std::string_view name) {
+    // "horn" comes from the horn, or from the body, which has a placeholder for creatures without one.
+    // "@horn" comes from the body, or else from the horn. So the substitute is the part that GetKindIndex
+    // returns for the name without its first letter.
     const SampleSkeletonData* owner = parts[GetKindIndex(name)].sample;
     const SampleSkeletonData* substitute = parts[GetKindIndex(name.substr(1))].sample;
     for (const SampleSkeletonData* sample : {owner, substitute}) {
@@ -80,7 +80,9 @@ std::vector<std::string_view> SortNames(const Parts& parts, List<Entry> list, co
         const auto& entries = parts[kind].sample->*list;
         for (std::size_t i = 1; i < entries.size(); ++i) {
             const std::string& name = entries[i].name;
-            if (GetKindIndex(name) == kind || name.starts_with("body") || name.starts_with("shadow"))
+            const bool isOwn = GetKindIndex(name) == kind;
+            // Each part's first entry comes before the others.
+            if (isOwn || name.starts_with("body") || name.starts_with("shadow"))
                 order.Depend(name, entries[0].name);
         }
     }
@@ -102,10 +104,10 @@ std::vector<const Entry*> MixEntries(const Parts& parts, List<Entry> list, const
     return mixed;
 }
 
-/// A bone of a part may come before its parent, a bone of the body. Such bones are moved to the end.
 std::vector<SampleBoneData> CorrectBones(const std::vector<const SampleBoneData*>& bones) {
     std::vector<SampleBoneData> corrected;
     corrected.reserve(bones.size());
+    // A bone of a part may come before its parent, a bone of the body. Such bones are moved to the end.
     std::vector<const SampleBoneData*> others;
     for (const SampleBoneData* bone : bones) {
         if (bone->parent.empty() || FindIndex(corrected, bone->parent) >= 0) {
@@ -168,7 +170,7 @@ SampleSkinData MixSkin(const Parts& parts, const SampleSkeletonData& mixed) {
         const SampleSkeletonData* source = parts[GetKindIndex(slot.name)].sample;
         Attachments attachments = FindAttachments(source, slot.name);
         if (!attachments) {
-            source = parts[0].sample;
+            source = parts[0].sample; // the body
             attachments = FindAttachments(source, slot.name);
         }
         if (attachments) skin.attachments[slot.name] = RenumberBones(attachments, *source, mixed);

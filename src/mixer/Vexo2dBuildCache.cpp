@@ -77,10 +77,10 @@ struct PendingFigure {
 
 std::deque<PendingFigure> pending;
 
-/// Takes the figures that are ready, without making the frame wait for others. If a test has stopped the
-/// clock, each frame waits for at least one figure.
+/// Takes the figures that are ready, without making the frame wait for others.
 void CollectFinishedFigures() {
     if (pending.empty()) return;
+    // If a test has stopped the clock, each frame waits for at least one figure.
     const double start = Clock::RealTime();
     while (!pending.front().IsReady(std::chrono::microseconds(50))) {
         const bool isTestTime = Clock::RealTime() == start;

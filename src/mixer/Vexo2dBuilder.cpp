@@ -82,14 +82,17 @@ Vexo2dBuilderResult Vexo2dBuilder::BuildSpineAdultCombo(AdultCombo combo, int co
     }
 
     const bool fallback = combo.Contains("fallback-default");
-    AdultCombo grown;
+    constexpr int grownStage = 1;
+    constexpr int sameSkin = -1;
+    AdultCombo grown; // these are drawn, but the result lists the ordinary parts
     for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values) {
         std::string& sample = combo[name];
         if (sample.empty()) continue;
         const int stage = GetNumber(combo, name + ".stage").value_or(-1);
         const int skin = GetNumber(combo, name + ".skin").value_or(-1);
         sample = genes.OverridePartSample(name, sample, stage, skin, fallback);
-        if (combo.Contains(name + ".lv2")) grown[name] = genes.OverridePartSample(name, sample, 1, -1, true);
+        if (combo.Contains(name + ".lv2"))
+            grown[name] = genes.OverridePartSample(name, sample, grownStage, sameSkin, true);
     }
     combo["ear"] = std::string(combo.At("ears"));
     if (combo.Contains("accessory-suit-off"))

@@ -98,6 +98,7 @@ std::string VexoGenesStuff::OverridePartSample(std::string_view partType, const 
         const auto level2 = std::ranges::find(part.skinsLv2, sampleName);
         const bool isLevel1 = level1 != part.skins.end();
         if (!isLevel1 && level2 == part.skinsLv2.end()) continue;
+        // A negative stage or skin keeps that of the sample.
         const bool wantsLevel1 = stage < 0 ? isLevel1 : stage == 0;
         const auto& samples = wantsLevel1 ? part.skins : part.skinsLv2;
         const auto ownSkin = isLevel1 ? level1 - part.skins.begin() : level2 - part.skinsLv2.begin();

@@ -80,8 +80,7 @@ void MixTimelines(const std::vector<Entry>& entries, const Movements& movements,
     }
 }
 
-/// Converts the draw order of the body's animation to the mixed skeleton. Slots behind the body move to the
-/// body's position. All other changes are dropped.
+/// Converts the draw order of the body's animation to the mixed skeleton.
 std::vector<SampleAnimationDrawOrderData> MixDrawOrder(const std::vector<SampleAnimationDrawOrderData>& keys,
                                                        const std::vector<SampleSlotData>& slots) {
     const auto find = [&](const std::string& name) {
@@ -92,9 +91,10 @@ std::vector<SampleAnimationDrawOrderData> MixDrawOrder(const std::vector<SampleA
     for (const SampleAnimationDrawOrderData& key : keys) {
         auto& copy = mixed.emplace_back(SampleAnimationDrawOrderData{key.time, {}});
         for (const auto& [slot, offset] : key.offsets) {
+            // Slots behind the body move to the body's position. All other changes are dropped.
             const auto place = find(slot);
-            if (place < body && body < std::ssize(slots))
-                copy.offsets.push_back({slot, static_cast<int>(body - place)});
+            const bool isBehindBody = place < body && body < std::ssize(slots);
+            if (isBehindBody) copy.offsets.push_back({slot, static_cast<int>(body - place)});
         }
     }
     return mixed;

@@ -82,7 +82,8 @@ bool Apply(const InputEvent& event) {
     Input::Touch* touch = Find(event.finger);
     switch (event.type) {
     case Type::PointerDown:
-        // A finger that was lifted in this frame can press again in the next one.
+        // A finger that was lifted in this frame has to wait for the next one before it can press again. A
+        // second press without a release is ignored.
         if (touch) return touch->phase != Phase::Ended;
         touches.push_back({.finger = event.finger, .position = event.position});
         break;

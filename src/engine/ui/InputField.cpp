@@ -272,10 +272,11 @@ void InputField::OnEndDrag(const PointerEvent&) {
 
 /// While the pointer is held outside of the field, the selection keeps growing in that direction.
 void InputField::ScrollByDrag() {
+    constexpr double secondsPerStep = 0.05;
     const bool isVertical = editor.rules.IsMultiLine() && dragSide.y != 0;
     const float side = isVertical ? dragSide.y : dragSide.x;
     if (side == 0 || Clock::UnscaledTime() < nextScrollTime) return;
-    nextScrollTime = Clock::UnscaledTime() + 0.05;
+    nextScrollTime = Clock::UnscaledTime() + secondsPerStep;
     const auto forward = isVertical ? Up : Right;
     const auto backward = isVertical ? Down : Left;
     editor.Move(side > 0 ? forward : backward, true, &view->label->GetLayout().Lines());
@@ -346,7 +347,7 @@ bool InputField::HandleShortcut(Key key) {
         const std::string selected = editor.SelectedText();
         if (selected.empty()) return true;
         Clipboard::Set(selected);
-        if (key == Key::X) ApplyEdit(editor.Delete(Left));
+        if (key == Key::X) ApplyEdit(editor.Delete(Left)); // deletes the whole selection
         return true;
     }
     case Key::V:

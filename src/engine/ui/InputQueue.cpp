@@ -62,10 +62,11 @@ void InputQueue::NotePress(const InputEvent& event) {
 void InputQueue::NotePress(Vec2 position) {
     constexpr float samePlace = 0.05f; // of the screen's height
     const bool isSamePlace = (position - lastPress).Length() < samePlace * Stage::GetSize().y;
-    const bool goesOn = Clock::UnscaledTime() < hastyUntil && isSamePlace;
-    // These presses are hasty too, since they were meant for what was there before.
+    const bool continuesTapping = isSamePlace && Clock::UnscaledTime() < hastyUntil;
+    // So soon after something new has appeared, a press was still meant for what was there before.
     const bool isTooEarly = !pause.IsOver() || !readingTime.IsOver();
-    blocksHastyPresses = blocksHastyPresses && (goesOn || isTooEarly);
+    // The first press that is neither ends the blocking.
+    if (!continuesTapping && !isTooEarly) blocksHastyPresses = false;
     lastPress = position;
     hastyUntil = Clock::UnscaledTime() + restSeconds;
 }

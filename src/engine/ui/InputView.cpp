@@ -33,8 +33,9 @@ float FindScroll(float scroll, float room, Range text, Range caret) {
 }
 
 Rect FindBounds(const TextLines& lines) {
-    Rect bounds = {0, lines[static_cast<int>(lines.size()) - 1].bottom, 0, 0};
-    bounds.height = lines[0].top - bounds.y;
+    const float top = lines[0].top;
+    const float bottom = lines[static_cast<int>(lines.size()) - 1].bottom;
+    Rect bounds = {0, bottom, 0, top - bottom};
     for (const TextLine& line : lines) {
         const float right = std::max(bounds.x + bounds.width, line.x + line.width);
         bounds.x = std::min(bounds.x, line.x);
@@ -58,11 +59,14 @@ void InputView::Show(const TextEditor& editor, bool edited) {
     const TextLayout& layout = label->GetLayout();
     const TextLines& lines = layout.Lines();
     const int first = std::min(editor.Anchor(), editor.Focus());
-    const int length = std::abs(editor.Anchor() - editor.Focus());
-    // The text that is being composed is shown in place of the selection.
-    const int composedLength = static_cast<int>(layout.Text().size()) - editor.Length() + length;
-    lines.GetRangeRects(first, first + (editor.IsComposing() ? 0 : length), selection);
-    lines.GetRangeRects(first, first + (editor.IsComposing() ? composedLength : 0), underlines);
+    const int selectedLength = std::abs(editor.Anchor() - editor.Focus());
+    // The text that is being composed is shown in place of the selection, and isn't part of editor.Length().
+    const int otherLength = editor.Length() - selectedLength;
+    const int composedLength = static_cast<int>(layout.Text().size()) - otherLength;
+    const int selectionEnd = editor.IsComposing() ? first : first + selectedLength;
+    const int underlineEnd = editor.IsComposing() ? first + composedLength : first;
+    lines.GetRangeRects(first, selectionEnd, selection);
+    lines.GetRangeRects(first, underlineEnd, underlines);
     caret = lines.CaretAt(edited ? editor.ShownCaret() : 0);
     caret.width = CaretWidth;
 
@@ -99,8 +103,8 @@ Vec2 InputView::FindSide(const PointerEvent& event) const {
 Rect InputView::GetCaretOnScreen() const {
     const Canvas* canvas = GetCanvas();
     if (!canvas) return {};
-    const Affine toScreen = canvas->GetToScreen() * canvas->GetTransform()->GetWorldMatrix().Inverse() *
-                            GetTransform()->GetWorldMatrix();
+    const Affine worldToScreen = canvas->GetToScreen() * canvas->GetTransform()->GetWorldMatrix().Inverse();
+    const Affine toScreen = worldToScreen * GetTransform()->GetWorldMatrix();
     const Vec2 corner = GetRectTransform()->GetRect().Min();
     return Rect::FromCorners(toScreen * (corner + caret.Min()), toScreen * (corner + caret.Max()));
 }
@@ -108,7 +112,7 @@ Rect InputView::GetCaretOnScreen() const {
 void InputView::OnLateFrame() {
     if (!isEdited) return;
     const double blinks = (Clock::UnscaledTime() - blinkStart) * BlinksPerSecond;
-    const bool isOn = blinks - std::floor(blinks) < 0.5;
+    const bool isOn = blinks - std::floor(blinks) < 0.5; // during the first half of each blink
     if (isOn == isCaretOn) return;
     isCaretOn = isOn;
     MarkChanged();

@@ -61,9 +61,11 @@ void KeyFocus::Handle(const InputEvent& event, bool isHasty) {
         if (isUsed || HandleBack()) InputState::Hide(event.key);
     } else if (event.key == Key::Return && !isUsed && GetSelected()) {
         SceneObject& object = *GetSelected();
-        const bool isIgnored = isHasty && IgnoresHastyInput(object);
-        isUsed = isIgnored ||
-                 EventSystem::CallHandlers<ISubmit>(object, [](ISubmit& handler) { handler.OnSubmit(); });
+        if (isHasty && IgnoresHastyInput(object)) {
+            isUsed = true;
+        } else {
+            isUsed = EventSystem::CallHandlers<ISubmit>(object, [](ISubmit& handler) { handler.OnSubmit(); });
+        }
     }
     if (isUsed) InputState::MarkUsed(event.key);
 }

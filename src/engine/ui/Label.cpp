@@ -59,10 +59,11 @@ float Label::GetPreferredSize(int axis) {
 
 void Label::OnLookChanged() {
     MarkChanged();
-    Vec2 size = requestedSize;
+    Vec2 size = requestedSize; // negative on an axis that no layout has asked for
     if (size.x >= 0) size.x = MeasureAxis(0);
     // If the width has changed, the new layout asks for the height anyway.
-    if (size.y >= 0 && size.x == requestedSize.x) size.y = MeasureAxis(1);
+    const bool hasSameWidth = size.x == requestedSize.x;
+    if (size.y >= 0 && hasSameWidth) size.y = MeasureAxis(1);
     if (size == requestedSize) return;
     requestedSize = size;
     LayoutRebuild::Mark(GetObject());

@@ -94,7 +94,8 @@ void Try(const Part& part, F action) {
 }
 
 void LayOutTree(const SceneObject& root) {
-    // The lists are reused, so that repeated layouts allocate no memory.
+    // The lists are reused, so that repeated layouts allocate no memory. There can be several of them,
+    // because laying out one tree may trigger the layout of another.
     static std::vector<std::vector<Part>> spareLists;
     if (spareLists.empty()) spareLists.emplace_back();
     std::vector<Part> parts = std::move(spareLists.back());
@@ -147,10 +148,11 @@ void Now(SceneObject* object) {
 
 void Run() {
     if (!rootsInProgress.empty()) return; // a component has run a whole frame while it was being laid out
+    constexpr int mostRounds = 30;
     static std::vector<Ref<SceneObject>> due;
     for (int round = 0; !marked.empty(); ++round) {
         // A layout may mark others below it. They follow in the next round.
-        if (round == 30) {
+        if (round == mostRounds) {
             Log::Warning("Stopped the layout of {}: it keeps changing", marked.front()->GetPath());
             marked.clear();
             return;

@@ -44,8 +44,8 @@ void LineGroup::CalculateLayoutInput(int axis) {
             total.flexible = std::max(total.flexible, asked.flexible);
         }
     }
-    const float gaps =
-        axis == lineAxis && !children.empty() ? spacing * static_cast<float>(children.size() - 1) : 0;
+    float gaps = 0;
+    if (axis == lineAxis && !children.empty()) gaps = spacing * static_cast<float>(children.size() - 1);
     const float extra = padding.Both(axis) + gaps;
     wish[axis] = {.min = total.min + extra,
                   .preferred = total.preferred + extra,

@@ -14,11 +14,13 @@ void ListLengths::AddFirst(int count, float length) {
 }
 
 void ListLengths::RebuildSums() {
+    // A binary indexed tree, also known as a Fenwick tree: each sum is complete when the loop reaches it, and
+    // is then added to its parent, the next one that includes it.
     sums.assign(lengths.size() + 1, 0);
     for (std::size_t n = 1; n < sums.size(); ++n) {
         sums[n] += static_cast<double>(lengths[n - 1]);
-        const std::size_t next = n + (n & -n);
-        if (next < sums.size()) sums[next] += sums[n];
+        const std::size_t parent = n + (n & -n);
+        if (parent < sums.size()) sums[parent] += sums[n];
     }
 }
 
@@ -36,12 +38,14 @@ double ListLengths::GetStart(int index) const {
 }
 
 int ListLengths::Find(double distance) const {
-    // Walks down the tree, counting the entries that end before this distance.
+    // Walks down the binary indexed tree, counting the entries that end before this distance. With `before`
+    // entries counted, sums[before + step] is the length of the next `step` ones.
     std::size_t before = 0;
     for (std::size_t step = std::bit_floor(lengths.size()); step > 0; step /= 2) {
-        if (before + step >= sums.size() || sums[before + step] > distance) continue;
-        before += step;
-        distance -= sums[before];
+        const std::size_t next = before + step;
+        if (next >= sums.size() || sums[next] > distance) continue;
+        before = next;
+        distance -= sums[next];
     }
     return std::clamp(static_cast<int>(before), 0, std::max(0, GetCount() - 1));
 }

@@ -27,11 +27,11 @@ bool ReadPadding(void* value, std::string_view text) {
     const auto [a, b, c, d] = numbers;
     auto& padding = *static_cast<Padding*>(value);
     if (count == 1) {
-        padding = {a, a, a, a};
+        padding = {.left = a, .right = a, .top = a, .bottom = a};
     } else if (count == 2) {
-        padding = {a, a, b, b};
+        padding = {.left = a, .right = a, .top = b, .bottom = b};
     } else if (count == 4) {
-        padding = {a, b, c, d};
+        padding = {.left = a, .right = b, .top = c, .bottom = d};
     } else {
         return false;
     }

@@ -56,10 +56,9 @@ void Pointer::Enter(SceneObject* hit) {
     // While an object such as a list is being dragged, the pointer hovers over nothing inside it.
     const bool isInDragged = event.isDragging && hit && event.dragged && hit->IsBelow(event.dragged);
     SceneObject* innermost = isInDragged ? event.dragged.Get() : hit;
+    if (!innermost && hovered.empty()) return;
     // If the hovered object was destroyed, its reference is null, but its parents are still hovered.
-    const bool isSameAsBefore =
-        hovered.empty() ? innermost == nullptr : innermost && hovered.front() == innermost;
-    if (isSameAsBefore) return;
+    if (innermost && !hovered.empty() && hovered.front() == innermost) return;
     std::vector<Ref<SceneObject>> entered;
     for (SceneObject* object = innermost; object; object = object->GetParent()) entered.emplace_back(object);
     const auto left = std::exchange(hovered, entered);
@@ -75,8 +74,6 @@ void Pointer::Enter(SceneObject* hit) {
     if (event.pointer == 0) EventSystem::onHovered(entered.empty() ? nullptr : entered.front().Get());
 }
 
-/// A pressed button shrinks, so its edge moves away from a finger there. The button is hit nevertheless;
-/// otherwise it would flicker and miss taps.
 SceneObject* Pointer::FindHit() const {
     constexpr float widestGap = 0.06f; // as a share of the distance to its middle
     SceneObject* hit = EventSystem::Hit(event.position);
@@ -86,6 +83,8 @@ SceneObject* Pointer::FindHit() const {
     };
     const bool isBesidePressed = isDown && pressed && !isPressed(hit);
     if (!isBesidePressed || !pressed->GetRectTransform()) return hit;
+    // A pressed button shrinks, so its edge moves away from a finger there. The button is hit nevertheless;
+    // otherwise it would flicker and miss taps. So look for it slightly nearer to its middle.
     const Canvas* canvas = Canvas::Of(pressed);
     if (!canvas) return hit;
     const Vec2 middle = canvas->GetWorldToScreen() * pressed->GetRectTransform()->GetWorldRect().Center();
@@ -143,6 +142,7 @@ void Pointer::Press(Vec2 position, bool isHasty) {
     Enter(EventSystem::Hit(position));
     isDown = true;
     hasMovedAway = false;
+    // A hasty press must not click, press or select this object.
     SceneObject* const protectedTarget = isHasty ? FindProtectedTarget(event.hit) : nullptr;
     if (!protectedTarget) EventSystem::Select(FindHandler<ISelect>(event.hit));
 

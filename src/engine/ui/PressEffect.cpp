@@ -41,8 +41,8 @@ void PressEffect::StartMoving() {
     MovePivot(*rect, {0.5f, 0.5f});
 }
 
-/// A spring with little friction, so that the widget grows slightly too large before it comes to rest.
 Routine PressEffect::Move(float to) {
+    // A spring with little friction, so that the widget grows slightly too large before it comes to rest.
     constexpr float strength = 900;
     constexpr float friction = 32;
     float speed = 0;

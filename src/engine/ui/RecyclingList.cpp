@@ -90,6 +90,7 @@ void RecyclingList::AnchorToStart(RectTransform& rect, const Padding& sides) con
     const Orientation& orientation = GetOrientation();
     const float length = orientation.Along(rect.GetSize());
     const float place = orientation.Along(rect.GetAnchoredPosition());
+    // Across the list, the rectangle stretches from one edge to the other, except for the padding.
     const Vec2 end = orientation.start + orientation.Point(0, 1);
     const float low = sides.*orientation.sides[0];
     const float high = sides.*orientation.sides[1];
@@ -201,11 +202,13 @@ SceneObject* RecyclingList::FindCell(int index) const {
 RecyclingList::Anchor RecyclingList::FindAnchor() const {
     if (GetCount() == 0) return {};
     const float position = GetPosition();
-    const int seen = lengths.Find(static_cast<double>(position - padding.*GetOrientation().before));
-    // Prefers a measured entry if one is still visible: new ones before it may be longer than expected.
-    const bool isMeasured =
-        first < end && seen < end && GetPositionFor({.index = first}) < position + GetWindowLength();
-    const int index = std::min(isMeasured ? std::max(seen, first) : seen, GetCount() - 1);
+    int index = lengths.Find(static_cast<double>(position - padding.*GetOrientation().before));
+    // Prefers a measured entry if one is still visible: new ones before it may be longer than expected. The
+    // entries from `first` to `end` were measured by the last layout.
+    const bool isMeasuredVisible =
+        first < end && index < end && GetPositionFor({.index = first}) < position + GetWindowLength();
+    if (isMeasuredVisible) index = std::max(index, first);
+    index = std::min(index, GetCount() - 1);
     return {.index = index, .align = 0, .distance = GetPositionFor({.index = index}) - position};
 }
 
@@ -266,6 +269,7 @@ bool RecyclingList::FillCell(int index) {
         std::swap(*shown, cells.front());
     }
     SceneObject* object = GetCellFromSource(index);
+    // The source may have taken several cells. Those that it didn't return are free again.
     for (Cell& cell : cells) {
         if (cell.index == taken) cell.index = cell.object == object ? index : unused;
     }
@@ -350,6 +354,7 @@ void RecyclingList::OnLateFrame() {
     const RectTransform* rect = GetRectTransform();
     if (rect && (GetPosition() != lastPosition || rect->GetParentRect().Size() != lastViewportSize))
         return LayoutRebuild::Mark(GetObject());
+    // The list has come to rest, so the free cells are no longer needed.
     for (const Cell& cell : cells) {
         if (cell.index < 0 && cell.object) cell.object->SetActive(false);
     }

@@ -30,9 +30,9 @@ float Pull(float stretched, float window) {
     return std::copysign((window / (1 - share) - window) / 0.55f, stretched);
 }
 
-/// Moves something that is `away` from its rest position back by a critically damped spring. Solved exactly,
-/// so that long frames do no harm.
+/// Moves something that is `away` from its rest position back.
 float SpringBack(float away, float& speed, float seconds) {
+    // The exact solution of a critically damped spring, so that long frames do no harm.
     constexpr float rate = 15;
     const float pull = (speed + rate * away) * seconds;
     const float left = std::exp(-rate * seconds);
@@ -197,20 +197,23 @@ void ScrollView::MeasureVelocity(float seconds) {
 
 void ScrollView::Glide(float seconds) {
     if (velocity == Vec2() && ends == Ends::None) return;
+    constexpr float slowest = 10; // units per second
     Vec2 corner;
     for (const auto direction : directions) {
         Axis axis = GetAxis(direction);
         float& speed = velocity.*direction;
         const float away = -axis.DistanceToRest();
         if (ends == Ends::Elastic && away != 0) {
-            corner.*direction = axis.min - away + SpringBack(away, speed, seconds);
+            const float rest = axis.min - away;
+            corner.*direction = rest + SpringBack(away, speed, seconds);
             continue;
         }
         axis.min += speed * seconds;
-        const float gap = ends == Ends::Hard ? axis.DistanceToRest() : 0;
-        corner.*direction = axis.min + gap;
+        const float wayBack = ends == Ends::Hard ? axis.DistanceToRest() : 0;
+        corner.*direction = axis.min + wayBack;
         speed *= std::pow(speedKept, seconds);
-        if (std::abs(speed) < 10 || gap != 0) speed = 0;
+        const bool hasHitEnd = wayBack != 0;
+        if (std::abs(speed) < slowest || hasHitEnd) speed = 0;
     }
     MoveContentTo(corner);
 }
@@ -255,10 +258,14 @@ float ScrollView::FindPositionAfterDrag(Axis axis, float way) const {
         axis.min += way;
         return axis.min + axis.DistanceToRest();
     }
-    // Undoes the stretching, moves the content, and stretches it again.
-    axis.min += axis.DistanceToRest() + Pull(-axis.DistanceToRest(), axis.window);
+    // Beyond its ends, the content follows the finger less and less. This undoes the stretching, moves the
+    // content, and stretches it again.
+    const float stretched = -axis.DistanceToRest();
+    axis.min += Pull(stretched, axis.window) - stretched;
     axis.min += way;
-    return axis.min + axis.DistanceToRest() + Stretch(-axis.DistanceToRest(), axis.window);
+    const float pulled = -axis.DistanceToRest();
+    const float rest = axis.min - pulled;
+    return rest + Stretch(pulled, axis.window);
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
@@ -267,10 +274,10 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
     if (!glides) velocity = {};
 }
 
-/// A horizontal view uses the vertical wheel too, unless a view around it scrolls vertically.
 bool ScrollView::WantsScroll(const PointerEvent& event) const {
     if (std::abs(event.wheel.x) > std::abs(event.wheel.y)) return isHorizontal;
     if (isVertical) return true;
+    // A horizontal view uses the vertical wheel too, unless a view around it scrolls vertically.
     for (const SceneObject* above = GetObject()->GetParent(); above; above = above->GetParent()) {
         const auto* view = above->GetComponent<ScrollView>();
         if (view && view->isVertical) return false;
@@ -282,6 +289,7 @@ void ScrollView::OnScroll(const PointerEvent& event) {
     if (!content) return;
     velocity = {};
     Vec2 wheel = event.wheel;
+    // Most mice have only a vertical wheel, so it scrolls horizontal views too.
     if (!isVertical && wheel.x == 0) wheel.x = -wheel.y;
     Vec2 corner;
     for (const auto direction : directions) {

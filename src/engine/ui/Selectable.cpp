@@ -56,7 +56,7 @@ static void ShadeParts(const SceneObject& object, const Color& shade) {
 void Selectable::ShowState() {
     Graphic* shown = stateGraphic ? stateGraphic.Get() : GetComponent<Graphic>();
     if (!shown || !showsState) return;
-    const Color tints[] = {{}, selectedTint, hoverTint, pressedTint, disabledTint};
+    const Color tints[] = {{}, selectedTint, hoverTint, pressedTint, disabledTint}; // in the order of State
     Color tint = tints[static_cast<int>(state)];
     // A disabled control is shaded as a whole, including its texts.
     const bool isDisabled = state == State::Disabled;
@@ -69,7 +69,7 @@ void Selectable::ShowState() {
         const std::string name = GetSpriteName(own);
         const auto other = name == own ? nullptr : SpriteCatalogue::Find(name);
         image->SetOverrideSprite(other);
-        if (other && name.ends_with("-pressed")) tint = {};
+        if (other && name.ends_with("-pressed")) tint = {}; // the sprite itself shows the press
     }
     shown->SetShade(tint);
 }

@@ -59,8 +59,6 @@ bool SkeletonGraphic::CanUseSnapshot() const {
     return IsFrozen() && !GetMaterial() && GetCanvas() && std::ranges::all_of(GetMesh().GetRanges(), isPlain);
 }
 
-/// While the figure moves or changes its size, the old snapshot is stretched, but not by much. A new one is
-/// taken when the figure comes to rest.
 void SkeletonGraphic::UpdateSnapshot(Renderer& renderer) {
     if (!CanUseSnapshot()) return DropSnapshot();
     const Affine toScreen = GetCanvas()->GetWorldToScreen() * GetTransform()->GetWorldMatrix();
@@ -70,7 +68,10 @@ void SkeletonGraphic::UpdateSnapshot(Renderer& renderer) {
     const bool isLost = snapshot.picture && snapshot.picture->IsLost();
     if (!snapshot.isOld && !isLost) {
         if (snapshot.Fits(toScreen)) return;
-        const bool isStretchedLittle = GetScale(toScreen) < GetScale(snapshot.toScreen) * 1.3f;
+        // While the figure moves or changes its size, the old snapshot is stretched, but not by much. A new
+        // one is taken when the figure comes to rest, so another frame has to be drawn.
+        constexpr float mostStretched = 1.3f;
+        const bool isStretchedLittle = GetScale(toScreen) < GetScale(snapshot.toScreen) * mostStretched;
         if (isMoving && isStretchedLittle) return Frame::RequestDrawing();
     }
     TakeSnapshot(renderer, toScreen);

@@ -80,6 +80,7 @@ float Slider::GetMinFill() const {
     const Vec2 size = track->GetRectTransform()->GetSize();
     const float length = IsHorizontal() ? size.x : size.y;
     const float thickness = IsHorizontal() ? size.y : size.x;
+    // A shorter fill would have no room for its round ends.
     return length > thickness ? thickness / length : 0;
 }
 
@@ -95,7 +96,8 @@ void Slider::PlaceParts() {
     };
     const float share = std::clamp(GetShare() + glideOffset, 0.0f, 1.0f);
     if (fill) span(*fill, 0, share > 0 ? std::max(share, GetMinFill()) : 0);
-    if (handle) span(*handle, share * (1 - handleShare), share * (1 - handleShare) + handleShare);
+    const float handleStart = share * (1 - handleShare);
+    if (handle) span(*handle, handleStart, handleStart + handleShare);
 }
 
 void Slider::OnFieldsSet() {
@@ -179,7 +181,8 @@ bool Slider::OnKeyInput(const InputEvent& event) {
     const float along = (IsHorizontal() ? arrow.x : arrow.y) * (IsReversed() ? -1.0f : 1.0f);
     if (along == 0 || !IsUsable()) return Selectable::OnKeyInput(event);
     const float before = GetShare();
-    SetValue(value + along * (isWhole ? 1 : (max - min) / 10));
+    const float step = isWhole ? 1 : (max - min) / 10;
+    SetValue(value + along * step);
     GlideFrom(before);
     return true;
 }

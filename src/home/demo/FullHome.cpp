@@ -35,8 +35,10 @@ void AddButton(SceneObject& place, const char* icon, int number) {
 void FullHome::Fill(SceneObject& home) {
     for (const Place& place : buttons) {
         SceneObject* holder = home.Find(place.name);
-        for (std::size_t i = holder->GetChildren().size(); i < place.icons.size(); ++i)
-            AddButton(*holder, place.icons[i], static_cast<int>(i * i * 7));
+        for (std::size_t i = holder->GetChildren().size(); i < place.icons.size(); ++i) {
+            const auto alerts = static_cast<int>(i * i * 7); // badges with one, two and three digits
+            AddButton(*holder, place.icons[i], alerts);
+        }
     }
     SceneObject* pins = LayoutUtil::FindDeep(&home, "pinButtons");
     pins->SetActive(true);

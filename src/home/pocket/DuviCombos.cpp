@@ -42,7 +42,8 @@ DuviCombos::DuviCombos() {
 /// Returns the index of a random combo other than `topBuy` and `topView`, or -1 if there are fewer
 /// than four combos.
 static int PickLucky(int count, int topBuy, int topView) {
-    if (count < 4) return -1;
+    constexpr int fewestCombos = 4;
+    if (count < fewestCombos) return -1;
     std::vector<int> others;
     for (int i = 0; i < count; ++i) {
         if (i != topBuy && i != topView) others.push_back(i);
@@ -58,15 +59,16 @@ void DuviCombos::AddSorted(const std::vector<Json>& items) {
     const int topBuy = config->DuviTopBuyIdx();
     const int topView = config->DuviTopViewIdx() == topBuy ? -1 : config->DuviTopViewIdx();
     const int lucky = PickLucky(count, topBuy, topView);
-    const int first[] = {topBuy, topView, lucky};
+    const int featured[] = {topBuy, topView, lucky}; // -1 if there is none
     const auto add = [&](int index) {
         if (index >= 0 && index < count) combos.push_back(items[static_cast<std::size_t>(index)]);
     };
-    for (const int index : first) add(index);
+    for (const int index : featured) add(index);
     sortingRule = fmt::format("{}.{}.{}", topBuy, topView, lucky);
     Log::Info("sortRule: {}", sortingRule);
     for (int i = 0; i < count; ++i) {
-        if (std::ranges::find(first, i) == std::end(first)) add(i);
+        const bool isFeatured = std::ranges::find(featured, i) != std::end(featured);
+        if (!isFeatured) add(i);
     }
 }
 

@@ -21,12 +21,14 @@ REFLECT(PocketMarket, Object) {
 
 static constexpr int pageSize = 28;
 
-/// Writes the cards' parts as the gateway expects them: with a comma in front if the first card has no part.
+/// Writes the cards' parts as the gateway expects them.
 static std::string WriteCriteria(const std::vector<std::string>& cards) {
     std::string parts;
     for (std::size_t i = 0; i < cards.size(); ++i) {
-        if (const PartData* part = PartsData::GetByAbilityId(cards[i]))
-            parts += fmt::format("{}\"{}\"", i > 0 ? ", " : "", part->partId);
+        const PartData* part = PartsData::GetByAbilityId(cards[i]);
+        if (!part) continue;
+        if (i > 0) parts += ", "; // even if the first card has no part: the gateway expects that comma
+        parts += fmt::format("\"{}\"", part->partId);
     }
     return fmt::format("{{\nparts: [{}]\n\n}}", parts);
 }

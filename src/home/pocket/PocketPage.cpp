@@ -314,15 +314,16 @@ void PocketPage::OrvoCreatePresetButton(const std::string& id, const std::string
     constexpr Size sizes[] = {{"big", 300, 100, 48}, {"med", 160, 60, 32}, {"small", 120, 45, 24}};
     if (!PrepareElementId(id)) return;
     CountTowardsLimits(0, label.size());
-    const Size& size = sizes[sizeIndex == 0 || sizeIndex == 1 ? sizeIndex : 2];
+    const bool isKnownSize = sizeIndex >= 0 && sizeIndex < std::ssize(sizes);
+    const Size& size = isKnownSize ? sizes[sizeIndex] : sizes[2];
     const std::string look = style >= 0 && style < std::ssize(styles) ? styles[style] : "";
     const ButtonParam param{.width = size.width,
                             .height = size.height,
                             .deafultBgUrl = FindImage(fmt::format("{}-{}", look, size.name))};
     BtnBase& button = TemplateKit::CreateButton(ResolveContainer(parentId), param);
     SceneObject& object = *button.GetObject();
-    Label& text =
-        TemplateKit::CreateText(object, MakeText(label, size.width * 0.88f, size.height, size.font));
+    const float textWidth = size.width * 0.88f; // leaves a margin at both sides
+    Label& text = TemplateKit::CreateText(object, MakeText(label, textWidth, size.height, size.font));
     TemplateLayout::Align(*text.GetObject(), TemplateAnchor::Center, 0, -3);
     ForwardClicks(button, id);
     RegisterElement(id, object, true);
@@ -341,7 +342,8 @@ void PocketPage::OrvoCreateNewsTabButton(const std::string& id, const std::strin
     SceneObject& button = *TemplateKit::CreateButton(ResolveContainer(parentId), param).GetObject();
     if (!label.empty()) {
         CountTowardsLimits(0, label.size());
-        Label& text = TemplateKit::CreateText(button, MakeText(label, width, height, 48));
+        constexpr float fontSize = 48;
+        Label& text = TemplateKit::CreateText(button, MakeText(label, width, height, fontSize));
         TemplateLayout::Align(*text.GetObject(), TemplateAnchor::TopMid, 0, 10);
     }
     RegisterElement(id, button, true);
@@ -351,30 +353,32 @@ void PocketPage::OrvoCreateNewsTabButton(const std::string& id, const std::strin
 void PocketPage::OrvoCreateNewsTabGroup(const std::string& id, const std::string& parentId,
                                         const std::string& groupId, const std::vector<std::string>& labels,
                                         float height, int gap) {
-    constexpr float width = 441;
+    constexpr float buttonWidth = 441;
+    constexpr float buttonHeight = 149;
     const auto count = static_cast<float>(labels.size());
-    OrvoCreateComponent(id, parentId, groupId, count * width + static_cast<float>(gap) * (count - 1), height);
+    const float width = count * buttonWidth + static_cast<float>(gap) * (count - 1);
+    OrvoCreateComponent(id, parentId, groupId, width, height);
     std::vector<std::string> buttons;
     for (std::size_t i = 0; i < labels.size(); ++i) {
         buttons.push_back(fmt::format("btn-{}-{}", id, i + 1));
         OrvoCreateNewsTabButton(buttons.back(), id, "", labels[i], "tab-brown-default", "tab-brown-active",
-                                width, 149);
+                                buttonWidth, buttonHeight);
     }
     OrvoGroupUpHzTab("tabgroup-" + id, id, buttons, gap, 0, 0);
 }
 
 void PocketPage::OrvoCreateNewsTabIconGroup(const std::string& id, const std::string& parentId,
                                             const std::string& groupId, int count, int gap) {
-    constexpr float width = 49, height = 55;
+    constexpr float buttonWidth = 49;
+    constexpr float height = 55;
     count = std::min(count, maxElements);
-    OrvoCreateComponent(
-        id, parentId, groupId,
-        static_cast<float>(count) * width + static_cast<float>(gap) * static_cast<float>(count - 1), height);
+    const float gaps = static_cast<float>(gap) * static_cast<float>(count - 1);
+    OrvoCreateComponent(id, parentId, groupId, static_cast<float>(count) * buttonWidth + gaps, height);
     std::vector<std::string> buttons;
     for (int i = 1; i <= count; ++i) {
         buttons.push_back(fmt::format("btn-{}-{}", id, i));
-        OrvoCreateNewsTabButton(buttons.back(), id, "", "", "tab-yellow-default", "tab-yellow-active", width,
-                                height);
+        OrvoCreateNewsTabButton(buttons.back(), id, "", "", "tab-yellow-default", "tab-yellow-active",
+                                buttonWidth, height);
     }
     OrvoGroupUpHzTab("tabgroup-" + id, id, buttons, gap, 0, 0);
 }

@@ -52,9 +52,10 @@ std::string FormatUnits(const WideInt& units, int decimals) {
     std::string text = units.ToDecimal();
     if (decimals == 0) return text;
     const auto places = static_cast<std::size_t>(decimals);
+    // There has to be at least one digit before the point.
     if (text.size() <= places) text.insert(0, places + 1 - text.size(), '0');
     text.insert(text.size() - places, ".");
-    text.resize(text.find_last_not_of('0') + 1);
+    text.resize(text.find_last_not_of('0') + 1); // "1.50" is shown as "1.5", and "2.00" as "2"
     if (text.back() == '.') text.pop_back();
     return text;
 }
@@ -66,8 +67,8 @@ Task<> AskAndSend(Token token, WideInt units, std::string receiver, Callback<con
     const Task<bool> checking = ChainQuestion::MayReceive(receiver);
     const bool mayReceive = co_await checking;
     if (!mayReceive || !turn.IsMine()) co_return;
-    static constexpr LocText::Text question{"locid.pocket.send", "Send {N} to this wallet?"},
-        verb{"locid.pocket.send.verb", "Send {N}"};
+    static constexpr LocText::Text question{"locid.pocket.send", "Send {N} to this wallet?"};
+    static constexpr LocText::Text verb{"locid.pocket.send.verb", "Send {N}"};
     const std::string sum = FormatUnits(units, token.decimals) + " " + Letters::Upper(token.name);
     const auto send = [=](bool isSure) {
         if (isSure && WalletTurn::IsPlayersWallet(wallet)) onSent(Send(token, units, receiver, wallet));
@@ -104,8 +105,8 @@ std::optional<WideInt> PocketWallet::ToUnits(std::string_view typed, int decimal
     const std::string whole = "0" + std::string(typed.substr(0, point)); // accepts ".5", too
     std::string fraction(typed.substr(std::min(point + 1, typed.size())));
     constexpr std::size_t longest = 30; // more digits than any balance has
-    if (whole.size() > longest || (whole + fraction).find_first_not_of(digits) != std::string::npos)
-        return std::nullopt;
+    const bool hasOnlyDigits = (whole + fraction).find_first_not_of(digits) == std::string::npos;
+    if (whole.size() > longest || !hasOnlyDigits) return std::nullopt;
     if (decimals == 0) fraction.clear();
     if (std::ssize(fraction) > decimals) return std::nullopt;
     fraction.resize(static_cast<std::size_t>(decimals), '0');
@@ -119,8 +120,8 @@ bool PocketWallet::IsSupported(std::string_view token) {
 
 void PocketWallet::Withdraw(const std::string& token, const std::string& amount, const std::string& receiver,
                             Callback<const std::string&> onSent) {
-    static constexpr LocText::Text badAmount{"locid.pocket.badamount", "This amount can't be sent."},
-        badWallet{"locid.pocket.badwallet", "That isn't the address of a wallet."};
+    static constexpr LocText::Text badAmount{"locid.pocket.badamount", "This amount can't be sent."};
+    static constexpr LocText::Text badWallet{"locid.pocket.badwallet", "That isn't the address of a wallet."};
     const Token* known = FindToken(token);
     if (!known) return Log::Error("Not support withdraw {} yet", token);
     const auto units = ToUnits(amount, known->decimals);

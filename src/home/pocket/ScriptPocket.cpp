@@ -231,9 +231,9 @@ void ScriptPocket::FollowLink(const std::string& target) {
     }
 }
 
-/// An id looks like "play-relay-row-3-no-2-https://…/battle". Only the part before the link is split, since
-/// links may contain hyphens, too.
 void ScriptPocket::PlayReplay(const std::string& id) {
+    // An id looks like "play-relay-row-3-no-2-https://…/battle". Only the part before the link is split,
+    // since links may contain hyphens, too.
     const std::size_t start = id.find("http");
     if (start == id.npos) return;
     const std::string link = id.substr(start);
@@ -241,7 +241,8 @@ void ScriptPocket::PlayReplay(const std::string& id) {
     const auto read = [&](std::size_t part) {
         return part < parts.size() ? NumberText::Parse<int>(parts[part]).value_or(0) : -1;
     };
-    const int row = read(3), replayNumber = read(5);
+    const int row = read(3);
+    const int replayNumber = read(5);
     const std::string battleId = link.substr(link.rfind('/') + 1);
     AnalyticManager::AddTrackEvent(
         AnalyticsEvents::DuviClickReplay(row, combos->GetComboString(row), replayNumber, battleId));
@@ -256,7 +257,7 @@ void ScriptPocket::PlayReplay(const std::string& id) {
 }
 
 void ScriptPocket::FindSimilar(const std::string& id) {
-    const auto parts = Letters::Split(id, '-');
+    const auto parts = Letters::Split(id, '-'); // the last two are the fighter's number and the row
     const auto fighter = NumberText::Parse<int>(parts[parts.size() - 2]);
     const auto row = NumberText::Parse<int>(parts.back());
     const Json* combo = fighter && row ? combos->Find(*row) : nullptr;
@@ -311,8 +312,8 @@ void ScriptPocket::OpenWithdrawal(const std::string& token) {
 }
 
 void ScriptPocket::Withdraw(const std::string& token) {
-    const std::string amount = page.OrvoGetText("input-amount-withdraw-token"),
-                      receiver = page.OrvoGetText("input-address-withdraw-token");
+    const std::string amount = page.OrvoGetText("input-amount-withdraw-token");
+    const std::string receiver = page.OrvoGetText("input-address-withdraw-token");
     Log::Info("Withdraw: {} {} to {}", amount, token, receiver);
     const auto onAsked = [=](const std::string& state) {
         const float sum = NumberText::Parse<float>(amount).value_or(0);
@@ -331,7 +332,8 @@ Task<> ScriptPocket::RefreshBalances(bool hasJustOpened) {
             AnalyticsEvents::DuviOpen(combos->GetSortingRule(), !wallet.empty(), wallet, balances));
     if (closeCountBefore != closeCount) co_return;
     const auto show = [&](const char* token, float balance, const std::string& text) {
-        page.OrvoSetText(fmt::format("text-balance-{}", token), balance < 0 ? "?" : text);
+        const bool isKnown = balance >= 0;
+        page.OrvoSetText(fmt::format("text-balance-{}", token), isKnown ? text : "?");
     };
     using CommonExtensions::FormatShortNumber;
     show("vnt", balances.vnt, FormatShortNumber(balances.vnt));

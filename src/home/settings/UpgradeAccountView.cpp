@@ -22,29 +22,29 @@ void UpgradeAccountView::OnBeforeShow(const UpgradeReason& reason) {
 }
 
 void UpgradeAccountView::Upgrade() {
-    // If the response was lost, the account may have been upgraded anyway, so onFailed checks its type.
-    RewardChangeMonitor::Send(change, StoreActions::Upgrade2Web3(),
-                              {this, [this](const ActionPtr&) { OnUpgraded(); }},
-                              {.reread = [] { return StoreActions::GetPlayerStats(); },
-                               .onFailed = {this, [this](const ActionPtr&) {
-                                                if (AccountMode::IsWeb3Mode()) OnUpgraded();
-                                            }}});
+    const auto onAnswered = [this](const ActionPtr&) { OnUpgraded(); };
+    // If the response was lost, the account may have been upgraded anyway.
+    const auto onFailed = [this](const ActionPtr&) {
+        if (AccountMode::IsWeb3Mode()) OnUpgraded();
+    };
+    RewardChangeMonitor::Send(
+        change, StoreActions::Upgrade2Web3(), {this, onAnswered},
+        {.reread = [] { return StoreActions::GetPlayerStats(); }, .onFailed = {this, onFailed}});
 }
 
 void UpgradeAccountView::OnUpgraded() {
     Hide();
     static constexpr const char* loading = "upgrade";
     UIManager::Instance()->ShowLoading(loading);
+    const auto showGains = [] {
+        UIManager::Instance()->HideLoading(loading);
+        RewardPopupData gains = RewardChangeMonitor::EndMonitor();
+        if (gains.currencies.empty() && gains.artifacts.empty()) return ShowUpgradeSuccess();
+        gains.onHidden = &UpgradeAccountView::ShowUpgradeSuccess;
+        UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = gains});
+    };
     // The account is upgraded already, so the view continues even if these requests fail.
-    GameServerAPI::DispatchList({this,
-                                 [] {
-                                     UIManager::Instance()->HideLoading(loading);
-                                     RewardPopupData gains = RewardChangeMonitor::EndMonitor();
-                                     if (gains.currencies.empty() && gains.artifacts.empty())
-                                         return ShowUpgradeSuccess();
-                                     gains.onHidden = &UpgradeAccountView::ShowUpgradeSuccess;
-                                     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = gains});
-                                 }},
+    GameServerAPI::DispatchList({this, showGains},
                                 {StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
 }
 

@@ -64,8 +64,10 @@ void DirectConnectPlayerView::OnBeforeShow(const Any&) {
 void DirectConnectPlayerView::OnFrame() {
     delayRequest -= Clock::Delta();
     if (toWatchList.empty() || delayRequest > 0) return;
-    delayRequest = 5;
+    constexpr float secondsBetweenRequests = 5;
+    delayRequest = secondsBetweenRequests;
     if (!focusingAccountId.empty()) return Client().CheckClientState(focusingAccountId);
+    // Checks one player at a time, in turn.
     lastCheckOffset = (lastCheckOffset + 1) % static_cast<int>(toWatchList.size());
     Client().CheckClientState(toWatchList[static_cast<std::size_t>(lastCheckOffset)]);
 }
@@ -77,8 +79,8 @@ std::string DirectConnectPlayerView::GetSearchText() const {
 void DirectConnectPlayerView::OnSearchFriendTextChanged() {
     const std::string search = GetSearchText();
     shownPlayers = FindPlayers(search);
-    focusingAccountId =
-        shownPlayers.size() == 1 && IsWatched(shownPlayers.front()) ? shownPlayers.front() : "";
+    const bool showsOneWatched = shownPlayers.size() == 1 && IsWatched(shownPlayers.front());
+    focusingAccountId = showsOneWatched ? shownPlayers.front() : "";
     ShowEntries();
     if (shownPlayers.empty() && FormatUtil::IsAddress(search)) LookUp(search);
 }

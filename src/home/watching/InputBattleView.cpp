@@ -24,7 +24,8 @@ void InputBattleView::OnBeforeShow(const Any&) {
 void InputBattleView::OnFetchBattle() {
     std::string id = Letters::Lower(std::string(Letters::Trim(searchKeyInput->GetText())));
     if (id.empty()) return;
-    if (id.find("f=rpl&q=") != std::string::npos) id.erase(0, id.rfind('=') + 1);
+    const bool isLink = id.find("f=rpl&q=") != std::string::npos;
+    if (isLink) id.erase(0, id.rfind('=') + 1);
     if (!BattleReplayController::IsBattleId(id)) {
         searchKeyInput->SetWrong(true);
         return ToastHelper::Show(LocText::Get("locid.watching.badnumber"));

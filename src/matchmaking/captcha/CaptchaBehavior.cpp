@@ -22,7 +22,8 @@ void CaptchaBehavior::OnFrame(float seconds, Vec2 place) {
     if (sinceLastMove < mouseMoveDelay) return;
     sinceLastMove -= mouseMoveDelay;
     // After a long frame, the next sample follows soon, but the missed ones are skipped.
-    if (sinceLastMove > mouseMoveDelay) sinceLastMove = 0.18f;
+    constexpr float almostDue = 0.18f; // slightly less than mouseMoveDelay
+    if (sinceLastMove > mouseMoveDelay) sinceLastMove = almostDue;
 
     if (mouseMoves.size() == maxMouseMoves) mouseMoves.erase(mouseMoves.begin());
     mouseMoves.push_back(Sample(place));

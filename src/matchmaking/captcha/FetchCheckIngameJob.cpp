@@ -31,12 +31,14 @@ static bool HandleResult(const std::optional<ApiError>& error) {
 
 Routine FetchCheckIngameJob::ExecuteCoroutine() {
     std::optional<ApiError> error;
+    constexpr double noTimeout = -1;
     for (int attempt = 0; attempt < 3; ++attempt) {
         const Task<ActionPtr> asking =
-            GameServerAPI::DispatchReducedAsync(TrackingActions::CheckIngame(captchaToken), -1);
+            GameServerAPI::DispatchReducedAsync(TrackingActions::CheckIngame(captchaToken), noTimeout);
         const ActionPtr action = co_await asking;
         error = action->error;
-        if (!error || (error->errorCode >= 500 && error->errorCode <= 504)) break;
+        const bool isServiceDown = error && error->errorCode >= 500 && error->errorCode <= 504;
+        if (!error || isServiceDown) break;
     }
     const bool mayQueue = HandleResult(error);
     onCompleted(mayQueue);

@@ -23,7 +23,8 @@ Routine FetchIngameCaptchaJob::ExecuteCoroutine() {
         const Task<ActionPtr> asking = GameServerAPI::DispatchCustomAsync(AskForPuzzle(battleToken), 10);
         action = co_await asking;
         status = action->error ? action->error->status : 0;
-        if (!action->error || (status >= 500 && status <= 504)) break;
+        const bool isServiceDown = status >= 500 && status <= 504;
+        if (!action->error || isServiceDown) break;
         co_await UnscaledSeconds(attempt);
     }
     if (status >= 500) SignalHub::Emit(IngameCaptchaResultSignal{status});

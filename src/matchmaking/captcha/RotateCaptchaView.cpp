@@ -95,6 +95,7 @@ void RotateCaptchaView::OnSubmit() {
     // Copied first, since onCompleted may immediately show the next puzzle in this view.
     const std::string record = captchaBehavior->ToText();
     const Callback<int> onCompleted = viewData.OnCompleled;
+    // After turns in the other direction, `rotType` is negative, but the angle mustn't be.
     const int steps = (rotType % maxRotateStep + maxRotateStep) % maxRotateStep;
     const int angle = steps * deltaAngle;
     captchaBehavior.reset();

@@ -47,16 +47,20 @@ void ToastNumberCaptcha::OnBeforeShow(const NumberCaptchaData& data) {
     hintText->SetTokens({totalNumber});
     ShowNumbers(totalNumber);
     const int seconds = std::max(data.trialTimeout, 10);
-    StartCountdown(static_cast<float>(seconds) + 0.9f, 100);
+    constexpr float extraSeconds = 0.9f;
+    constexpr int maxOffset = 100;
+    StartCountdown(static_cast<float>(seconds) + extraSeconds, maxOffset);
 }
 
 void ToastNumberCaptcha::ShowNumbers(int count) {
+    constexpr float distance = 150; // between the middles of two buttons
+    // The places are counted from the middle one, which is 0.
     std::vector<int> freePlaces(static_cast<std::size_t>(count));
     std::iota(freePlaces.begin(), freePlaces.end(), -(count / 2));
     const auto setUpButton = [&](Button& button, int index) {
         const auto chosen = freePlaces.begin() + Random::Int(0, static_cast<int>(freePlaces.size()));
         auto* rect = button.GetRectTransform();
-        rect->SetAnchoredPosition({static_cast<float>(*chosen) * 150, 0});
+        rect->SetAnchoredPosition({static_cast<float>(*chosen) * distance, 0});
         rect->SetLocalRotation(static_cast<float>(Random::Int(0, 360)));
         freePlaces.erase(chosen);
 

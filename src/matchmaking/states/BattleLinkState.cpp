@@ -14,7 +14,8 @@ void BattleLinkState::OnEnter() {
     isSendStarted = false;
     replyDeadline = 0;
     StartReplyDeadline();
-    disconnectDelay = 2;
+    constexpr int idleReportsBeforeFailure = 2;
+    disconnectDelay = idleReportsBeforeFailure;
     if (sharedData->connectionIp.empty()) return; // Tick reports the missing address
     const auto login = GameServerAPI::Store()->GetLoginData();
     BattleConnectorV2::Instance()->Initialize(sharedData->connectionIp, login->userId, login->gameToken);

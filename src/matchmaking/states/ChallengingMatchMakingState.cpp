@@ -35,7 +35,9 @@ MatchMakingStateType ChallengingMatchMakingState::Tick() {
         Track("challenge", answer->error ? "cancel:error" : "cancel:ok");
         return answer->error ? FailWithError(*answer->error) : MatchMakingStateType::None;
     }
-    return confirmed ? Poll(7500) : stateType;
+    if (!confirmed) return stateType;
+    constexpr int pollPeriodMs = 7500;
+    return Poll(pollPeriodMs);
 }
 
 MatchMakingStateType ChallengingMatchMakingState::OnMyStates(const MyStatesData& mine) {

@@ -39,8 +39,9 @@ MatchMakingStateType JoinGameMatchMakingState::OnEntered() {
     const auto login = GameServerAPI::Store()->GetLoginData();
     const bool isFirst = login->IsMe(battle.firstClientId);
     const bool isPlayer = isFirst || login->IsMe(battle.secondClientId);
+    constexpr std::size_t teamSize = 3;
     const auto getFighter = [&](std::size_t position) -> std::optional<std::string> {
-        const std::size_t index = isFirst ? position : position + 3;
+        const std::size_t index = isFirst ? position : teamSize + position; // the first team's come first
         if (!isPlayer || index >= battle.fighters.size()) return std::nullopt;
         return battle.fighters[index].id;
     };

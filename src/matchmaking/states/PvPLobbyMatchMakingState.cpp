@@ -25,7 +25,8 @@ void PvPLobbyMatchMakingState::OnLinkReady() {
 
 MatchMakingStateType PvPLobbyMatchMakingState::OnTick() {
     if (!isQueued) return stateType;
-    if (!isAbortMatchRequest) return Poll(5000);
+    constexpr int pollPeriodMs = 5000;
+    if (!isAbortMatchRequest) return Poll(pollPeriodMs);
     isAbortMatchRequest = false;
     isQueued = false;
     const MatchMode& mode = MatchMode::Get(sharedData->requestingMatch->matchMode);

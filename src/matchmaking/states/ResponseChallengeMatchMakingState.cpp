@@ -89,13 +89,14 @@ MatchMakingStateType ResponseChallengeMatchMakingState::Tick() {
             UIManager::Instance()->ShowMessagePopup(LocText::Error(), MatchFailure(*answer->error).message);
         if (answer->error) return MatchMakingStateType::None;
     }
-    return Poll(7500);
+    constexpr int pollPeriodMs = 7500;
+    return Poll(pollPeriodMs);
 }
 
 MatchMakingStateType ResponseChallengeMatchMakingState::OnMyStates(const MyStatesData& mine) {
-    const bool isOver = mine.state == MMState::Idle ||
-                        (mine.state == MMState::Challenged && sharedData->challengeTarget.empty());
-    if (isOver) {
+    // Once the player has rejected the challenge, there is no target, even if the server still reports it.
+    const bool isRejected = mine.state == MMState::Challenged && sharedData->challengeTarget.empty();
+    if (mine.state == MMState::Idle || isRejected) {
         const bool wasPopupShown = HidePopup();
         if (wasPopupShown) {
             Track("challenge", "response:timeout");

@@ -26,6 +26,8 @@ MatchMakingStateType WatchFriendPvPMatchMakingState::OnTick() {
         if (!battle) Send(BattleRequestFactory::GetGameInfo());
     } else if (battle && !isFetchingRound) {
         isFetchingRound = true;
+        // The server may not have the log of the current round yet. After each refusal, the round before is
+        // requested; see OnReply.
         const int current = battle->roundStarting ? battle->roundStarting->roundIndex : 0;
         const int round = current - delayRoundCheck;
         Send(round < 1 ? BattleRequestFactory::GetFirstLog() : BattleRequestFactory::GetRoundLog(round));

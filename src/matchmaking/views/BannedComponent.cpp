@@ -51,9 +51,8 @@ void BannedComponent::ShowMessage(const char* key, std::int64_t secondsLeft) {
 std::optional<std::int64_t> BannedComponent::GetCaptchaBanEnd() {
     const std::int64_t now = Date::Now().Seconds();
     const auto* client = Locator<IPlayerStateClient>::Instance();
-    if (client && client->GetStateType() == MatchMakingStateType::Banned &&
-        client->GetBannedExpireUnixTimeS() > now)
-        return client->GetBannedExpireUnixTimeS();
+    const bool isBanned = client && client->GetStateType() == MatchMakingStateType::Banned;
+    if (isBanned && client->GetBannedExpireUnixTimeS() > now) return client->GetBannedExpireUnixTimeS();
     if (!AppFlags::EnableCaptcha) return std::nullopt;
     const auto tracking = GameServerAPI::Store()->GetTrackingToken();
     if (tracking->state == TrackingTokenState::Banned && tracking->banUntil > now) return tracking->banUntil;

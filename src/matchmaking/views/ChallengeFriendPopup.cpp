@@ -52,7 +52,7 @@ void ChallengeFriendPopup::FillData() {
 
 void ChallengeFriendPopup::SetWaiting(bool value) {
     isWaiting = value;
-    cancelButton->GetObject()->SetActive(false);
+    cancelButton->GetObject()->SetActive(false); // OnFrame shows it a moment after the challenge was sent
     quitButton->GetObject()->SetActive(!value);
     challengeButton->GetObject()->SetActive(!value);
     levelSelector->SetInteractable(!value);

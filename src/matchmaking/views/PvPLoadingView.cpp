@@ -79,9 +79,11 @@ void PvPLoadingView::SetupTeams(const CardBattleStage& stage) {
     secondTeam->Set(teams[1], scale);
 }
 
-/// Both sides rush in, hit each other and bounce back, while "VS" pops up between them.
 void PvPLoadingView::PlayEntrance() {
-    constexpr float way = 1200, rush = 0.4f, recoil = 0.3f;
+    // Both sides rush in, hit each other and bounce back, while "VS" pops up between them.
+    constexpr float way = 1200;
+    constexpr float rush = 0.4f;   // seconds
+    constexpr float recoil = 0.3f; // seconds
     const auto comeIn = [](SceneObject& side, float from) {
         RectTransform* place = side.GetRectTransform();
         const Vec2 home = place->GetAnchoredPosition();

@@ -49,8 +49,9 @@ Task<> SandboxQueuingView::Request() {
     try {
         constexpr std::size_t teamSize = 3;
         const auto savedTeam = GameServerAPI::Store()->GetTeams()->GetTeamState(currentTeamId);
+        const bool isSavedTeamComplete = savedTeam && savedTeam->fighters.size() >= teamSize;
         std::vector<std::string> vexos = SplitList(request.Get("vexos"));
-        if (vexos.size() != teamSize && (!savedTeam || savedTeam->fighters.size() < teamSize))
+        if (vexos.size() != teamSize && !isSavedTeamComplete)
             throw std::runtime_error("the team is unknown or incomplete");
         if (vexos.empty()) {
             for (std::size_t i = 0; i < teamSize; ++i) vexos.push_back(savedTeam->fighters[i].fighterId);
@@ -59,7 +60,7 @@ Task<> SandboxQueuingView::Request() {
         if (vexos.size() == teamSize) {
             const auto building = SandboxTeams::CreateCustomTeamQueueData(vexos);
             first = co_await building;
-        } else {
+        } else { // the request lists too few or too many, so the saved team is used
             constexpr bool useLevel2 = false;
             first = SandboxTeams::CreateTeamQueueData(*savedTeam, useLevel2);
         }

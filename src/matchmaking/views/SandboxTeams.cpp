@@ -72,7 +72,7 @@ Json CreateCustomFighter(const VexoData& vexo, std::string_view marks, int posit
     for (const PartData* part : ListAbilityParts(vexo)) {
         const auto index = static_cast<std::size_t>(part->GetPartIndex());
         const char mark = index < marks.size() ? marks[index] : '0';
-        if (mark != '1' && mark != '2') continue;
+        if (mark != '1' && mark != '2') continue; // the fighter doesn't use this part's card
         const bool isGrown = mark == '2';
         parts.Add(isGrown ? part->GetEncodedLV2() : part->GetEncoded());
         skills.Add(isGrown ? GrowCard(part->GetAbilityId()) : part->GetAbilityId());
@@ -102,7 +102,7 @@ Json CreateTowerFighter(const MockTower::Fighter& fighter, VexoData vexo, float 
 } // namespace
 
 Task<Json> CreateCustomTeamQueueData(std::vector<std::string> customVexos) {
-    std::vector<std::string> ids;
+    std::vector<std::string> ids; // "123" for "123@1201"; the marks behind it select the cards
     for (const std::string& entry : customVexos) ids.push_back(entry.substr(0, entry.find('@')));
     const auto fetching = std::make_shared<FetchFightersGenesJob>(ids);
     fetching->Start();

@@ -48,9 +48,11 @@ void GenesGallery::Show() {
         for (int column = 0; column < Classes; ++column) {
             const VexoBodyStructure body = CreateRandomBody(static_cast<CharacterClass>(column), color + 1);
             auto* figure = SceneObject::Create("creature", GetObject())->AddComponent<SkeletonRenderer>();
-            figure->GetTransform()->SetLocalPosition(
-                Vec2(column - (Classes - 1) / 2.f, (Colors - 1) / 2.f - color - 0.5f) * Distance);
-            figure->asset = Mixer::Builder()->BuildSpineFromGene("", body, {}, 0.002f).skeletonDataAsset;
+            // The grid is centred, and half a row lower, since figures stand on their position.
+            const Vec2 place = {column - (Classes - 1) / 2.f, (Colors - 1) / 2.f - color - 0.5f};
+            figure->GetTransform()->SetLocalPosition(place * Distance);
+            constexpr float scale = 0.002f;
+            figure->asset = Mixer::Builder()->BuildSpineFromGene("", body, {}, scale).skeletonDataAsset;
             figure->animation = "action/idle/normal";
             figure->start = Random::Float();
             figure->Initialize();

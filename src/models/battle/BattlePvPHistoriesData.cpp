@@ -133,7 +133,8 @@ static std::shared_ptr<PvPHistoryData> Convert(const ListedBattle& listed) {
     for (const auto& fighter : listed.genesMap) battle->embeddedDataMap[fighter.fighterID] = fighter;
     for (const ListedTeam& team : listed.team) AddFighters(*battle, team);
     const auto winner = std::ranges::find(listed.team, listed.winner, &ListedTeam::owner);
-    battle->winner = winner == listed.team.end() ? 2 : winner->index;
+    constexpr int neither = 2;
+    battle->winner = winner == listed.team.end() ? neither : winner->index;
     return battle;
 }
 

@@ -84,6 +84,7 @@ std::string Encode(const std::string& genes, const std::vector<std::string>& cho
     if (looks.parts.size() < looks.body.parts.size()) return genes;
 
     VexoBodyStructure body = looks.body;
+    // Hidden genes are lost.
     body.body[1] = 0;
     body.body[2] = 0;
     const auto setPart = [&](const std::string& text) {

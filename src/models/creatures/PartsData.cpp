@@ -24,8 +24,9 @@ struct Catalogue {
     void Add(PartData part) {
         const auto [known, isNew] = byId.insert_or_assign(part.partId, part);
         if (isNew) inOrder.push_back(&known->second);
-        if (part.skin != 0) return;
+        if (part.skin != 0) return; // cards lead to the ordinary look of their part
         byAbilityId[part.GetAbilityId()] = part;
+        // The grown part has a card of its own.
         part.level = 2;
         part.partValue += GenesDecoder::EvolvedPartOffset;
         const std::string grown = part.GetAbilityId();
@@ -33,7 +34,7 @@ struct Catalogue {
     }
 };
 
-/// Reads the client's own catalogue, which lists parts by class and type. Their numbers are 2, 4, 6, …
+/// Reads the client's own catalogue, which lists parts by class and type.
 Catalogue ReadOwn() {
     Catalogue catalogue;
     const Json classes = Json::Parse(Resources::Read("configs/parts.json").value_or(""));
@@ -43,7 +44,7 @@ Catalogue ReadOwn() {
         for (const auto& [type, names] : types.Members()) {
             int number = 0;
             for (const Json& name : names.Items()) {
-                number += 2;
+                number += 2; // parts are numbered 2, 4, 6, …
                 catalogue.Add({.partId = type + "-" + name.Text(),
                                .characterClass = characterClass,
                                .partValue = number,

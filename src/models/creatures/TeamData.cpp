@@ -66,7 +66,8 @@ bool TeamData::IsValidTeam() const {
 }
 
 std::shared_ptr<TeamsData> TeamsData::FromJson(const Json& answer) {
-    const Json& items = answer[answer["items"].IsAbsent() ? "_items" : "items"];
+    const char* key = answer["items"].IsAbsent() ? "_items" : "items";
+    const Json& items = answer[key];
     if (!items.IsList() && !items.IsNull()) return nullptr;
     const auto teams = std::make_shared<TeamsData>();
     for (const Json& item : items.Items()) {

@@ -31,9 +31,9 @@ VexoData VexoData::FromGenes(const std::string& genes, int id) {
     return vexo;
 }
 
-/// Returns the part for the first gene. If that part isn't in the catalogue, the hidden genes are tried. Null
-/// if none of them is in the catalogue.
+/// Returns null if none of the part's genes is in the catalogue.
 static const PartData* FindKnownPart(const VexoPartStructure& part, VexoPartType type) {
+    // The first gene determines the part. If that part isn't in the catalogue, the hidden genes are tried.
     for (const auto& [characterClass, value] : part.groups) {
         const int number = part.stage == 1 ? value + GenesDecoder::EvolvedPartOffset : value;
         const std::string abilityId = GenesDecoder::GetAbilityId(characterClass, NameOf(type), number);

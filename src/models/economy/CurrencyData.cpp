@@ -36,6 +36,7 @@ double CurrencyData::GetAmount(std::string_view id) const {
         return amount ? *amount : 0;
     };
     if (name != CurrencyId::zlt && name != CurrencyId::mvkx) return get(name);
+    // These currencies have two amounts: what was paid in, and what can be withdrawn.
     return get(CurrencyAmount::ToExternalId(name)) + get(CurrencyAmount::ToInGameId(name));
 }
 

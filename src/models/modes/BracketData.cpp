@@ -78,9 +78,10 @@ static void DropSecondFinal(std::vector<BracketMatch>& matches) {
 
 using BracketRound = std::vector<BracketMatch*>;
 
-/// Links the matches of a round to those of the next. If the next round has half as many matches, two lead to
-/// each of them; if it has equally many, one does. Otherwise, nothing is linked.
+/// Links the matches of a round to those of the next.
 static void LinkToNextRound(const BracketRound& round, const BracketRound& next) {
+    // If the next round has half as many matches, two lead to each of them; if it has equally many, one does.
+    // Otherwise, nothing is linked.
     const bool isHalved = next.size() == round.size() / 2;
     if (!isHalved && next.size() != round.size()) return;
     const std::size_t matchesPerNext = isHalved ? 2 : 1;

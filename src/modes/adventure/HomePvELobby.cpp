@@ -125,11 +125,13 @@ int HomePvELobby::FindStageToContinue() {
     const CampaignWorldData* world = GetWorld();
     if (!world) return -1;
     const int cleared = CountCleared();
-    const int played = LocalPlayerProfile::Instance()->pveInfo.stageId;
+    const int lastPlayed = LocalPlayerProfile::Instance()->pveInfo.stageId;
+    // Players who repeat an earlier stage stay there. After the latest cleared one, the next is selected.
     for (int i = 0; i < cleared - 1; ++i) {
-        if (world->stages[static_cast<std::size_t>(i)].id == played) return i;
+        if (world->stages[static_cast<std::size_t>(i)].id == lastPlayed) return i;
     }
-    return cleared < std::ssize(world->stages) ? cleared : 0;
+    const bool isAllCleared = cleared >= std::ssize(world->stages);
+    return isAllCleared ? 0 : cleared;
 }
 
 void HomePvELobby::OnLevelIndexChanged(int index) {

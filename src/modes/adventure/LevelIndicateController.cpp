@@ -34,7 +34,9 @@ void LevelIndicateController::GoTo(Vec2 place) {
     const auto leap = [=](float progress) {
         constexpr float height = 130;
         const Vec2 ground = from + (place - from) * progress;
-        rect->SetAnchoredPosition({ground.x, ground.y + 4 * height * progress * (1 - progress)});
+        const float aboveGround = 4 * height * progress * (1 - progress); // a parabola: `height` halfway
+        rect->SetAnchoredPosition({ground.x, ground.y + aboveGround});
     };
-    Tween::Value(this, 0.0f, 1.0f, 0.4f, leap).Unscaled().Then(this, [this] { Hop(this); });
+    constexpr float seconds = 0.4f;
+    Tween::Value(this, 0.0f, 1.0f, seconds, leap).Unscaled().Then(this, [this] { Hop(this); });
 }

@@ -23,7 +23,7 @@ void LevelInfoController::SetInfo(const CampaignStageData& stage, int stars) {
         starFills[static_cast<std::size_t>(i)]->SetActive(i < stars);
 
     std::size_t count = 0;
-    std::set<int, std::greater<>> kinds;
+    std::set<int, std::greater<>> kinds; // the highest number first
     for (const CampaignSceneData& wave : stage.scenes) {
         count += wave.chimeraMembers.size();
         for (const CampaignMemberData& chimera : wave.chimeraMembers) kinds.insert(chimera.chimeraType);

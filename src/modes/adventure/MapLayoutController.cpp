@@ -46,7 +46,7 @@ void MapLayoutController::SetInfo(const CampaignWorldData* world, const MorvaleB
         const auto stage = static_cast<std::size_t>(i);
         const auto direction = isLast ? PathDirection::None : static_cast<PathDirection>(road[stage] - '0');
         const int wonStars = stars ? stars->GetScore(world->id, world->stages[stage].id) : 0;
-        constexpr int lastItem = WorldLevelPoint::TotalItemDecorates - 1;
+        constexpr int lastItem = WorldLevelPoint::TotalItemDecorates - 1; // marks the end of the world
         WorldLevelPoint& point = *levelPoints[stage];
         point.SetInfo(i, wonStars, isUnlocked);
         point.SetGlass(i);

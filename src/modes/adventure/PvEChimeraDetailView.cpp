@@ -19,7 +19,9 @@ void PvEChimeraDetailView::OnEnabled() {
 }
 
 void PvEChimeraDetailView::OnBeforeShow(const int& chimeraType) {
-    id = ChimeraData::GetChimeraId(chimeraType / 256, chimeraType % 256);
+    const int kind = chimeraType / 256;
+    const int model = chimeraType % 256;
+    id = ChimeraData::GetChimeraId(kind, model);
     txtName->SetLocalization("locid.chimera.name." + id);
     txtInfo->SetLocalization("locid.chimera.desc." + id);
     txtClass->SetText(LocText::Get("locid.class") + ": " + LocText::Get("locid.class.9"));

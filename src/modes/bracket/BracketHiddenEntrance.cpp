@@ -14,11 +14,13 @@ void BracketHiddenEntrance::OnEnabled() {
 
 void BracketHiddenEntrance::OnPointerClick(const PointerEvent&) {
     if (!RemoteConfigRoot::Current().bracket.hiddenKeys) return;
+    constexpr double longestPause = 1; // seconds
+    constexpr int neededClicks = 5;
     const double now = Clock::RealTime();
-    const bool isQuick = clickCount > 0 && now - lastClickedAt < 1;
+    const bool isQuick = clickCount > 0 && now - lastClickedAt < longestPause;
     lastClickedAt = now;
     clickCount = isQuick ? clickCount + 1 : 1;
-    if (clickCount < 5) return;
+    if (clickCount < neededClicks) return;
     clickCount = 0;
     UIManager::Instance()->Show(ViewNames::BracketHub);
 }

@@ -46,12 +46,14 @@ static std::shared_ptr<const BracketData> GetValidBracket() {
 
 /// Explains why no bracket can be shown, and what the player can do.
 static std::string Explain(const std::optional<ApiError>& error) {
-    static constexpr LocText::Text none{"locid.bracket.none", "There's no bracket with matches here."},
-        find{"locid.bracket.find", "Enter the ID of a tournament and its key to see the bracket."};
+    static constexpr LocText::Text none{"locid.bracket.none", "There's no bracket with matches here."};
+    static constexpr LocText::Text find{"locid.bracket.find",
+                                        "Enter the ID of a tournament and its key to see the bracket."};
     // If the id or the key is mistyped, the service refuses it with a message that isn't for players.
     constexpr int tooMany = 429;
     const bool isRefused = error && error->status / 100 == 4 && error->status != tooMany;
-    return error && !isRefused ? ErrorText(*error) : none() + "\n" + find();
+    if (error && !isRefused) return ErrorText(*error);
+    return none() + "\n" + find();
 }
 
 /// Returns the opponent's id, or an empty string if the opponent isn't known yet.

@@ -68,18 +68,22 @@ void BracketPlan::AddHalf(const std::map<int, Column>& columns) {
     std::size_t rows = 0;
     for (const Column& matches : columns | std::views::values) rows = std::max(rows, matches.size());
     const float height = static_cast<float>(rows) * rowHeight;
-    const float top = size.y > 0 ? -size.y - halfGap : 0;
+    // The board starts at y = 0 and extends downwards, to negative coordinates. The second half is below the
+    // first.
+    const bool isFirstHalf = size.y <= 0;
+    const float top = isFirstHalf ? 0 : -size.y - halfGap;
 
     std::map<int, float> heights; // by BracketMatch::suggestedPlayOrder
     float left = 0;
-    for (const auto& [distance, matches] : columns) {
+    for (const Column& matches : columns | std::views::values) {
         const Rect column = {left, top - titleHeight - height, matchSize.x, titleHeight + height};
         rounds.push_back({.number = matches.front()->round, .area = column});
         float bottom = top - titleHeight;
         const float room = height / static_cast<float>(matches.size());
         for (const BracketMatch* match : matches) {
             bottom -= room;
-            const float y = FindHeightBetweenFeeders(*match, heights).value_or(bottom + room / 2);
+            const float evenlySpread = bottom + room / 2;
+            const float y = FindHeightBetweenFeeders(*match, heights).value_or(evenlySpread);
             heights[match->suggestedPlayOrder] = y;
             const Vec2 center = {left + matchSize.x / 2, y};
             boxes.push_back({.match = match, .area = CreateCenteredRect(center, matchSize)});

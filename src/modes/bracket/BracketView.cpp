@@ -134,8 +134,11 @@ Rect BracketView::GetVisibleArea() const {
 void BracketView::CenterOn(Vec2 point) {
     const RectTransform& window = *scroll->GetRectTransform();
     const Affine toWindow = window.GetWorldMatrix().Inverse() * board->GetWorldMatrix();
-    rectContent->SetAnchoredPosition(rectContent->GetAnchoredPosition() + window.GetRect().Center() -
-                                     toWindow * point);
+    const Vec2 middle = window.GetRect().Center();
+    const Vec2 current = toWindow * point;
+    rectContent->SetAnchoredPosition(rectContent->GetAnchoredPosition() + middle - current);
+    // The board must not be scrolled beyond its ends. If all of it is visible, it stays in the upper left
+    // corner, where the value is (0, 1).
     const Vec2 value = scroll->GetValue();
     const Vec2 visibleShare = scroll->GetVisibleShare();
     const float x = visibleShare.x < 1 ? std::clamp(value.x, 0.0f, 1.0f) : 0;

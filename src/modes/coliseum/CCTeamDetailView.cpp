@@ -81,7 +81,8 @@ void CCTeamDetailView::FillDataColiseum() {
     if (!session.team) return;
     const bool isSameSession = session.createdAt == oldStart;
     const bool hasUnsavedChoice = isSameSession && RestoreChoice(choice);
-    window->SetSize({window->GetSize().x, IsSelectingParts() ? 1010.0f : 600.0f});
+    const float height = IsSelectingParts() ? 1010 : 600; // with or without the cards
+    window->SetSize({window->GetSize().x, height});
     panelCursing->SetActive(IsSelectingParts());
     panelOptions->SetActive(false);
     Show({.teamData = session.team->ToV1(store.GetLoginData()->userId, *store.GetGenes())});
@@ -173,7 +174,8 @@ void CCTeamDetailView::OnClickOptionCard(int index) {
 OrderedMap<std::string, std::string> CCTeamDetailView::GetChosenCards() {
     OrderedMap<std::string, std::string> choice;
     const ColiseumFighter* cursed = FindCursedFighter();
-    for (const std::string& card : cursed ? cursed->currentParts : std::vector<std::string>()) {
+    if (!cursed) return choice;
+    for (const std::string& card : cursed->currentParts) {
         const RandomPart* part = FindRandomPart(card);
         if (part && IsOption(*part, card)) choice[part->partType] = card;
     }
@@ -200,7 +202,8 @@ OrderedMap<int, int> CCTeamDetailView::GetNewOrder() const {
     const bool isSame = std::ranges::all_of(session.team->fighters, [&](const ColiseumFighter& fighter) {
         return order.At(fighter.fighterId) == fighter.position;
     });
-    return isSame ? OrderedMap<int, int>() : order;
+    if (isSame) return {}; // nothing to save
+    return order;
 }
 
 void CCTeamDetailView::OnClickSave() {
