@@ -50,6 +50,7 @@ void WheelPopup::OnFirstFrame() {
 
 void WheelPopup::OnBeforeShow(const Any&) {
     if (isBusy) return; // a link has opened the popup again during a spin
+    // The buttons are still disabled if the popup was closed during a spin.
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
     SetActive(group, false); // until the wheel is loaded
@@ -91,7 +92,7 @@ void WheelPopup::Setup() {
     const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
     if (!wheel) return Hide();
     const bool wasUnsure = std::exchange(isUnsure, false);
-    if (wasUnsure) ReportLastSpin();
+    if (wasUnsure) ReportLastSpin(); // needs the old wheel, which wheelView still shows
     SetActive(group, true);
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
@@ -161,7 +162,8 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
     }
     const Ref<WheelService> service = WheelService::Instance();
     service->Forget();
-    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::SpinWheel(price.id), -1);
+    constexpr double noTimeout = -1;
+    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::SpinWheel(price.id), noTimeout);
     const ActionPtr answer = co_await asking;
     const bool isRefused = answer->error && answer->error->IsRefusal();
     if (isRefused) {
@@ -204,6 +206,7 @@ void WheelPopup::ReportLastSpin() {
 std::optional<WheelSlotData> WheelPopup::FindNewlyWonSlot() const {
     const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
     if (!wheel) return std::nullopt;
+    // The wheel on screen is from before the spin. It has no slots that were claimed even earlier.
     const auto won = std::ranges::find_if(wheel->wheel, [&](const WheelSlotData& slot) {
         return slot.claimed && wheelView->FindSlot(slot.index);
     });

@@ -85,7 +85,8 @@ void FightButton::CheckCaptcha() {
     const auto tracking = GameServerAPI::Store()->GetTrackingToken();
     if (!needsCaptcha || !AppFlags::EnableCaptcha || tracking->state == TrackingTokenState::Error5xx)
         return onReady();
-    if (tracking->trackingToken.empty() && tracking->serverErrorCode < 500)
+    const bool awaitsToken = tracking->trackingToken.empty() && tracking->serverErrorCode < 500;
+    if (awaitsToken)
         return ToastHelper::Show(LocText::Get("locid.tracking.connecting", "Connecting to data service..."));
     UIManager::Instance()->ShowLoading(checkingTag);
     const Callback<bool> onChecked(this, &FightButton::OnChecked);
@@ -120,7 +121,7 @@ void FightButton::FollowRequest() {
     case State::Waiting:
         break;
     default:
-        return;
+        return; // the battle is still being requested, or about to start
     }
     isRequesting = false;
     UIManager::Instance()->HideLoading(requestingTag);

@@ -61,6 +61,7 @@ struct CachedRead {
         PendingRequest& pending = pendingRequests[key];
         pending.listeners.push_back(std::move(listener));
         if (!pending.life.expired()) return;
+        // The callback owns `life`, which therefore expires if the callback is dropped without a call.
         const auto life = std::make_shared<int>();
         pending.life = life;
         request(key, Callback<>([this, key, life] { OnAnswered(key); }));
@@ -186,9 +187,10 @@ bool GuildService::CheckWhoIsOnline(const std::string& guildId) {
     if (!known->IsOutdated(minute)) return true;
     // Every row calls this, so outdated members are requested only once a minute. Members that were never
     // loaded are left to the screen that needs them.
-    const bool isAsked =
+    const bool wasEverLoaded = known->updatedAt.IsSet();
+    const bool wasJustRequested =
         onlineCheck.outdated == known->updatedAt && !StateModel::IsOutdated(onlineCheck.askedAt, minute);
-    if (!known->updatedAt.IsSet() || isAsked) return false;
+    if (!wasEverLoaded || wasJustRequested) return false;
     onlineCheck = {known->updatedAt, Date::Now()};
     GetMembers(guildId, {}, FetchMode::Fetch);
     return false;
