@@ -49,6 +49,8 @@ void HomeTrackingCheckin::TryCheckin(const ServerTimeSignal& time) {
     if (!IsDue(now)) return;
     lastCheckin = now;
     ++retry;
+    // The player can't solve a captcha that a page has frozen. The next one replaces it, on top of that page.
+    if (captcha && captcha->IsFreezing()) captcha->Hide();
     SendCheckin();
 }
 

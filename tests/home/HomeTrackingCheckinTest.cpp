@@ -65,6 +65,22 @@ TEST_F(HomeTrackingCheckinTest, ChecksInAgainOnlyWhenTheTokenExpires) {
     EXPECT_TRUE(RunUntil([&] { return CountCheckins() == 2; }));
 }
 
+/// A link can open another page at any moment.
+TEST_F(HomeTrackingCheckinTest, AFrozenCaptchaIsReplacedByTheNextOne) {
+    SendServerTime(now);
+    ASSERT_TRUE(Sees(ViewNames::RotateCaptcha));
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    ASSERT_TRUE(Sees(ViewNames::Settings));
+    SendServerTime(now + 60);
+    ASSERT_TRUE(Sees(ViewNames::RotateCaptcha)) << "the page may need the token for a battle";
+    const std::string token = "e30." + Base64::Encode(Json{{"exp", now + 500}}.ToText()) + ".x";
+    Break("/captcha/result", 200, {{"code", "ok"}, {"token", token}});
+    Press("submit");
+    ASSERT_TRUE(RunUntil([&] { return Tracking().trackingToken == token; }));
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    EXPECT_NE(Seen(), ViewNames::RotateCaptcha) << "the first puzzle is no longer valid";
+}
+
 TEST_F(HomeTrackingCheckinTest, WaitsAMinuteAfterAServerError) {
     Break("/captcha/checkin", 503);
     SendServerTime(now);

@@ -36,6 +36,8 @@ void ShopView::OnFirstFrame() {
     // A purchase in the store may include the battle pass.
     TransactionHelper::onTransacted.Add(this, [this] {
         if (IsOpen()) GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+        // The store refreshes itself, but as a section of this page it doesn't know that the page is frozen.
+        if (IsFreezing()) Inside<StoreView>(*this).OnRefresh();
     });
 }
 

@@ -28,7 +28,7 @@ void StoreView::OnFirstFrame() {
     Follow<StoreData>(this, &StoreView::FillData);
     // Some offers are limited, and each purchase leaves one less.
     TransactionHelper::onTransacted.Add(this, [this] {
-        if (GetObject()->IsActiveInTree()) OnRefresh();
+        if (GetObject()->IsActiveInTree() || IsFreezing()) OnRefresh();
     });
 }
 

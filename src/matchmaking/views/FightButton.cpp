@@ -95,7 +95,9 @@ void FightButton::CheckCaptcha() {
 
 void FightButton::OnChecked(bool mayBattle) {
     UIManager::Instance()->HideLoading(checkingTag);
-    if (mayBattle) onReady();
+    // If a link has opened another page meanwhile, the press is ignored: a frozen button couldn't follow the
+    // request, so the screen would stay blocked if that fails.
+    if (mayBattle && IsActiveAndEnabled()) onReady();
 }
 
 void FightButton::Request(const MMRequest& request) {

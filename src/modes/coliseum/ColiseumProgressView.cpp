@@ -9,6 +9,7 @@
 #include "models/modes/ColiseumData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
+#include "ui/framework/BaseUIView.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/widgets/texts/TimeLeft.h"
@@ -51,7 +52,9 @@ void ColiseumProgressView::CheckLater() {
     isCheckPending = true;
     const auto check = [this] {
         isCheckPending = false;
-        if (GetObject()->IsActiveInTree()) GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
+        // Also ask while the page is frozen, since nothing else would ask once it's back.
+        const auto* view = GetComponentInParents<BaseUIView>();
+        if (view && view->IsOpen()) GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
     };
     Later::Call(checkDelay, {this, check});
     checkDelay *= 2;

@@ -54,10 +54,13 @@ void Open(const std::string& link) {
 void OpenVexo(int id) {
     constexpr const char* tag = "load_vexo";
     static constexpr LocText::Text failed{"locid.chat.vexo.failed", "Can not load genes for Vexo #{N}"};
-    const auto onGenes = [id](const WideInt&) {
+    const Ref<BaseUIView> page = UIManager::Instance()->GetFront();
+    const auto onGenes = [id, page](const WideInt&) {
         UIManager::Instance()->HideLoading(tag);
         const auto vexo = GameServerAPI::Store()->GetGenes()->GetVexoData(id);
         if (!vexo) return ToastHelper::Show(failed({id}));
+        // Don't cover a page that another link has opened meanwhile.
+        if (page && !page->IsActive()) return;
         UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.vexos = {*vexo}}});
     };
     UIManager::Instance()->ShowLoading(tag);

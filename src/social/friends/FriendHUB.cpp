@@ -101,13 +101,12 @@ void FriendHUB::ShowError(const std::string& problem) {
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), problem);
 }
 
-bool FriendHUB::OpenKnownProfile(const std::string& address) {
+/// Returns null if the profile isn't loaded.
+static GameProfilesData::Profile FindProfile(const std::string& address) {
     const auto profiles = GameServerAPI::Store()->GetGameProfiles();
     const auto byWallet = profiles->FindByActiveAddress(address);
     // Lists of friends show ids, so players may search for one.
-    const auto found = byWallet ? byWallet : profiles->Get(address);
-    if (found) PlayerView::OpenProfile(found->clientID);
-    return found != nullptr;
+    return byWallet ? byWallet : profiles->Get(address);
 }
 
 void FriendHUB::OnSearch() {
@@ -115,16 +114,18 @@ void FriendHUB::OnSearch() {
     if (address.empty()) return;
     if (!FormatUtil::IsAddress(address))
         return ShowError(LocText::Get("locid.friends.address.wrong", "Invalid address!"));
-    const bool isKnown = OpenKnownProfile(address);
-    if (isKnown) return;
+    const auto known = FindProfile(address);
+    if (known) return PlayerView::OpenProfile(known->clientID);
     const std::string tag = GetViewProperty().Name;
-    const auto onAnswer = [tag, address](const ActionPtr& action) {
+    const auto onAnswer = [this, tag, address](const ActionPtr& action) {
         UIManager::Instance()->HideLoading(tag);
         if (action->isOfEarlierPlayer) return;
-        const bool isOpened = OpenKnownProfile(address);
-        if (isOpened) return;
-        ShowError(action->error ? ErrorText(*action->error)
-                                : LocText::Get("locid.friends.notfound", "Not found!"));
+        const auto found = FindProfile(address);
+        if (!found)
+            return ShowError(action->error ? ErrorText(*action->error)
+                                           : LocText::Get("locid.friends.notfound", "Not found!"));
+        // Don't cover a page that a link has opened meanwhile. The next search finds the profile at once.
+        if (IsActive()) PlayerView::OpenProfile(found->clientID);
     };
     UIManager::Instance()->ShowLoading(tag);
     GameServerAPI::Dispatch(StoreActions::GetGameProfileByAddress(address), {this, onAnswer});

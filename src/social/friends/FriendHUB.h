@@ -32,7 +32,6 @@ private:
     Routine RefreshOnlineRoutine();
     /// Requests what friends are doing, unless the player is in a battle or waiting for one.
     static void RequestOnlineStates();
-    static bool OpenKnownProfile(const std::string& address);
     static void ShowError(const std::string& problem);
 
     Ref<AlertNumberController> badgeRequest;

@@ -110,6 +110,20 @@ TEST_F(ShopViewTest, AFrozenShopShowsNoQuestion) {
     EXPECT_TRUE(Sees(ViewNames::Settings));
 }
 
+TEST_F(ShopViewTest, FrozenStoresReloadTheirOffersAfterAPurchase) {
+    constexpr const char* offersPath = "/v1/user-store/items";
+    for (const char* page : {ViewNames::Shop, ViewNames::Store}) {
+        SCOPED_TRACE(page);
+        Show(page);
+        ASSERT_TRUE(RunUntil([] { return !Cards<StoreItemView>().empty(); }));
+        UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+        const long asked = CountRequests(offersPath);
+        TransactionHelper::onTransacted();
+        EXPECT_TRUE(RunUntil([&] { return CountRequests(offersPath) > asked; }));
+        UIManager::Instance()->HideAll(true);
+    }
+}
+
 TEST_F(ShopViewTest, RemovedStickersCantBeBought) {
     OpenShop();
     TapFirst<StickerView>("Stickers");

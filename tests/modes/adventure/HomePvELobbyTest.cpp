@@ -1,6 +1,7 @@
 #include "screens/SignedIn.h"
 
 #include "models/battle/MorvaleCampaignData.h"
+#include "store/actions/TrackingActions.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/figures/FighterUIProvider.h"
 
@@ -28,7 +29,10 @@ protected:
         Profile().pveInfo = {};
         Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::Valid;
     }
-    ~HomePvELobbyTest() override { Locator<MorvaleCampaignData>::Set(nullptr); }
+    ~HomePvELobbyTest() override {
+        Locator<MorvaleCampaignData>::Set(nullptr);
+        AppFlags::EnableCaptcha = false;
+    }
 
     static void Open() { Show(ViewNames::HomePvELobby); }
     static bool ShowsStage(const std::string& stage) {
@@ -84,6 +88,27 @@ TEST_F(HomePvELobbyTest, RequestsOneFightAndUnblocksTheScreenIfItFails) {
     Tap("fightButton");
     EXPECT_TRUE(matches->asked.empty()) << "a banned team can't fight";
     EXPECT_THAT(TextOf("bannedComponent"), HasSubstr("banned"));
+}
+
+/// A link may lead to another page while the tracking service is being asked.
+TEST_F(HomePvELobbyTest, AFrozenLobbyRequestsNoFight) {
+    AppFlags::EnableCaptcha = true;
+    server.Command("config", Json{{"players", {{mila, {{"checkIn", {{"captcha", false}}}}}}}}.ToText());
+    server.Command("faults", R"({"path": "/captcha/result", "do": "status", "status": 200,
+        "body": {"code": "ok", "token": "a.b.c"}})");
+    Finish(TrackingActions::SubmitCheckinCaptcha(0));
+    Open();
+    ASSERT_TRUE(ShowsStage("4 · Leafy Cellar"));
+    Break("/captcha/check-ingame", "hold");
+    Tap("fightButton");
+    ASSERT_TRUE(IsWaiting());
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    server.Command("release", "{}");
+    EXPECT_TRUE(RunUntil([] { return !IsWaiting(); })) << "the other page must not stay blocked";
+    EXPECT_TRUE(matches->asked.empty());
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    Tap("fightButton");
+    EXPECT_TRUE(RunUntil([this] { return matches->asked.size() == 1; }));
 }
 
 TEST_F(HomePvELobbyTest, RefusesToFightDuringASearch) {

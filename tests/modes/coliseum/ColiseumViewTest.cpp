@@ -147,6 +147,18 @@ TEST_F(ColiseumViewTest, TheTeamViewClosesWhenTheSessionExpires) {
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Coliseum && Find("buttonEnter"); }));
 }
 
+/// A link can open another page at any moment.
+TEST_F(ColiseumViewTest, AFrozenPageLearnsThatTheSessionHasExpired) {
+    Enter();
+    Configure(R"({"validUntil": ")" + Date::FromSeconds(Date::Now().Seconds() + 2).ToText() + "\"}");
+    Finish(StoreActions::ColiseumCheck());
+    ASSERT_TRUE(RunUntil([] { return TextOf("textTimer") == "-"; }));
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    for (int i = 0; i < 30; ++i) Frame::Run(0.1);
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    EXPECT_TRUE(RunUntil([] { return Find("buttonEnter") != nullptr; }));
+}
+
 TEST_F(ColiseumViewTest, ChangesOnOtherDevicesAppearAfterARefusal) {
     const auto beRefused = [](const char* button) {
         Tap(button);

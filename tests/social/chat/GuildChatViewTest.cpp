@@ -5,6 +5,7 @@
 #include "engine/platform/Clipboard.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
+#include "models/creatures/GenesData.h"
 #include "models/social/AllGuildMembersData.h"
 #include "social/chat/ChatLinks.h"
 #include "social/chat/ChatMessageView.h"
@@ -312,6 +313,22 @@ TEST_F(GuildChatViewTest, LinksOpenOnlyAfterConfirmation) {
     }
     ChatLinks::Open("@Nobody#ffffff");
     EXPECT_EQ(Toast(), "This player isn't in the guild.");
+}
+
+/// Another link can open a page while the genes are loading.
+TEST_F(GuildChatViewTest, AVexoDoesntCoverAnotherPage) {
+    constexpr int vexo = 431;
+    const auto isKnown = [] { return State().GetGenes()->GetVexoData(vexo).has_value(); };
+    Open();
+    ASSERT_FALSE(isKnown());
+    ChatLinks::OpenVexo(vexo);
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    ASSERT_TRUE(RunUntil([] { return UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }));
+    ASSERT_TRUE(isKnown());
+    EXPECT_EQ(Seen(), ViewNames::Settings);
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    ChatLinks::OpenVexo(vexo);
+    EXPECT_TRUE(Sees(ViewNames::MyVexos));
 }
 
 TEST_F(GuildChatViewTest, VexosAreRequestedFromTheLeaders) {

@@ -5,6 +5,7 @@
 #include "app/util/LayoutUtil.h"
 #include "engine/platform/Clipboard.h"
 #include "engine/ui/InputField.h"
+#include "models/GameProfilesData.h"
 #include "models/modes/LeaderboardDataV2.h"
 #include "models/social/FriendBlockedData.h"
 #include "models/social/FriendData.h"
@@ -268,6 +269,25 @@ TEST_F(FriendHUBTest, SearchingForAnAddressOpensTheProfile) {
     // Otto's profile has loaded already, so the search finds him by his second wallet.
     search(" 0X000000000000000000000000000000000000B220 ");
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Profile || Toast() == "Opens soon!"; }));
+}
+
+/// A link can open another page at any moment.
+TEST_F(FriendHUBTest, AFoundProfileDoesntCoverAnotherPage) {
+    const auto isKnown = [] { return State().GetGameProfiles()->Get(wilbur) != nullptr; };
+    ASSERT_FALSE(isKnown());
+    Break("/players/profile", "hold", 9);
+    Show(ViewNames::Friends);
+    Tap("Find");
+    Find("inputSearch")->GetComponent<InputField>()->SetText(wilbur);
+    Tap("find");
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    server.Command("release", "{}");
+    ASSERT_TRUE(RunUntil([] { return UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }));
+    ASSERT_TRUE(isKnown());
+    EXPECT_EQ(Seen(), ViewNames::Settings);
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    Tap("find");
+    EXPECT_TRUE(Sees(ViewNames::Profile));
 }
 
 TEST_F(FriendHUBTest, SuggestedPlayersStayInPlaceAfterARequest) {

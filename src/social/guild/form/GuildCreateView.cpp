@@ -1,6 +1,7 @@
 #include "social/guild/form/GuildCreateView.h"
 
 #include "config/ViewNames.h"
+#include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Button.h"
@@ -121,10 +122,17 @@ void GuildCreateView::GoToMyGuild() {
                             me = GameServerAPI::Store()->GetLoginData()->userId](const UserGuild& mine) {
         UIManager::Instance()->HideLoading(loadingTag);
         if (!mine.HasGuild() || !GameServerAPI::Store()->GetLoginData()->IsMe(me)) return;
-        Hide();
-        ViewDoor::OpenPage(ViewNames::Guild);
+        if (!IsFreezing()) return OpenMyGuild();
+        // A link has led to another page, so the guild opens on return.
+        Later::Call(Until([this] { return !IsFreezing(); }), {this, &GuildCreateView::OpenMyGuild});
     };
     GuildService::ReloadMyGuild({this, onMyGuild});
+}
+
+void GuildCreateView::OpenMyGuild() {
+    if (!IsActive()) return;
+    Hide();
+    ViewDoor::OpenPage(ViewNames::Guild);
 }
 
 void GuildCreateView::OnClickUpdate() {

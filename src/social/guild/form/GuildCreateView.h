@@ -44,6 +44,8 @@ private:
     void OnUpdateFailed(const ActionPtr& action);
     /// Opens the player's guild, if the server says that there is one.
     void GoToMyGuild();
+    /// Replaces the form by the guild's page.
+    void OpenMyGuild();
 
     Ref<Label> tmpTitle;
     Ref<Image> imageAvatar;

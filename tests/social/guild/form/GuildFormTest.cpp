@@ -78,6 +78,22 @@ TEST_F(GuildFormTest, FoundsOneGuildHoweverOftenThePlayerTaps) {
     EXPECT_TRUE(RunUntil([] { return Balance() == 1000; }));
 }
 
+/// A link can open another page at any moment.
+TEST_F(GuildFormTest, AGuildFoundedWhileFrozenOpensOnReturn) {
+    BeginGuild();
+    Break("/v1/guild", "hold");
+    Tap("buttonCreate");
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    server.Command("release", "{}");
+    ASSERT_TRUE(RunUntil([] {
+        return GuildService::MyGuild().HasGuild() &&
+               UIManager::Instance()->GetTopView(LayerType::Loading).empty();
+    }));
+    EXPECT_EQ(Seen(), ViewNames::Settings);
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    EXPECT_TRUE(Sees(ViewNames::Guild));
+}
+
 TEST_F(GuildFormTest, CreatingRequiresACompleteForm) {
     BeginGuild();
     EXPECT_TRUE(CanTap("buttonCreate"));
