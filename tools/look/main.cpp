@@ -266,7 +266,8 @@ bool ReadOptions(int count, char** arguments) {
         if (word == "--signed-in") {
             options.isSignedIn = true;
         } else if (texts.contains(word) && i + 1 < count) {
-            *texts[word] = arguments[++i];
+            ++i; // the option's value is the next argument
+            *texts[word] = arguments[i];
         } else if (options.target.empty() && !word.starts_with('-')) {
             options.target = word;
         } else {

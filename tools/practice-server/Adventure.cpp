@@ -57,7 +57,8 @@ std::vector<Side> Adventure::MakeScenes(World& world, const std::string& player,
     const auto* stage =
         std::ranges::find(stages, stageId, [](const json::value& one) { return one.at("id"); });
     if (stage == stages.end()) throw GameError(404, 404010, "Nobody waits there.");
-    if (stage != stages.begin() && !IsCleared(world.Player(player), (stage - 1)->at("id")))
+    const bool isOpen = stage == stages.begin() || IsCleared(world.Player(player), (stage - 1)->at("id"));
+    if (!isOpen)
         throw GameError(403, 403290, "The road there is still closed. Clear the stage before it first.");
     std::vector<Side> scenes;
     for (const json::value& scene : stage->at("scenes").as_array())
@@ -71,8 +72,9 @@ void Adventure::GiveStars(World& world, const BattleRecord& battle) {
     if (battle.mode != "pve" || state.winner != Battle::FirstWins) return;
     const auto fallen =
         std::ranges::count_if(state.teams[0].fighters, [](const Fighter& one) { return !one.Stands(); });
-    KeepStars(world, world.Player(battle.sides[0].player), *battle.stage,
-              std::max<std::int64_t>(mostStars - fallen, 1));
+    // Each fallen creature costs a star, but a victory is always worth one.
+    const auto stars = std::max<std::int64_t>(mostStars - fallen, 1);
+    KeepStars(world, world.Player(battle.sides[0].player), *battle.stage, stars);
 }
 
 void Adventure::ClearStages(World& world, json::object& player, std::size_t stages) {

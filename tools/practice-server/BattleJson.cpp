@@ -84,8 +84,9 @@ json::object BattleJson::Summary(const BattleRecord& battle) {
     }
     const BattleMode& mode = Tickets::GetMode(battle.mode);
     const auto winner = static_cast<std::size_t>(battle.log.state.winner.value_or(Battle::Draw));
+    const bool hasWinner = winner < std::size(battle.sides);
     return {{"uuid", battle.uuid},
-            {"winner", winner < 2 ? battle.sides[winner].player : ""},
+            {"winner", hasWinner ? battle.sides[winner].player : ""},
             {"pvpType", mode.isPvE ? "" : mode.historyType},
             {"pveType", mode.isPvE ? mode.historyType : ""},
             {"team", teams},
@@ -101,7 +102,7 @@ json::object BattleJson::FullState(const BattleRecord& battle) {
     view["mode"] = battle.mode;
     view["scene"] = battle.scene;
     for (const int team : {0, 1}) { // the sizes that clients show for the piles
-        json::object& shown = view[team ? "secondTeam" : "firstTeam"].as_object();
+        json::object& shown = view[team == 0 ? "firstTeam" : "secondTeam"].as_object();
         shown["deckCount"] = battle.sides[team].deck.size();
         shown["discardCount"] = battle.log.state.teams[team].discards.size();
     }

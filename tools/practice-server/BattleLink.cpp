@@ -22,6 +22,7 @@ std::string_view SignIn(Connections& connections, Connection& connection, const 
         return "The token is not valid";
     }
     const std::string player(data.at("client_id").as_string());
+    // A player has only one connection, so this one replaces an earlier one.
     for (const auto& other : connections.Find(path)) {
         if (other->player != player || other.get() == &connection) continue;
         other->sendText(R"({"message":"connection_terminated"})");
@@ -36,7 +37,7 @@ void HandleMessage(const std::string& message, Connections& connections, Connect
     const json::object request = json::parse(message).as_object();
     const std::int64_t id = request.at("id").as_int64();
     const json::object& data = request.at("data").as_object();
-    const auto kind = static_cast<BattleRequest>(id & 0xFF);
+    const auto kind = static_cast<BattleRequest>(id & 0xFF); // the id's lowest byte
     const Reply reply = [&](std::string_view error, const json::object& result) {
         json::object text{{"id", id}, {"success", error.empty()}};
         if (error.empty()) {
@@ -90,7 +91,7 @@ void AddBattleLink(Routes& routes, Connections& connections, Lobby& lobby, Sched
             return std::string(); // the reply was sent already
         };
         Response response;
-        response.status = 101;
+        response.status = 101; // switching protocols
         response.connection = connection;
         return response;
     });

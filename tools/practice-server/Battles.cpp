@@ -17,7 +17,9 @@
 /// saved apart from the history, which keeps only the latest battles, because pages may always link to it.
 static std::string FindExample(World& world, Lobby& lobby, const Scheduler& scheduler,
                                const std::string& name) {
-    json::object& examples = world["history"].emplace("examples", json::object()).first->value().as_object();
+    json::object& history = world["history"];
+    if (!history.contains("examples")) history["examples"] = json::object();
+    json::object& examples = history["examples"].as_object();
     if (!examples.contains(name)) {
         Match& duel = lobby.StartDuel(scheduler.Now());
         duel.PlayToTheEnd();

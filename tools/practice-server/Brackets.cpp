@@ -53,9 +53,12 @@ public:
         match.at("scores") = winner == 0 ? "1 - 0" : "0 - 1";
         match.at("score_in_sets") = json::array{json::array{1 - winner, winner}};
         const int round = match.at("round").to_number<int>();
-        const auto place = std::ranges::find(rounds.at(round), &match) - rounds.at(round).begin();
-        AdvanceWinner(round, static_cast<std::size_t>(place), GetSide(match, winner));
-        if (round > 0) DropLoser(round, static_cast<std::size_t>(place), GetSide(match, 1 - winner));
+        const std::vector<json::object*>& matches = rounds.at(round);
+        const auto place = static_cast<std::size_t>(std::ranges::find(matches, &match) - matches.begin());
+        AdvanceWinner(round, place, GetSide(match, winner));
+        // A player who loses in a losers' round is out.
+        const bool isWinnersRound = round > 0;
+        if (isWinnersRound) DropLoser(round, place, GetSide(match, 1 - winner));
     }
 
     /// Decides all matches that can be played without `players`. The better seed wins four of five matches.
@@ -71,9 +74,11 @@ public:
         const auto findNext = [&] { return std::ranges::find_if(matches, isReady); };
         for (auto next = findNext(); next != matches.end(); next = findNext()) {
             json::object& match = next->as_object();
+            // The participants' ids are in the order of their seeds. The weaker one wins every fifth match.
             const int better = GetSide(match, 0).as_int64() < GetSide(match, 1).as_int64() ? 0 : 1;
+            const int weaker = 1 - better;
             const bool isUpset = match.at("id").as_int64() % 5 == 0;
-            Decide(match, isUpset ? 1 - better : better);
+            Decide(match, isUpset ? weaker : better);
         }
         const auto done = std::ranges::count_if(
             matches, [](const json::value& match) { return !match.at("winner_id").is_null(); });
@@ -110,7 +115,7 @@ private:
         for (const json::value& one : data.at("participants").as_array()) {
             if (one.at("id") != participant) continue;
             const std::string name(one.at("name").as_string());
-            return name.substr(name.rfind("0x"));
+            return name.substr(name.rfind("0x")); // the player's id follows the name
         }
         return "";
     }
@@ -123,18 +128,24 @@ private:
 
     /// Moves the winner of a match to the next one.
     void AdvanceWinner(int round, std::size_t place, const json::value& winner) {
-        const auto next = rounds.find(round > 0 ? round + 1 : round - 1);
+        const bool isLosersRound = round < 0;
+        const auto next = rounds.find(isLosersRound ? round - 1 : round + 1);
         if (next == rounds.end()) {
-            if (round < 0) SetParticipant(rounds.rbegin()->first, 0, 1, winner); // the final
+            // The last losers' round leads to the final, which is the last winners' round.
+            const int finalRound = rounds.rbegin()->first;
+            if (isLosersRound) SetParticipant(finalRound, 0, 1, winner);
         } else if (next->second.size() == rounds.at(round).size()) {
-            const std::size_t side = round < 0 ? 1 : 0; // side 0 is for the loser of a winners' round
+            // The opponent comes from the other kind of rounds: as side 0 in a losers' round, 1 in the final.
+            const std::size_t side = isLosersRound ? 1 : 0;
             SetParticipant(next->first, place, side, winner);
         } else {
-            SetParticipant(next->first, place / 2, place % 2, winner);
+            SetParticipant(next->first, place / 2, place % 2, winner); // the winners of two matches meet
         }
     }
     /// Moves the loser of a winners' round to the losers' rounds, if there are any.
     void DropLoser(int round, std::size_t place, const json::value& loser) {
+        // The losers of round 1 meet each other in round -1. Those of round 2 join in round -2, those of
+        // round 3 in round -4, and so on, where each meets the winner of a match in the losers' round before.
         const int next = round == 1 ? -1 : -2 * (round - 1);
         if (!rounds.contains(next)) return;
         if (round == 1) {
@@ -200,17 +211,18 @@ void Brackets::Create(World& world, const std::string& player, const std::vector
     const auto addRound = [&](int round, std::size_t count) {
         for (std::size_t i = 0; i < count; ++i) matches.push_back(MakeMatch(std::ssize(matches) + 1, round));
     };
-    int round = 1;
+    int winnersRound = 1;
     for (std::size_t count = players.size() / 2; count > 0; count /= 2) {
-        addRound(round, count);
-        round++;
+        addRound(winnersRound, count);
+        winnersRound++;
     }
-    addRound(round, 1);
-    round = -1;
+    addRound(winnersRound, 1); // the final, against the winner of the losers' rounds
+    // In the second of two losers' rounds, the losers of a winners' round join, so both have the same size.
+    int losersRound = -1;
     for (std::size_t count = players.size() / 4; count > 0; count /= 2) {
-        addRound(round, count);
-        addRound(round - 1, count);
-        round -= 2;
+        addRound(losersRound, count);
+        addRound(losersRound - 1, count);
+        losersRound -= 2;
     }
     for (std::size_t i = 0; i < players.size(); ++i) {
         json::object& match = matches.at(i / 2).as_object();
@@ -234,22 +246,30 @@ void Midnight::ChangeBrackets(World& world) {
         // checked in get today's.
         if (lastCheckIn == 0 && Diary::Get(player.at("counts").as_object(), "days") > 0)
             lastCheckIn = Dates::Today();
-        if (lastCheckIn.as_int64() + 7 > Dates::Today()) here.emplace_back(id);
+        const bool wasHereThisWeek = lastCheckIn.as_int64() + 7 > Dates::Today();
+        if (wasHereThisWeek) here.emplace_back(id);
     }
     for (auto& [name, data] : world["brackets"]) {
         Bracket bracket(data.as_object());
-        bracket.IsOver() ? bracket.BeginAnew() : bracket.PlayOthers(here);
+        if (bracket.IsOver()) {
+            bracket.BeginAnew();
+        } else {
+            bracket.PlayOthers(here);
+        }
     }
 }
 
 void Standings::CountBracket(World& world, const BattleRecord& battle, json::object&) {
     json::object* data = Find(world, GetOption(json::parse(battle.ticketOptions).as_object(), "bracketID"));
     const int winner = *battle.log.state.winner;
-    if (!data || winner > 1) return; // a draw is played again
+    const bool hasWinner = winner == Battle::FirstWins || winner == Battle::SecondWins;
+    if (!data || !hasWinner) return; // a draw is played again
     Bracket bracket(*data);
     json::object* match = bracket.FindMatch(battle.sides[0].player, battle.sides[1].player);
     if (!match) return;
-    bracket.Decide(*match, bracket.FindSide(*match, battle.sides[static_cast<std::size_t>(winner)].player));
+    // The sides of the battle may be swapped in the bracket.
+    const std::string& winnerId = battle.sides[static_cast<std::size_t>(winner)].player;
+    bracket.Decide(*match, bracket.FindSide(*match, winnerId));
     std::vector<std::string> people;
     for (const Side& side : battle.sides) {
         if (!side.isComputer) people.push_back(side.player);

@@ -30,7 +30,9 @@ void Challenges::Send(const std::string& player, const JsonBody& options, double
     CopyRules(options, offer);
     playerStates.Set(player, "challenging", {{"challengee", other}}, options);
     playerStates.Set(other, "challenged", std::move(offer));
-    offers[player] = {.to = other, .until = now + GetSeconds(IsComputer(other) ? "friend" : "challenge")};
+    // After this time, a friend who is played by the computer accepts. For other players, the offer ends.
+    const double seconds = GetSeconds(IsComputer(other) ? "friend" : "challenge");
+    offers[player] = {.to = other, .until = now + seconds};
 }
 
 void Challenges::Withdraw(const std::string& player) {

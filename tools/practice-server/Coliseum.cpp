@@ -105,12 +105,15 @@ json::array CurseParts(const json::array& cards) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
     json::array parts;
     for (const char* type : {"horn", "tail"}) {
+        // Three cards of different classes, none of which the creature already has
         json::array options;
         const int first = Roll(6);
         while (options.size() < 3) {
             const char* kind = classes[(first + options.size()) % 6];
-            const json::value option(fmt::format("{}-{}-{:02}", kind, type, 2 + 2 * Roll(5)));
-            if (std::ranges::find(cards, option) == cards.end()) options.push_back(option);
+            const int number = 2 + 2 * Roll(5); // even, from 2 to 10
+            const json::value option(fmt::format("{}-{}-{:02}", kind, type, number));
+            const bool isNew = std::ranges::find(cards, option) == cards.end();
+            if (isNew) options.push_back(option);
         }
         parts.push_back({{"partType", type}, {"options", options}});
     }
@@ -121,8 +124,9 @@ void Begin(World& world, const PlayerCall& call) {
     const json::object shown = Show(world, call.player);
     if (IsRunning(shown)) throw GameError(409, 409291, "Your session isn't over.");
     if (shown.at("renewable") == false) throw GameError(409, 409292, "Your chest slots are full.");
-    const std::string mode(call.body.at("mode").as_string()), id = json::serialize(call.body.at("teamID"));
-    const json::value& team = Teams::Find(call.player.at("teams").as_array(), id);
+    const std::string mode(call.body.at("mode").as_string());
+    const std::string teamId = json::serialize(call.body.at("teamID"));
+    const json::value& team = Teams::Find(call.player.at("teams").as_array(), teamId);
     const json::value& ticket = shown.at("ticketInfo").at(mode);
     if (ticket.at("userTodayNumber").as_int64() >= Rules(world).at("maxSession").as_int64())
         throw GameError(409, 409293, "That's enough for today. Come back tomorrow!");
@@ -132,7 +136,8 @@ void Begin(World& world, const PlayerCall& call) {
     const json::array fighters = MakeFighters(world, team);
     json::object& session = call.player.at("coliseum").as_object();
     session["createdAt"] = Dates::Now();
-    session["validUntil"] = Dates::FromNow(7 * 86400);
+    constexpr std::int64_t weekInSeconds = 7 * 86400;
+    session["validUntil"] = Dates::FromNow(weekInSeconds);
     for (const char* count : {"win", "lose", "winStreak"}) session[count] = 0;
     session["mode"] = mode;
     session["sessionStatus"] = "selecting-parts";
@@ -174,8 +179,10 @@ void Finish(World& world, json::object& player, json::array& items) {
     const std::int64_t wins = session.at("win").as_int64();
     const std::string currency = session.at("mode") == "premium" ? "zlt_in" : "gold";
     std::int64_t amount = wins > 0 ? rewards.at(static_cast<std::size_t>(wins - 1)).as_int64() : 0;
+    // Without a defeat, the player also gets the amount for one more win.
     if (session.at("lose") == 0) amount += rewards.at(static_cast<std::size_t>(wins)).as_int64();
-    amount += amount * std::ssize(FindRarities(world, session)) / 10;
+    const auto rarities = std::ssize(FindRarities(world, session));
+    amount += amount * rarities / 10; // 10% for each
     const auto give = [&](const std::string& id, std::int64_t count) {
         if (count == 0) return;
         Purse::Give(player, id, count);

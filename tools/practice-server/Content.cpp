@@ -44,7 +44,9 @@ std::map<std::string, std::string> BuildFiles(World& world, const std::string& n
     const fs::path built = GetBuiltFolder(name);
     if (fs::is_directory(built)) {
         for (const fs::path& folder : SortPaths(fs::directory_iterator(built))) {
-            if (pack.at("platforms").as_object().contains(folder.filename().string())) continue;
+            // The platforms' folders contain no records. Their files are sent as they are.
+            const bool isPlatform = pack.at("platforms").as_object().contains(folder.filename().string());
+            if (isPlatform) continue;
             for (const fs::path& record : SortPaths(fs::directory_iterator(folder)))
                 packs[folder.filename()].Add(record.filename().string(), ReadFile(record));
         }

@@ -25,6 +25,9 @@ namespace {
 
 constexpr std::array documents{"creatures", "market", "players", "wallets"};
 
+/// A selector is the part of a call that names the function.
+constexpr std::size_t selectorDigits = 8;
+
 /// The amount of an unlimited allowance.
 const std::string unlimited = "0x0" + std::string(63, 'f');
 
@@ -79,6 +82,7 @@ void TransferVexo(const Call& call) {
 // The publisher's store
 
 void PayWithToken(const Call& call) {
+    // The order's id is the second word.
     const std::string id = "0x" + call.data.substr(std::min<std::size_t>(64, call.data.size()), 64);
     const json::object& order = Store::FindOrder(call.world, id);
     const json::value& price = order.at("total_price");
@@ -86,9 +90,10 @@ void PayWithToken(const Call& call) {
     const auto word = [](const json::value& value) {
         return value.is_string() ? Word(value.as_string()) : Word(CallData::Number(value.as_int64()));
     };
+    constexpr std::string_view signaturePlace = "0xe0"; // in bytes: after seven words
     call.Expect(word(order.at("pay_service")) + word(order.at("code_bytes")) +
                 word(order.at("expired_at_unix")) + word(price.at("amount")) + word(order.at("nonce")) +
-                Word(token) + Word("0xe0") + Bytes(order.at("signature").as_string()));
+                Word(token) + Word(signaturePlace) + Bytes(order.at("signature").as_string()));
     call.ledger.TransferFrom(token, call.wallet, call.contract, call.contract,
                              CallData::Parse(price.at("amount").as_string()));
     Store::Deliver(call.world, id);
@@ -98,16 +103,18 @@ void PayWithToken(const Call& call) {
 
 /// Pays the total that was signed for a wallet, minus the amount that it has already received.
 void ClaimReward(const Call& call) {
-    const std::string wallet = CallData::ToAddress(WordAt(call.data, 0)),
-                      token = CallData::ToAddress(WordAt(call.data, 1));
+    const std::string wallet = CallData::ToAddress(WordAt(call.data, 0));
+    const std::string token = CallData::ToAddress(WordAt(call.data, 1));
     const CallData::Number nonce = WordAt(call.data, 4);
     const json::object& reward = Withdrawals::FindSigned(call.world, wallet, token, nonce);
     const std::string total(reward.at("signedTotal").as_string());
     const std::time_t validFrom = Dates::Parse(reward.at("signatureValidFrom").as_string());
+    constexpr std::string_view signaturePlace = "0xc0"; // in bytes: after six words
     call.Expect(Word(wallet) + Word(token) + Word(total) + Word(CallData::Number(validFrom)) + Word(nonce) +
-                Word("0xc0") + Bytes(reward.at("signature").as_string()));
+                Word(signaturePlace) + Bytes(reward.at("signature").as_string()));
     if (validFrom > std::time(nullptr)) throw std::runtime_error("The signature isn't valid yet");
-    const CallData::Number due = CallData::Parse(total), paid = call.ledger.GetClaimed(wallet, token);
+    const CallData::Number due = CallData::Parse(total);
+    const CallData::Number paid = call.ledger.GetClaimed(wallet, token);
     if (due <= paid) throw std::runtime_error("That was claimed before");
     call.ledger.Transfer(token, call.contract, wallet, due - paid);
     call.ledger.SetClaimed(wallet, token, due);
@@ -123,10 +130,11 @@ const std::string toExchange = Word("0x40") + Word("0x80") + Bytes(exchange);
 std::string ReadInnerCall(const std::string& data) {
     if (!data.starts_with(toExchange)) throw std::runtime_error("The market knows only its exchange");
     const std::string rest = data.substr(toExchange.size());
+    // The first word is the number of bytes that follow. Each of them has two digits.
     const std::size_t digits = 2 * WordAt(rest, 0).convert_to<std::size_t>();
     const std::string inner = rest.substr(64, digits);
-    if (inner.size() < 8 || Bytes(inner) != rest)
-        throw std::runtime_error("The call for the exchange is cut off");
+    const bool isComplete = inner.size() >= selectorDigits && Bytes(inner) == rest;
+    if (!isComplete) throw std::runtime_error("The call for the exchange is cut off");
     return inner;
 }
 
@@ -134,13 +142,16 @@ void Settle(const Call& call) {
     constexpr std::size_t idPlace = 25;
     const std::string id = WordAt(call.data, idPlace).str();
     const json::object offer = Market::FindOffer(call.world, id);
-    const std::string order = Bytes(Market::EncodeOrder(call.world, offer)),
-                      price(offer.at("currentPrice").as_string()), seller(offer.at("maker").as_string());
+    const std::string order = Bytes(Market::EncodeOrder(call.world, offer));
+    const std::string price(offer.at("currentPrice").as_string());
+    const std::string seller(offer.at("maker").as_string());
+    // In bytes: after six words and the order. A word has 32 bytes, and a byte has two digits.
     const CallData::Number signaturePlace = 6 * 32 + order.size() / 2;
     call.Expect(Word("0x40") + Word(price) + Word("0xc0") + Word(signaturePlace) + Word("0") + Word("0") +
                 Word(call.wallet) + Word(call.wallet) + order + Bytes(offer.at("signature").as_string()));
     const std::string weth = call.ledger.Contract("weth");
-    const CallData::Number amount = CallData::Parse(price), fee = amount * Market::feeBasisPoints / 10'000;
+    const CallData::Number amount = CallData::Parse(price);
+    const CallData::Number fee = amount * Market::feeBasisPoints / 10'000;
     call.ledger.TransferFrom(weth, call.wallet, call.contract, seller, amount);
     call.ledger.Transfer(weth, seller, call.contract, fee);
     Creatures::Transfer(call.world, id, seller, call.wallet);
@@ -165,7 +176,7 @@ struct KnownFunction {
 };
 
 void Run(const Call& call, std::span<const KnownFunction> functions) {
-    const std::string name = call.data.substr(0, 8);
+    const std::string name = call.data.substr(0, selectorDigits);
     for (const KnownFunction& one : functions) {
         if (call.ledger.Contract(one.contract) != call.contract || one.name != name) continue;
         Call withoutName = call;
@@ -198,7 +209,8 @@ std::string Text(const json::object& transaction, const char* member) {
 }
 
 void Apply(World& world, const std::string& wallet, const json::object& transaction) {
-    const std::string to = Text(transaction, "to"), data = Text(transaction, "data");
+    const std::string to = Text(transaction, "to");
+    const std::string data = Text(transaction, "data");
     const CallData::Number value = CallData::Parse(Text(transaction, "value"));
     const Ledger ledger(world);
     if (data.empty()) {
@@ -247,17 +259,19 @@ void Contracts::Simulate(World& world, const std::string& wallet, const json::ob
 
 std::string Contracts::Query(World& world, const std::string& contract, const std::string& data) {
     const Ledger ledger(world);
-    const std::string name = data.substr(0, 10), words = data.substr(name.size());
+    const std::string name = data.substr(0, 2 + selectorDigits); // after "0x"
+    const std::string words = data.substr(name.size());
     const auto encode = [](const CallData::Number& number) { return "0x" + Word(number); };
     const auto wallet = [&](std::size_t place) { return CallData::ToAddress(WordAt(words, place)); };
     const bool asksForAllowance = name == "0xdd62ed3e";
     const bool asksForOperator = name == "0xe985e9c5" && contract == ledger.Contract("vexo");
     if (asksForAllowance || asksForOperator)
         return encode(ledger.GetAllowance(wallet(0), contract, wallet(1)));
-    if (name == "0x18d7b4ec" && contract == ledger.Contract("reward"))
-        return encode(ledger.GetClaimed(wallet(0), wallet(1)));
+    const bool asksForClaimed = name == "0x18d7b4ec" && contract == ledger.Contract("reward");
+    if (asksForClaimed) return encode(ledger.GetClaimed(wallet(0), wallet(1)));
     constexpr std::string_view makerNonce = "cd370bb2";
-    if (name == "0x95a4ec00" && ReadInnerCall(words).starts_with(makerNonce))
+    const bool isForExchange = name == "0x95a4ec00";
+    if (isForExchange && ReadInnerCall(words).starts_with(makerNonce))
         return encode(world["chain"].at("makerNonce").as_int64());
     throw std::runtime_error("execution reverted");
 }

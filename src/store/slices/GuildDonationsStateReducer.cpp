@@ -17,13 +17,13 @@ GuildDonationsStateReducer::Value GuildDonationsStateReducer::Next(const Value& 
     }
     if (!action.Is(StoreActionType::Guild_Donate)) return old;
     const auto currency = action.Get<std::string>("currency");
-    const int* gift = RemoteConfigRoot::Current().guild.donationAmounts.Find(currency);
-    if (!gift || *gift == 0) return old;
-    const int count = action.Get<int>("amount") / *gift;
+    const int* amountPerGift = RemoteConfigRoot::Current().guild.donationAmounts.Find(currency);
+    if (!amountPerGift || *amountPerGift == 0) return old;
+    const int giftCount = action.Get<int>("amount") / *amountPerGift;
     const auto next = std::make_shared<PlayerCurrencyCache>(*old);
     const std::string me = Letters::Lower(GameServerAPI::Store()->GetLoginData()->userId);
     const std::string receiver = Letters::Lower(action.Get<std::string>("receiver"));
-    next->GetOrCreate(receiver).GetOrCreate(currency).txIn += count;
-    next->GetOrCreate(me).GetOrCreate(currency).txOut += count;
+    next->GetOrCreate(receiver).GetOrCreate(currency).txIn += giftCount;
+    next->GetOrCreate(me).GetOrCreate(currency).txOut += giftCount;
     return next;
 }

@@ -25,10 +25,11 @@ std::shared_ptr<const Data> TakePage(const std::shared_ptr<const Data>& old, con
 inline bool EndsMembership(const StoreAction& action) {
     if (!action.Is(StoreActionType::Guild_CheckUserGuild))
         return action.Is(StoreActionType::Guild_Leave) || action.Is(StoreActionType::Guild_Delete);
-    const auto known = action.Get<std::string>("guildID");
+    const auto previousGuild = action.Get<std::string>("guildID");
     const bool isAboutMe = GameServerAPI::Store()->GetLoginData()->IsMe(action.Get<std::string>("address"));
     const auto now = JsonRecord::Read<UserGuild>(action.answer);
-    return isAboutMe && !known.empty() && now && now->guildID != known;
+    const bool hasLeft = !previousGuild.empty() && now && now->guildID != previousGuild;
+    return isAboutMe && hasLeft;
 }
 
 /// Sets `vexo` for all creatures whose genes are known. Any action may have loaded genes, so reducers call

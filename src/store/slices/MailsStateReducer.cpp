@@ -53,7 +53,9 @@ MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& 
         CommonExtensions::Upsert(next->items, *mail, &MailItem::id);
     }
     if (!next) return old;
-    if (action.initTime <= old->updatedAt.Seconds()) KeepReadAndClaimed(next->items, old->items);
+    // If the request was sent before the last update, its answer may be older than the known mails.
+    const bool mayBeOlder = action.initTime <= old->updatedAt.Seconds();
+    if (mayBeOlder) KeepReadAndClaimed(next->items, old->items);
     next->updatedAt = Date::Now();
     return next;
 }

@@ -20,9 +20,9 @@ static bool Buy(UserBattlePassesData& passes, const StoreAction& action) {
     UserBattlePass* bought = FindPass(passes, type);
     if (!bought) return false;
     bought->owned = true;
+    if (type != BattlePassType::premium) return true;
     // The premium pass includes the rewards of the free one, so those count as claimed.
-    UserBattlePass* normal =
-        type == BattlePassType::premium ? FindPass(passes, BattlePassType::normal) : nullptr;
+    UserBattlePass* normal = FindPass(passes, BattlePassType::normal);
     if (normal) {
         for (BattlePassMilestone& milestone : normal->milestones) milestone.claimed = true;
     }

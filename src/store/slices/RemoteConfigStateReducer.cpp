@@ -14,6 +14,7 @@ RemoteConfigStateReducer::Value RemoteConfigStateReducer::Next(const Value& old,
         action.error = ApiError::Create(ApiErrorKind::RequestNotJson, "Invalid format");
         return old;
     }
+    // The server's formats are added to the built-in ones, and replace those of an earlier configuration.
     auto& formats = CommonExtensions::numberAbbreviations.formats;
     formats = NumberAbbreviationTable().formats;
     std::ranges::copy(next->config.extension.formats, std::back_inserter(formats));

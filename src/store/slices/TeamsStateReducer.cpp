@@ -17,6 +17,7 @@ static Value SetTeam(const TeamsData& old, const std::shared_ptr<const TeamData>
 static void CompleteGear(TeamData& team, const StoreAction& action) {
     const auto isAnswered = [&](const char* key) { return action.response->find(key) != std::string::npos; };
     if (isAnswered("gearType") && isAnswered("gearPriority")) return;
+    // The server has stored what was sent, but doesn't repeat it.
     const auto sent = JsonRecord::Read<SaveTeamPayload>(action.jsonPayload);
     if (!sent) return;
     const auto getId = [](const SaveTeamPayload::Member& member) { return std::to_string(member.fighterID); };

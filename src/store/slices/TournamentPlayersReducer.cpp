@@ -31,9 +31,10 @@ static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData&
     case StoreActionType::Tour_Register: {
         if (!known) return std::nullopt;
         TournamentPlayers players = *known;
-        int& count = players.tournament.currentPlayers;
-        count = JsonUtil::GetInt(action.answer, "totalRegistered", count);
-        CommonExtensions::AddIfNotExist(players.players, CreateMyEntry(count), &TournamentPlayer::clientId);
+        int& playerCount = players.tournament.currentPlayers;
+        playerCount = JsonUtil::GetInt(action.answer, "totalRegistered", playerCount);
+        const TournamentPlayer me = CreateMyEntry(playerCount); // a new player has the last rank
+        CommonExtensions::AddIfNotExist(players.players, me, &TournamentPlayer::clientId);
         return players;
     }
     case StoreActionType::Tour_KickMember: {

@@ -58,7 +58,9 @@ CardLayout& CommonCard::ActivateFace(CardLayoutKind kind) {
 std::string CommonCard::BuildFinalDescription(const AbilityCardInfo& info, int level) {
     std::string text = LocText::Get("locid.card.desc." + info.abilityId,
                                     info.description.empty() ? LocText::COPY_KEY : info.description);
-    const float growth = std::pow(1.05f, static_cast<float>(level - 1));
+    constexpr float growthPerLevel = 1.05f;
+    const float growth = std::pow(growthPerLevel, static_cast<float>(level - 1));
+    // "{p0}" stands for the first parameter, and "{p0^l}" for its value at this level.
     for (std::size_t i = 0; i < info.descParams.size(); ++i) {
         const int value = info.descParams[i];
         const int grown = static_cast<int>(growth * static_cast<float>(value));

@@ -142,7 +142,8 @@ CommonVexoAvatar::SpritePtr CommonVexoAvatar::FindOwnerBackground() const {
 
     const auto pool = store->GetGuildVexos();
     const GuildVexo* lent = pool->Get(id);
-    return lent && me->IsMe(lent->borrowerID) ? borrowedVexoSprite : myVexoSprite;
+    const bool isBorrowed = lent && me->IsMe(lent->borrowerID);
+    return isBorrowed ? borrowedVexoSprite : myVexoSprite;
 }
 
 void CommonVexoAvatar::SetGear(int type, int level) {

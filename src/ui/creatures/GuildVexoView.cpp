@@ -72,13 +72,14 @@ static std::string FindDuration(const GuildVexo& vexo) {
         if (!vexo.updatedAt.IsSet()) return "";
         return FormatUtil::FormatDuration(Main::ServerUnixTimeS() - vexo.updatedAt.Seconds());
     }
-    constexpr std::int64_t longestSupport = 3'000'000;
-    const std::int64_t left = TimeLeft::SecondsUntil(vexo.validUntil);
-    const bool isEndless = vexo.status == GuildVexoStatus::supporting && left > longestSupport;
-    return isEndless ? "" : FormatUtil::FormatDuration(left);
+    constexpr std::int64_t longestSupportSeconds = 3'000'000;
+    const std::int64_t secondsLeft = TimeLeft::SecondsUntil(vexo.validUntil);
+    const bool isEndless = vexo.status == GuildVexoStatus::supporting && secondsLeft > longestSupportSeconds;
+    return isEndless ? "" : FormatUtil::FormatDuration(secondsLeft);
 }
 
 void GuildVexoView::ShowStatus() {
+    // Indexed by GuildVexoStatus
     const struct {
         const LocText::Text& text;
         const SpritePtr& sprite;
@@ -90,9 +91,12 @@ void GuildVexoView::ShowStatus() {
     const auto& look = looks[static_cast<std::size_t>(data.status)];
     const std::string duration = FindDuration(data);
     const std::string status = data.GetUiStatus(*GameServerAPI::Store()->GetLoginData());
-    const std::string unbroken = Letters::Replace(duration, " ", "\u00A0");
-    SetText(tmpStatus, duration.empty() ? LocText::Get("locid.guild.vexo." + status)
-                                        : Letters::Replace(look.text(), "{d}", unbroken));
+    if (duration.empty()) {
+        SetText(tmpStatus, LocText::Get("locid.guild.vexo." + status));
+    } else {
+        const std::string unbroken = Letters::Replace(duration, " ", "\u00A0"); // stays on one line
+        SetText(tmpStatus, Letters::Replace(look.text(), "{d}", unbroken));
+    }
     SetText(tmpStatusShort, duration);
     SetSprite(imageStatus, look.sprite);
     const auto sign = UIHelper::Assets().guildVexoStatuses->GetSprite(status);

@@ -26,14 +26,15 @@ void LivelyFigure::OnLateFrame() {
 void LivelyFigure::StartLeap() {
     // Leap in from the nearer side of the screen. The movement is relative, since resizing the window also
     // moves the figure.
-    const float screen = Stage::GetSize().x;
-    const float width = screen / GetObject()->GetParent()->GetTransform()->GetScale().x;
-    const bool isOnTheLeft = GetTransform()->GetPosition().x < screen / 2;
+    const float screenWidth = Stage::GetSize().x;
+    // The same width in the parent's units
+    const float width = screenWidth / GetObject()->GetParent()->GetTransform()->GetScale().x;
+    const bool isOnTheLeft = GetTransform()->GetPosition().x < screenWidth / 2;
     const Vec2 way = {isOnTheLeft ? width / 2 : -width / 2, 0};
     const float delay = Random::Float(0, 0.3f);
     GetTransform()->SetLocalPosition(GetTransform()->GetLocalPosition() - way);
     Tween::MoveBy(this, way, 0.6f).Delay(delay);
-    Tween::MoveBy(this, {0, width / 12}, 0.3f).Delay(delay).Loop(2, LoopType::Yoyo);
+    Tween::MoveBy(this, {0, width / 12}, 0.3f).Delay(delay).Loop(2, LoopType::Yoyo); // up and down again
 }
 
 void LivelyFigure::PlayOnce(std::string_view animation) {
@@ -48,7 +49,7 @@ Routine LivelyFigure::PlayRandomIdles() {
                                           "action/idle/random-03", "action/idle/random-04"};
     while (true) {
         co_await Seconds(Random::Float(3, 9));
-        PlayOnce(idles[Random::Int(0, 4)]);
+        PlayOnce(idles[Random::Int(0, std::size(idles))]);
     }
 }
 

@@ -57,9 +57,9 @@ void CardsSample::ShowCards() {
             add(row, MakeCard(id), size);
         const auto disabled = MakeCard("bug-back-08");
         disabled->isDisabled = true;
-        disabled->attackStats = -1;
+        disabled->attackStats = -1; // unknown, shown as "?"
         add(row, disabled, size);
-        add(row, nullptr, size);
+        add(row, nullptr, size); // shows the back of a card
     }
 }
 

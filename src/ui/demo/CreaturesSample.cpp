@@ -28,6 +28,7 @@ static void BorrowCreatures() {
         GameServerAPI::DispatchNoWait(StoreActions::RestoreData(slice, R"({"items": [{)" + creature + "}]}"));
     };
     const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
+    // 107 is assigned to this player by the guild, 108 belongs to somebody else, and 109 is borrowed.
     store(GuildDelegatedVexosReducer::Name(), R"("fighterID": 107, "assignedTo": ")" + me + '"');
     store(MyVexosReducer::Name(), R"("id": 108, "owner_address": "0x1")");
     store(GuildVexosStateReducer::Name(), R"("fighterID": 109, "rentedBy": ")" + me + '"');
@@ -75,9 +76,10 @@ void CreaturesSample::ShowStates() {
 
 DynamicScrollerCellView* CreaturesSample::GetCellView(DynamicScroller& scroller, int index) {
     auto* cell = scroller.GetCellView(entryTemplate.Get(), index);
-    // The genes of every fifth creature aren't known.
+    // The genes of every fifth creature aren't known. The others repeat the creatures 101 to 112.
     const bool isStranger = index % 5 == 4;
-    cell->SetInfo(std::to_string(isStranger ? 900'000 + index : 101 + index % 12));
+    const int id = isStranger ? 900'000 + index : 101 + index % 12;
+    cell->SetInfo(std::to_string(id));
     cell->SetActiveButton(true, {this, [this, index] { Choose(index); }});
     cell->SetHighlighted(index == chosenIndex);
     return cell;

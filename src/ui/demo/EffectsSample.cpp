@@ -29,11 +29,12 @@ void EffectsSample::OnFirstFrame() {
 }
 
 void EffectsSample::OnFrame() {
+    // Fills the bar within three seconds. It then stays full for a moment before it starts again.
     progress = std::fmod(progress + Clock::Delta() / 3, 1.2f);
     loading->SetProcess(std::min(progress, 1.0f));
     hp.Advance(Clock::Delta());
-    const float left = static_cast<float>(hp.GetCurrentValue()) / maxHp;
-    CommonExtensions::SetAnchoredX(health, (left - 1) * health->GetSize().x);
+    const float shareLeft = static_cast<float>(hp.GetCurrentValue()) / maxHp;
+    CommonExtensions::SetAnchoredX(health, (shareLeft - 1) * health->GetSize().x);
     healthText->SetText(fmt::format("{} / {}", hp.GetCurrentValue(), maxHp));
 }
 

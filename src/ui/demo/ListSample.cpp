@@ -14,9 +14,11 @@ public:
         SceneObject* cell = from.Take(isOther ? other.Get() : entry.Get());
         auto* text = cell->GetComponentInChildren<Label>();
         text->SetText(texts.empty() ? fmt::format("Entry {}", index + 1) : texts[index % texts.size()]);
-        if (SceneObject* picture = pictures.empty() ? nullptr : cell->Find("picture"))
-            picture->GetComponent<Image>()->SetSprite(
-                SpriteCatalogue::Get(pictures[index % pictures.size()]));
+        SceneObject* picture = pictures.empty() ? nullptr : cell->Find("picture");
+        if (picture) {
+            const std::string& name = pictures[index % pictures.size()];
+            picture->GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(name));
+        }
         return cell;
     }
 

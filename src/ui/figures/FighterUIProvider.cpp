@@ -35,7 +35,8 @@ SceneObject* FighterUIProvider::Provide(const std::string& path) const {
     graphic->Initialize();
     if (looks.isChimera) return root;
     figure->AddComponent<AutoBlendAnimController>();
-    if (looks.combo.At("body").find("-mystic-") != std::string::npos)
+    const bool isMystic = looks.combo.At("body").find("-mystic-") != std::string::npos;
+    if (isMystic)
         figure->AddComponent<MysticIdController>()->Init(looks.combo.At("body-class"),
                                                          Vexo2dBuilder::PadId(looks.id));
     return root;

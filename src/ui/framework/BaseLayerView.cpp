@@ -99,7 +99,7 @@ BaseUIView* BaseLayerView::CreateView(const std::string& viewName) {
 
 BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& viewName,
                                            const ShowOptions& options) {
-    const Ref<BaseUIView> shown = view;
+    const Ref<BaseUIView> shown = view; // becomes null if one of the hooks below destroys the view
     if (!shown) return nullptr;
     GetObject()->SetActive(true);
     view->GetObject()->SetActive(true);
@@ -124,12 +124,12 @@ BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& 
 void BaseLayerView::ProceedQueue(BaseUIView& view, LayerQueueType queueType) {
     switch (queueType) {
     case LayerQueueType::HidePrevious: {
-        const auto active = GetActiveViews();
+        const auto active = GetActiveViews(); // the last one is `view`
         if (active.size() > 1) active[active.size() - 2]->Hide();
         break;
     }
     case LayerQueueType::HideAll: {
-        const auto all = views;
+        const auto all = views; // a copy, as the views' hooks may add others
         for (const auto& [name, instances] : all) {
             for (const Ref<BaseUIView>& other : instances) {
                 if (other && other != &view) other->Hide();
@@ -151,6 +151,7 @@ void BaseLayerView::ProceedQueue(BaseUIView& view, LayerQueueType queueType) {
 void BaseLayerView::Hide(const std::string& viewName, const ViewTransition& how, double delay) {
     BaseUIView* top = nullptr;
     if (const auto* known = views.Find(viewName)) {
+        // Any shown view ranks above the hidden ones.
         const auto rank = [](const BaseUIView& view) {
             return std::pair(view.IsActive(), view.GetObject()->GetSiblingIndex());
         };
@@ -179,7 +180,7 @@ void BaseLayerView::HideAll(bool isDestroy) {
 }
 
 void BaseLayerView::OnPlayerChanged() {
-    const auto all = views;
+    const auto all = views; // a copy, as the views' hooks may add others
     for (const auto& [name, instances] : all) {
         for (const Ref<BaseUIView>& view : instances) {
             if (view && view->transition) view->transition->Finish();

@@ -120,9 +120,10 @@ bool BaseUIView::OnBack() {
 
 void BaseUIView::DoFreezing(bool value) {
     if (isFreezing == value) return;
-    const bool isLeaving = pendingHide.IsRunning(); // deactivating the object ends this routine
+    const bool isLeaving = pendingHide.IsRunning();
     isFreezing = value;
     GetObject()->SetActive(!value);
     RunHook(&BaseUIView::OnFreezingChanged);
+    // Deactivating the object has ended the routine that would have hidden the view later. Hide it now.
     if (isLeaving) RunTransition(ViewTransitionType::Active, AfterViewTransitionBehaviour::Hide);
 }

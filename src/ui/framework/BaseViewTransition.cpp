@@ -22,7 +22,9 @@ public:
     bool OnStart(BaseUIView& target, const ITransitionData& data) override {
         view = &target;
         const float duration = static_cast<const BaseTransitionData&>(data).Duration;
-        const float frame = Clock::UnscaledDelta() > 0 ? Clock::UnscaledDelta() : 1.0f / 60;
+        constexpr float usualFrame = 1.0f / 60; // in seconds, like the others
+        const float lastFrame = Clock::UnscaledDelta();
+        const float frame = lastFrame > 0 ? lastFrame : usualFrame;
         step = duration > frame ? frame / duration : 1;
         Begin();
         return false;
@@ -116,19 +118,21 @@ ViewTransitionType CloseTypeOf(ViewTransitionType showType) {
 } // namespace
 
 std::unique_ptr<ITransitionLogic> BaseViewTransition::ProcceedTransition(const ITransitionData& data) {
-    const auto* usual = dynamic_cast<const BaseTransitionData*>(&data);
-    if (!usual) return nullptr;
-    switch (usual->TransitionType) {
+    // Data of other types is for derived classes, which override this function.
+    const auto* standardData = dynamic_cast<const BaseTransitionData*>(&data);
+    if (!standardData) return nullptr;
+    constexpr float fullScale = 1;
+    switch (standardData->TransitionType) {
     case ViewTransitionType::FadeIn:
         return std::make_unique<TransitionFadeIn>();
     case ViewTransitionType::FadeOut:
         return std::make_unique<TransitionFadeOut>();
     case ViewTransitionType::ScaleIn:
-        return std::make_unique<TransitionScale>(0.1f, 1.0f);
+        return std::make_unique<TransitionScale>(0.1f, fullScale);
     case ViewTransitionType::ScaleOut:
-        return std::make_unique<TransitionScale>(1.0f, 0.0f);
+        return std::make_unique<TransitionScale>(fullScale, 0.0f);
     default:
-        return std::make_unique<DummyTransition>();
+        return std::make_unique<DummyTransition>(); // the view appears or disappears at once
     }
 }
 

@@ -111,6 +111,7 @@ private:
         if (!field) return Log::Error("{} Not Found: {}", kind, name);
         if (!field->isOpen) return Refuse("set", path, name);
         const Any converted = MakeJsonArgument(*field->type, value);
+        // The field may belong to a base class, so this finds that base in the component.
         void* owner = field.In(dynamic_cast<void*>(&component));
         if (field->IsProperty()) {
             field->set(owner, converted.Data());
@@ -128,7 +129,8 @@ private:
         std::vector<Any> arguments;
         for (std::size_t i = 0; i < given.size(); ++i)
             arguments.push_back(MakeJsonArgument(*method->parameters[i].type, given[i]));
-        method->Invoke(method.In(dynamic_cast<void*>(&component)), arguments);
+        void* owner = method.In(dynamic_cast<void*>(&component)); // as in Set
+        method->Invoke(owner, arguments);
     }
 
     const ViewPatch& patch;
@@ -153,6 +155,7 @@ void OnSceneLoaded() {
 }
 
 const Scenes::StartHook listen(Scenes::StartHook::BeforeFirstScene, [] {
+    // Scenes::Start may be called several times, and runs this each time.
     static bool isListening = false;
     if (isListening) return;
     isListening = true;

@@ -32,7 +32,8 @@ Objects FindSegment(const std::vector<SceneObject*>& candidates, std::string_vie
     const std::string_view rest = segment.substr(hash + 1);
     const std::string_view number = Letters::Trim(rest.substr(0, rest.find('#')));
     const int index = NumberText::Parse<int>(number).value_or(0);
-    return index < 0 ? found : Objects{found.at(static_cast<std::size_t>(index))};
+    if (index < 0) return found;
+    return Objects{found.at(static_cast<std::size_t>(index))}; // throws if there are fewer objects
 }
 
 /// Finds the objects at a path that starts with one of the candidates, such as "Panel/Item#1".
@@ -71,6 +72,7 @@ Objects FindByRegex(const SceneObject& parent, std::string_view pattern) {
         for (const Regex::Match& match : regex.FindAll(path)) {
             const bool isNew = seen.emplace(match.Text()).second;
             if (!isNew) continue;
+            // The pattern may match only a part of the path. That part then names the object to find.
             for (const auto& object : FindGlobal(match.Text())) found.push_back(object);
         }
     }

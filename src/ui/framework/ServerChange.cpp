@@ -38,8 +38,9 @@ static bool MustNotRepeat(const std::vector<ActionPtr>& steps) {
     using Type = StoreAction::ContentType;
     return std::ranges::any_of(steps, [](const ActionPtr& step) {
         const Type type = step->requestContentType;
-        return step->isPostRequest && type != Type::Delete && type != Type::Patch &&
-               !step->Is(StoreActionType::UpdateTeam);
+        const bool canBeRepeated =
+            type == Type::Delete || type == Type::Patch || step->Is(StoreActionType::UpdateTeam);
+        return step->isPostRequest && !canBeRepeated;
     });
 }
 
@@ -107,13 +108,15 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
     ActionPtr last;
     bool hasPlayerChanged = false;
     bool needsReread = false;
+    constexpr double noTimeout = -1;
     for (const ActionPtr& step : steps) {
         const double end = Clock::RealTime() + options.secondsPerStep;
-        const auto sending = GameServerAPI::DispatchReducedAsync(step, -1);
+        const auto sending = GameServerAPI::DispatchReducedAsync(step, noTimeout);
         last = co_await sending;
         hasPlayerChanged = last->isOfEarlierPlayer;
         if (last->error || hasPlayerChanged) break;
         needsReread |= last->needsReread;
+        // A step that was faster than `secondsPerStep` is followed by a pause.
         if (Clock::RealTime() >= end) continue;
         const Wait pause = Until([end] { return Clock::RealTime() >= end; });
         co_await pause;
@@ -183,10 +186,13 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
 
 Task<> ServerChange::ReadOutcome(std::shared_ptr<Unconfirmed> change) {
     const ActionPtr& action = change->action;
+    // The screen has to show the changes that are read now. Only the rows of a list still need to know that
+    // they wait.
     isBusy = bool(options.onBusyChanged);
     // An incomplete response has already changed the slices, so the rows may show different entries now. Let
     // them update which one has the loading circle.
     if (!action->error) options.onBusyChanged();
+    // An earlier attempt that is still running continues. Only a failed one is repeated.
     const bool hasFailed = change->reading && change->reading->IsDone() && !change->reading->GetResult();
     if (!change->reading || hasFailed) change->reading = Reread(change->options);
     const Task<bool> reading = *change->reading;

@@ -102,6 +102,7 @@ void TooltipView::OnLateFrame() {
 static Vec2 FindPixel(const TooltipSource& source, Alignment anchor, Vec2 offset) {
     const Rect area = source.rect->GetRect();
     Vec2 world = source.rect->ToWorld(area.Min() + area.Size() * ToAnchor(anchor));
+    // The offset is in the parent's units.
     const SceneObject* parent = source.rect->GetObject()->GetParent();
     if (parent) world += parent->GetTransform()->ToWorld(offset) - parent->GetTransform()->GetPosition();
     const Canvas* canvas = Canvas::Of(source.GetObject());

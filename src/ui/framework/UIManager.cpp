@@ -186,10 +186,13 @@ void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
 }
 
 void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
-    std::vector<Ref<BaseLayerView>> affected = {layer};
-    if (!layer)
+    std::vector<Ref<BaseLayerView>> affected;
+    if (layer) {
+        affected = {layer};
+    } else { // all screens and toasts
         affected = {GetLayer(LayerType::Panel), GetLayer(LayerType::DoNotUsePopup),
                     GetLayer(LayerType::Toast)};
+    }
     std::erase(affected, nullptr);
     const auto isFrozen = [this](const Ref<BaseUIView>& one) {
         return std::ranges::find(frozenViews, one, &FrozenView::view) != frozenViews.end();
@@ -217,6 +220,7 @@ void UIManager::ReleaseFrozen(BaseUIView& view) {
         std::ranges::find_if(frozenViews, [&](const FrozenView& one) { return one.view == &view; });
     const bool isFrozenItself = own != frozenViews.end();
     if (isFrozenItself) {
+        // The views that it froze stay frozen until the view that froze this one is hidden.
         const Ref<BaseUIView> freezer = own->freezer;
         frozenViews.erase(own);
         for (FrozenView& one : frozenViews) {
@@ -242,6 +246,7 @@ bool UIManager::AddBackground(BaseUIView& view, LayerType layer, const BGData& d
     const auto known =
         std::ranges::find_if(backgrounds, [&](const Background& one) { return one.view == &view; });
     const bool isNew = known == backgrounds.end();
+    // A view that is shown again keeps its background, which moves to the top.
     const Background wanted = {.view = &view, .data = isNew ? data : known->data, .requester = layer};
     if (wanted.data.BGName.empty()) return false;
     if (!isNew) backgrounds.erase(known);

@@ -47,9 +47,12 @@ void ArtifactView::Setup(const ArtifactItem& item) {
     CommonExtensions::SetText(nameText, item.GetDisplayName());
     CommonExtensions::SetText(effectText, item.GetEffectText());
     CommonExtensions::SetText(descriptionText, item.GetDescription());
-    const char* const color = item.todayUsed > item.todayUseCap ? "FF6329" : "3EBA3B";
-    CommonExtensions::SetText(usesText, fmt::format("<color=#{}>{}</color>/{}", color,
-                                                    item.todayUseCap - item.todayUsed, item.todayUseCap));
+    constexpr const char* orange = "FF6329";
+    constexpr const char* green = "3EBA3B";
+    const char* const color = item.todayUsed > item.todayUseCap ? orange : green;
+    const int usesLeft = item.todayUseCap - item.todayUsed;
+    CommonExtensions::SetText(usesText,
+                              fmt::format("<color=#{}>{}</color>/{}", color, usesLeft, item.todayUseCap));
     if (rechargeFee) rechargeFee->Setup(item.rechargeFee);
     ShowProgress();
     ShowButtons();

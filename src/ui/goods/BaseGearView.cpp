@@ -44,6 +44,7 @@ std::string BaseGearView::GetTooltipText() const {
 }
 
 std::map<std::size_t, GearRecord> BaseGearView::AssignGearToTeam(const TeamData& team) {
+    // The members choose in the order of their priority, and each takes the best gear that is left.
     std::vector<std::size_t> members(team.fighters.size());
     std::iota(members.begin(), members.end(), 0);
     std::ranges::stable_sort(members, std::ranges::greater(),

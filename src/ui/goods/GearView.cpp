@@ -16,8 +16,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 REFLECT(GearView, BaseGearView) {
     OPTIONAL(selectedObject, emptyObject, buttonClear, buttonSelect, fullLevelText, nameText, descriptionText,
              bonusText, successRateText, finalSuccessRateText);
@@ -58,8 +56,7 @@ void GearView::FillStats() {
         if (GetData() && change.id == GetData()->type && change.level == GetData()->level)
             changes.push_back(change);
     }
-    UIHelper::ResizeListEntries(statViews, std::max(static_cast<int>(changes.size()), 1));
-    statViews.front()->SetActive(!changes.empty());
+    UIHelper::ResizeListEntries(statViews, static_cast<int>(changes.size()));
     for (std::size_t i = 0; i < changes.size(); ++i) {
         const GearConfig::StatChange& change = changes[i];
         const char* const color = change.change > 0 ? "positive-dark" : "danger-dark";

@@ -85,9 +85,11 @@ static int FindRowCount(int count, Vec2 room) {
 static std::vector<Vec2> FindPlaces(int count, int rows) {
     std::vector<Vec2> places;
     for (int row = 0; row < rows; ++row) {
+        // Spreads the entries evenly: 5 in 2 rows become 2 and 3.
         const int first = count * row / rows;
         const int end = count * (row + 1) / rows;
         const int length = end - first;
+        // The rows, and the entries of each row, are one unit apart, with the centre at 0.
         const float y = static_cast<float>(rows - 1 - 2 * row) / 2;
         for (int i = 0; i < length; ++i) {
             const float x = static_cast<float>(2 * i + 1 - length) / 2;
@@ -117,8 +119,9 @@ void RewardPopup::ArrangeEntries() {
     const Vec2 step = entries[0]->GetObject()->GetRectTransform()->GetSize() + gap;
     const Vec2 room = rewards->GetRectTransform()->GetSize() / step;
     const int rows = FindRowCount(count, room);
-    const float size = std::min(FindSize(count, rows, room), 1.5f);
-    rewards->GetTransform()->SetLocalScale({size, size});
+    constexpr float largestScale = 1.5f;
+    const float scale = std::min(FindSize(count, rows, room), largestScale);
+    rewards->GetTransform()->SetLocalScale({scale, scale});
 
     // The more entries there are, the faster they follow one another.
     const float interval = std::min(0.12f, 1.2f / static_cast<float>(count));

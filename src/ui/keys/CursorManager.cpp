@@ -25,12 +25,13 @@ REFLECT(CursorSource, Component) {
 static const Scenes::StartHook begin(Scenes::StartHook::AfterFirstScene, &CursorManager::TouchInstance);
 
 static Picture Crop(const Picture& sheet, const Rect& rect) {
-    Picture part(static_cast<int>(rect.Size().x), static_cast<int>(rect.Size().y));
-    for (int y = 0; y < part.height; ++y) {
+    constexpr int bytesPerPixel = 4;
+    Picture cropped(static_cast<int>(rect.Size().x), static_cast<int>(rect.Size().y));
+    for (int y = 0; y < cropped.height; ++y) {
         const auto* row = sheet.At(static_cast<int>(rect.Min().x), static_cast<int>(rect.Min().y) + y);
-        std::copy_n(row, part.width * 4, part.At(0, y));
+        std::copy_n(row, cropped.width * bytesPerPixel, cropped.At(0, y));
     }
-    return part;
+    return cropped;
 }
 
 void CursorManager::InitManager() {
@@ -41,6 +42,7 @@ void CursorManager::InitManager() {
     if (!sheet || !picture) return;
     for (const auto& [name, sprite] : sheet->GetSprites()) {
         const Vec2 size = sprite->rect.Size();
+        // Pivots are shares of the size, from the bottom left; hotspots are pixels from the top left.
         const Vec2 tip = {std::round(sprite->pivot.x * size.x), std::round((1 - sprite->pivot.y) * size.y)};
         cursors[name.substr(name.rfind('/') + 1)] = {.picture = Crop(*picture, sprite->rect), .hotspot = tip};
     }

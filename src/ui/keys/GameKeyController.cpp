@@ -90,9 +90,9 @@ void GameKeyController::Dispatch(GameKeyPosition position) {
             position == GameKeyPosition::Up ? Input::WasReleased(key) : Input::IsHeld(key);
         return isInPosition && !Input::WasUsed(key) && WasPressedInFront(key);
     };
-    const bool isRefreshed = counts(Key::F5);
+    const bool isRefreshing = counts(Key::F5);
     for (const auto& [key, type] : keys) {
-        const bool isOverridden = key == Key::Return && isRefreshed;
+        const bool isOverridden = key == Key::Return && isRefreshing; // of these two, only F5 counts
         if (counts(key) && !isOverridden) OnKeyListener(type, position);
     }
 }
@@ -104,6 +104,6 @@ void GameKeyController::OnKeyListener(GameKeyType type, GameKeyPosition position
     const Ref<Button> button = observer->button;
     if (!button || !IsPressable(*button)) return;
     if (button->IgnoresHastyInput() && EventSystem::IsKeyHasty()) return;
-    timer = 0.3;
+    timer = 0.3; // ignores all keys for this many seconds
     button->Click();
 }

@@ -78,11 +78,13 @@ Task<std::shared_ptr<SpriteSheetCache>> BakeSheets(std::vector<std::string> name
 void AddIcons(const SpriteSheetCache& cache) {
     DefaultAssets& assets = UIHelper::Assets();
     for (const auto& sprite : cache.GetSprites("ui")) {
+        // Icons are named "list/icon". Other sprites have longer or shorter names.
         if (std::ranges::count(sprite->name, '/') != 1) continue;
         const std::size_t slash = sprite->name.find('/');
         const auto list = iconLists.find(sprite->name.substr(0, slash));
-        if (list != iconLists.end())
-            (assets.*list->second)->AddRemoteSprite(sprite, sprite->name.substr(slash + 1));
+        if (list == iconLists.end()) continue;
+        const Ref<LocalSpriteSheetCache>& icons = assets.*list->second;
+        icons->AddRemoteSprite(sprite, sprite->name.substr(slash + 1));
     }
 }
 
@@ -104,6 +106,7 @@ Routine LoadBattleSpritesheetJob::ExecuteCoroutine() {
     const std::shared_ptr<SpriteSheetCache> cache = co_await baking;
     const auto all = std::make_shared<MultiSpriteSheetCache>();
     const ISpriteSheetCache* local = UIHelper::Assets().localSpriteSheet.Get();
+    // Shares the ownership of nothing, so it never deletes `local`.
     const std::shared_ptr<const ISpriteSheetCache> notOwned(std::shared_ptr<void>(), local);
     all->childs = {cache, notOwned};
     Locator<ISpriteSheetCache>::Set(std::shared_ptr<ISpriteSheetCache>(all));

@@ -117,6 +117,7 @@ Routine LoadingController::SwitchToBattle() {
     scene->allowActivation = false;
     // Moved to Main's object, which outlives the scene, so that the view stays until the battle is visible.
     loadingView->GetObject()->SetParent(Main::Instance()->GetObject());
+    // Lets the progress bar fill up first. Until activation is allowed, IsDone is true only after an error.
     while (!scene->IsDone() && loadingView->GetCurrentProcess() < fullProcess) co_await UnscaledSeconds(0.1);
     loadingView->SetEnabled(false);
     scene->allowActivation = true;

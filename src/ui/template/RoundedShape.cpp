@@ -26,8 +26,8 @@ static std::vector<Vec2> MakeRim(const Rect& area, float radius) {
     std::vector<Vec2> rim;
     for (int i = 0; i < 4; ++i) {
         for (int step = 0; step <= steps; ++step) {
-            const float angle =
-                (static_cast<float>(i) + static_cast<float>(step) / steps) * std::numbers::pi_v<float> / 2;
+            const float quarterTurns = static_cast<float>(i) + static_cast<float>(step) / steps;
+            const float angle = quarterTurns * std::numbers::pi_v<float> / 2;
             rim.push_back(middles[i] + Vec2(std::cos(angle), std::sin(angle)) * radius);
         }
     }
@@ -42,6 +42,7 @@ void RoundedShape::Paint(Painter& painter) {
     const Rect hole{area.x + outlineWidth, area.y + outlineWidth, area.width - 2 * outlineWidth,
                     area.height - 2 * outlineWidth};
     const bool hasHole = outlineWidth > 0 && hole.width > 0 && hole.height > 0;
+    // Without a hole, all inner points are in the centre, so that the quads fill the shape.
     const std::vector<Vec2> inner =
         hasHole ? MakeRim(hole, cornerRadius - outlineWidth) : std::vector(outer.size(), area.Center());
     for (std::size_t i = 0; i < outer.size(); ++i) {

@@ -159,9 +159,10 @@ bool IsAllowedInScripts(std::string_view url) {
 }
 
 void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
-    if (const std::string id = FindVexoId(url); !id.empty()) {
-        image.SetColor({1, 1, 1, 0});
-        ShowVexo(loader, id);
+    const std::string vexoId = FindVexoId(url);
+    if (!vexoId.empty()) {
+        image.SetColor({1, 1, 1, 0}); // transparent
+        ShowVexo(loader, vexoId);
         return;
     }
     if (const auto sprite = FindInSheets(url)) return image.SetSprite(sprite);
@@ -206,8 +207,9 @@ SceneObject* TemplateKit::CreateByUrl(SceneObject& container, std::string_view u
         {BtnBase::URL, "Template/btn_base"},
         {ComboBoxBase::URL, "Template/comboBox_base"},
         {TemplateListB::URL, "Template/listB"}};
+    constexpr float layoutSize = -1; // keeps the size that the layout defines
     for (const auto& [known, layout] : layouts) {
-        if (known == url) return &CreateFromLayout(layout, container, -1, -1);
+        if (known == url) return &CreateFromLayout(layout, container, layoutSize, layoutSize);
     }
     return nullptr;
 }
@@ -254,7 +256,10 @@ SceneObject& TemplateKit::CreateLoader(SceneObject& container, const LoaderParam
     image.SetKeepsAspect(param.fillType != TemplateFill::ScaleFree);
     if (isRemote) {
         LoadRemote(loader, image, param.url);
-    } else if (const auto sprite = param.texture ? param.texture : TemplateImages::FindSprite(param.url)) {
+        return loader;
+    }
+    const auto sprite = param.texture ? param.texture : TemplateImages::FindSprite(param.url);
+    if (sprite) {
         image.SetSprite(sprite);
         if (param.width < 0) image.SetNativeSize();
     } else {
@@ -341,6 +346,7 @@ BtnBase& TemplateKit::CreateTickButton(SceneObject& container, bool isRadio, con
     if (!param.tfParam) return button;
     SceneObject& group = CreateGroup(object, false, 10);
     SceneObject& text = *CreateText(object, *param.tfParam).GetObject();
+    // The first element of a group is on the left.
     SetGroup(param.isIconLeftSide ? back : text, group);
     SetGroup(param.isIconLeftSide ? text : back, group);
     TemplateLayout::SetPivot(group, param.textNIconGroupAnchor, false);
@@ -380,6 +386,7 @@ BtnBase& TemplateKit::CreateSwitchButton(SceneObject& container, const SlideSwit
                                               .height = size.y + param.sliderSizeOffset.y,
                                               .fillType = TemplateFill::ScaleFree});
     TemplateLayout::Align(knob, TemplateAnchor::Center, param.sliderPosOffset.x, param.sliderPosOffset.y);
+    // Moves the slider to both ends to learn their positions. It starts on the left.
     const float right = TemplateLayout::Align(slider, TemplateAnchor::RightMid, 0, 0).x;
     const float left = TemplateLayout::Align(slider, TemplateAnchor::LeftMid, 0, 0).x;
     button.onPageChanged.Add(&button, [=, moved = Ref(&slider)](std::string_view page) {

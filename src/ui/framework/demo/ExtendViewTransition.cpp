@@ -27,8 +27,9 @@ public:
 
     bool OnUpdate() override {
         if (Clock::UnscaledTime() - beginTime >= duration) return true;
+        const float degreesPerSecond = sign * round / duration;
         const float angle =
-            view->GetTransform()->GetLocalRotation() + sign * round / duration * Clock::UnscaledDelta();
+            view->GetTransform()->GetLocalRotation() + degreesPerSecond * Clock::UnscaledDelta();
         view->GetTransform()->SetLocalRotation(std::clamp(angle, -offset, offset));
         if (std::abs(angle) >= offset) sign = -sign;
         return false;

@@ -78,7 +78,7 @@ void CommonPromt::testHigh(int lines) {
 
 void CommonPromt::OnSubmit() {
     const int showCountBefore = showCount;
-    const ViewData question = viewData;
+    const ViewData question = viewData; // a copy, as the callback may replace it
     question.onSubmit(inputField->GetText());
     // The callback may have shown the next question, which must stay open.
     const bool isSameQuestion = showCount == showCountBefore;

@@ -98,6 +98,7 @@ void QuantitySelector::OnInputEndEdit(const std::string& text) {
 
 /// Whether more digits can bring the number into the range. If that is 10 to 50, a "2" can become "25".
 bool QuantitySelector::CanGrowIntoRange(int typed) const {
+    // With one more digit, 2 becomes a number from 20 to 29; with two more, one from 200 to 299.
     std::int64_t smallest = typed;
     std::int64_t largest = typed;
     while (smallest > 0 && smallest <= maxQuantity) {

@@ -41,7 +41,8 @@ void TabNavigator::OnFrame() {
     if (frame && frame->GetParent() != EventSystem::GetSelected()) frame->Destroy();
     const bool isTab = Input::WasPressed(Key::Tab);
     const bool isBack = Input::WasPressed(Key::Up) || (isTab && Input::IsShiftHeld());
-    if (!isTab && !isBack && !Input::WasPressed(Key::Down)) return;
+    const bool isForward = Input::WasPressed(Key::Down) || (isTab && !isBack);
+    if (!isBack && !isForward) return;
 
     SceneObject* selected = EventSystem::GetSelected();
     if (isTab && !selected) return;

@@ -109,6 +109,7 @@ void DynamicScroller::JumpToDataIndex(int dataIndex, float offsetFromBegin, Call
     // New entries may not have been arranged yet.
     LayoutRebuild::Now(GetObject());
 
+    // If the entry is further away than three times the window, the list first jumps to that distance.
     const Vec2 window = GetRectTransform()->GetParentRect().Size();
     const float furthest = 3 * (direction == Direction::Right ? window.x : window.y);
     const float end = GetPositionOf(dataIndex / cellPerLine, offsetFromBegin);
@@ -117,10 +118,10 @@ void DynamicScroller::JumpToDataIndex(int dataIndex, float offsetFromBegin, Call
     jumpPosition = start;
     if (start == end) return completed();
     const auto getStart = [start] { return start; };
-    const auto scroll = [this, end](float from, double part) {
+    const auto scroll = [this, end](float from, double share) {
         // If the list isn't where the jump has left it, the player has scrolled.
         if (std::abs(GetPosition() - jumpPosition) > 1) return jump.Stop();
-        jumpPosition = Lerp(from, end, static_cast<float>(part));
+        jumpPosition = Lerp(from, end, static_cast<float>(share));
         SetPosition(jumpPosition);
     };
     jump = Tween::Make(this, seconds, getStart, scroll)

@@ -54,7 +54,7 @@ void DynamicScrollerLineView::SetLayout(int axis) {
     const float rowHeight = GetSize(isRow ? 1 : 0);
 
     float width = scroller->customMiniCellSize;
-    if (width <= 0) {
+    if (width <= 0) { // not set: as wide as high, or less if the cells wouldn't fit
         const bool isTooWide = rowHeight * cellCount > rowWidth;
         width = isTooWide ? std::floor((rowWidth - gap * (cellCount + 1)) / cellCount) : rowHeight;
     }
@@ -63,13 +63,14 @@ void DynamicScrollerLineView::SetLayout(int axis) {
         height = std::min(width, rowHeight);
         width = height;
     }
+    // Spreads the cells over the whole row.
     const float flexibleGap = (rowWidth - width * cellCount) / (cellCount - 1);
     const float between = scroller->flexibleSpacing ? flexibleGap : gap;
 
     cell = isRow ? Vec2{width, height} : Vec2{height, width};
     spacing = isRow ? Vec2{between, 0} : Vec2{0, between};
     constraint = isRow ? Constraint::Rows : Constraint::Columns;
-    count = 1;
+    count = 1; // a single row or column
     align = scroller->centersCells ? Alignment::Center : Alignment::TopLeft;
     GridGroup::SetLayout(axis);
 }

@@ -35,6 +35,7 @@ void FlowLayoutGroup::SetLayout(int) {
         x += childWidth + spacing.x;
     }
     if (!children.empty()) totalHeight += cellHeight;
-    totalHeight += padding.Both(1) - padding.Before(1);
+    const float paddingBelow = padding.Both(1) - padding.Before(1);
+    totalHeight += paddingBelow;
     GetRectTransform()->SetSize(1, totalHeight);
 }

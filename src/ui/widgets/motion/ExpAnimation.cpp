@@ -37,9 +37,11 @@ Routine ExpAnimation::Run(float delay, Callback<> onComplete) {
     while (currentExp < nextExp) {
         co_await NextFrame();
         const Range range = GetRange();
-        const float step = static_cast<float>(range.end - range.begin) / 60 / std::max(duration, 0.01f);
+        constexpr float framesPerSecond = 60;
+        const float step =
+            static_cast<float>(range.end - range.begin) / framesPerSecond / std::max(duration, 0.01f);
         currentExp = std::min(nextExp, currentExp + std::max(static_cast<int>(step), 1));
-        if (range.end == range.begin) currentExp = nextExp;
+        if (range.end == range.begin) currentExp = nextExp; // there's no higher level
         UpdateBar();
         if (currentExp < range.end) continue;
         co_await Seconds(0.1);

@@ -13,7 +13,7 @@ REFLECT(FPSSettings, Component) {
 }
 
 void FPSSettings::OnFrame() {
-    deltaTime += (Clock::UnscaledDelta() - deltaTime) * 0.1f;
+    deltaTime += (Clock::UnscaledDelta() - deltaTime) * 0.1f; // a moving average, easier to read
     if (label) label->GetObject()->SetActive(displayFps);
     if (!displayFps) return;
     if (!label) {

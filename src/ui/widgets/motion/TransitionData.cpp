@@ -48,8 +48,8 @@ TransitionData TransitionData::CreateMove(Vec2 begin, Vec2 target, float duratio
 Tween TransitionData::Play(SceneObject& object) const {
     if (delay <= 0) Apply(object, animationCurve.At(0));
     const auto noStartValue = [] { return 0; };
-    const auto apply = [&object, data = *this](int, double part) {
-        data.Apply(object, static_cast<float>(part));
+    const auto apply = [&object, data = *this](int, double share) {
+        data.Apply(object, static_cast<float>(share));
     };
     return Tween::Make(&object, duration, noStartValue, apply)
         .Ease(animationCurve)
@@ -68,18 +68,18 @@ static void SetColors(const SceneObject& object, const Color& color) {
     });
 }
 
-void TransitionData::Apply(SceneObject& object, float part) const {
-    part = std::clamp(part, 0.0f, 1.0f);
-    const float value = Lerp(beginFloat, targetFloat, part);
+void TransitionData::Apply(SceneObject& object, float share) const {
+    share = std::clamp(share, 0.0f, 1.0f);
+    const float value = Lerp(beginFloat, targetFloat, share);
     switch (transitionType) {
     case UITransitionType::Color:
-        return SetColors(object, Lerp(beginColor, targetColor, part));
+        return SetColors(object, Lerp(beginColor, targetColor, share));
     case UITransitionType::Alpha:
         return CommonExtensions::GetOrAddComponent<CanvasGroup>(&object)->SetAlpha(value);
     case UITransitionType::Scale:
         return object.GetTransform()->SetLocalScale({value, value});
     case UITransitionType::Move:
-        return object.GetRectTransform()->SetAnchoredPosition(Lerp(beginVector2, targetVector2, part));
+        return object.GetRectTransform()->SetAnchoredPosition(Lerp(beginVector2, targetVector2, share));
     case UITransitionType::None:
         return;
     }

@@ -44,6 +44,6 @@ struct TransitionData {
     Tween Play(SceneObject& object) const;
 
 private:
-    /// Shows the object with `part` of the change done, from 0 to 1.
-    void Apply(SceneObject& object, float part) const;
+    /// Shows the object with this share of the change done, from 0 to 1.
+    void Apply(SceneObject& object, float share) const;
 };

@@ -19,7 +19,7 @@ void TweenedValue::Advance(float seconds) {
     t += seconds;
     if (t >= duration) {
         currentValue = targetValue;
-        duration = -1;
+        duration = -1; // done
         return;
     }
     const auto from = static_cast<float>(initValue);

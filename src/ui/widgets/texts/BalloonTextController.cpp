@@ -12,6 +12,7 @@ void BalloonTextController::OnCreated() {
     msg = GetComponent<Label>();
     canvasGroup = CommonExtensions::GetOrAddComponent<CanvasGroup>(this);
     msg->SetText("");
+    // Rounds the curve at its second and third key.
     animationCurve.Smooth(1, 0.5f);
     animationCurve.Smooth(2, 0.5f);
     SetEnabled(false);

@@ -63,7 +63,8 @@ std::string LinkOpener_Legacy::FindLink(Vec2 place) const {
         return {};
     };
     const std::string touched = linkAt(layout.Lines().CharacterAt(place), 0);
-    return touched.empty() ? linkAt(FindNearCharacter(layout.Lines(), place), 1) : touched;
+    if (!touched.empty()) return touched;
+    return linkAt(FindNearCharacter(layout.Lines(), place), 1);
 }
 
 int LinkOpener_Legacy::FindNearCharacter(const TextLines& lines, Vec2 place) const {

@@ -57,7 +57,7 @@ std::string Text::RemoveHtmlTags(std::string_view text) {
 }
 
 std::string Text::UnderlineText(std::string_view text) {
-    constexpr char16_t lowLine = 0x332;
+    constexpr char16_t combiningLowLine = 0x332; // underlines the character before it
     const std::u16string units = Utf16::From(text);
     std::vector<std::uint8_t> starts;
     Utf16::FindClusters(units, starts);
@@ -65,7 +65,7 @@ std::string Text::UnderlineText(std::string_view text) {
     for (std::size_t i = 0; i < units.size(); ++i) {
         underlined += units[i];
         const bool endsCluster = i + 1 == units.size() || starts[i + 1];
-        if (endsCluster) underlined += lowLine;
+        if (endsCluster) underlined += combiningLowLine;
     }
     return Utf16::ToUtf8(underlined);
 }

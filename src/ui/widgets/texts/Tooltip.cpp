@@ -38,6 +38,7 @@ void Tooltip::FitInParent() {
     const Vec2 size = displayRect->GetSize();
     const Vec2 touch = parentRect->ToLocal(GetTransform()->GetPosition());
     const Rect area = parentRect->GetRect();
+    // It opens to the lower right, unless it would leave the parent there.
     const bool turnsLeft = size.x > std::abs(area.Max().x - touch.x);
     const bool turnsUp = size.y > std::abs(area.y - touch.y);
     displayRect->SetPivot({turnsLeft ? 1.f : 0.f, turnsUp ? 0.f : 1.f});

@@ -30,10 +30,12 @@ void CombineGraphic::CrossFadeColor(const Color& color, float duration, bool ign
         }
         Graphic* graphic = child;
         const auto getShade = [graphic] { return Color(graphic->GetShade()); };
-        const auto setShade = [=](const Color& from, double part) {
+        const auto setShade = [=](const Color& from, double share) {
             const Color now = graphic->GetShade();
-            const Color next = Lerp(from, color, static_cast<float>(part));
-            graphic->SetShade((useRGB ? next : now).WithAlpha(useAlpha ? next.a : now.a));
+            const Color next = Lerp(from, color, static_cast<float>(share));
+            const Color& rgb = useRGB ? next : now;
+            const float alpha = useAlpha ? next.a : now.a;
+            graphic->SetShade(rgb.WithAlpha(alpha));
         };
         Tween fade = Tween::Make(graphic, duration, getShade, setShade);
         if (ignoreTimeScale) fade.Unscaled();

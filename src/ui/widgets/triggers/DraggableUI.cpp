@@ -104,13 +104,14 @@ void DraggableUI::OnBeginDrag(const PointerEvent& event) {
     _rt->SetPivot({0.5f, 0.5f});
     _rt->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     OnDrag(event);
+    // Wherever the object was touched, its centre glides under the pointer.
     const auto setGrip = [this](Vec2 value) {
         gripOffset = value;
         FollowPointer();
     };
     const Vec2 distance = middle - pointerPosition;
     gliding = Tween::Value(this, distance, Vec2(), 0.1f, setGrip).Unscaled();
-    setGrip(distance);
+    setGrip(distance); // until the tween's first step
 }
 
 void DraggableUI::OnDrag(const PointerEvent& event) {

@@ -30,7 +30,8 @@ void HoldToRun::OnFrame() {
     // Releasing the button mustn't count as a click, which would run the action once more.
     if (target) EventSystem::DropClicks(*target);
     // The number of calls per frame doubles every two seconds, up to 32.
-    const int runs = 1 << std::min(static_cast<int>(held * 0.5), 5);
+    const int doublings = std::min(static_cast<int>(held * 0.5), 5);
+    const int runs = 1 << doublings;
     // The action may end the hold, for instance by deactivating the object.
     for (int i = 0; i < runs && startTime >= 0; ++i) callback();
 }
