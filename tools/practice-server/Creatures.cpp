@@ -102,6 +102,7 @@ bool HasWantedAbility(const std::vector<Part>& parts, const json::object& wanted
     for (const auto& [type, abilities] : wanted) {
         if (abilities.as_array().empty()) continue;
         isAnyWanted = true;
+        // `type` needn't be compared with the part's, as the names of cards contain it.
         for (const Part& part : parts) {
             if (Has(abilities, part.GetCard())) return true;
             if (part.isGrown && Has(abilities, part.GetSecondCard())) return true;
@@ -195,15 +196,15 @@ namespace {
 /// Answers a query for one creature, as "vexo", or for several, as "vexo0", "vexo1" and so on. Ignores
 /// everything in the query except the ids.
 Response AnswerQuery(World& world, const std::string& query) {
-    constexpr std::string_view sign = "vexoId";
-    const bool several = query.find("vexo0") != std::string::npos;
+    constexpr std::string_view sign = "vexoId"; // each id follows this word
+    const bool isForSeveral = query.find("vexo0") != std::string::npos;
     json::object data;
     for (size_t at = query.find(sign); at != std::string::npos; at = query.find(sign, at)) {
         at = query.find_first_of("0123456789", at + sign.size());
         if (at == std::string::npos) break;
         std::int64_t id = 0;
         std::from_chars(query.data() + at, query.data() + query.size(), id);
-        const std::string name = several ? fmt::format("vexo{}", data.size()) : "vexo";
+        const std::string name = isForSeveral ? fmt::format("vexo{}", data.size()) : "vexo";
         const json::object* creature = Creatures::Find(world, id);
         data[name] = creature ? json::value(Creatures::Describe(world, *creature)) : json::value(nullptr);
     }
@@ -256,7 +257,7 @@ bool Creatures::Matches(const json::object& creature, const json::object& search
     if (classes && !Has(*classes, creature.at("class").as_string())) return false;
 
     const std::vector<Part> parts = ReadParts(creature);
-    std::ptrdiff_t pureness = 0;
+    std::ptrdiff_t pureness = 0; // how many parts are of the same class
     for (const Part& part : parts)
         pureness = std::max(pureness, std::ranges::count(parts, part.kind, &Part::kind));
     const json::value* least = GetCriterion(search, "purenessMin");
@@ -285,27 +286,29 @@ std::string Creatures::Genes(const json::object& creature, const json::object* o
         for (int bit = width - 1; bit >= 0; bit--) bits += value >> bit & 1 ? '1' : '0';
     };
     write(5, ClassValue(creature.at("class").as_string()));
-    write(45, 0);
+    write(45, 0); // clients skip these bits
     std::ptrdiff_t originNumber = 0;
     if (const json::value* origin = creature.if_contains("origin"))
         originNumber =
             std::ranges::find(origins, std::string_view(origin->as_string())) - origins.begin() + 1;
     write(5, static_cast<std::uint64_t>(originNumber));
-    write(1, 0);
+    write(1, 0); // skipped, too
     const json::value* skin = creature.if_contains("bodySkin");
     write(9, skin ? skin->to_number<std::uint64_t>() : 0);
     write(9, creature.at("shape").to_number<std::uint64_t>());
-    write(18, 0);
+    write(18, 0); // two more shapes, which no creature here has
     for (const json::value& color : creature.at("colors").as_array())
         write(6, color.to_number<std::uint64_t>());
 
     for (const Part& part : ReadParts(creature)) {
         const bool hasCard = std::ranges::count(abilityParts, std::string_view(part.type)) > 0;
-        write(12, 0);
-        write(3, options && hasCard ? part.UsesSecondCard(*options) : part.isGrown);
-        write(1, 0);
+        // With options, a grown part is written as grown only if it uses its second card.
+        const bool isShownGrown = options && hasCard ? part.UsesSecondCard(*options) : part.isGrown;
+        write(12, 0); // reserved
+        write(3, isShownGrown);
+        write(1, 0); // `skinInheritAbility`
         write(9, part.isMystic);
-        for (int group = 0; group < 3; group++) {
+        for (int group = 0; group < 3; group++) { // three groups, which are the same here
             write(5, ClassValue(part.kind));
             write(8, static_cast<std::uint64_t>(part.number));
         }
@@ -345,7 +348,8 @@ std::int64_t Creatures::GainExp(World& world, std::int64_t id) {
         std::ranges::find(all, id, [](const json::value& one) { return one.at("id").as_int64(); });
     if (found == all.end()) return 0;
     json::object& creature = found->as_object();
-    const std::int64_t before = LearnedToday(creature), learned = std::min(victoryExp, dailyExp - before);
+    const std::int64_t before = LearnedToday(creature);
+    const std::int64_t learned = std::min(victoryExp, dailyExp - before);
     creature["today"] = {{"day", Dates::Today()}, {"exp", before + learned}};
     std::int64_t exp = creature.at("exp").as_int64() + learned;
     while (exp >= NeededExp(creature)) {

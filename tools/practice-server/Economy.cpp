@@ -154,13 +154,13 @@ void AddGears(const PlayerRoutes& playerRoutes, World& world) {
             GetEntry(world, "gears", {{"type", first.at("type")}, {"level", first.at("level")}});
         Purse::Pay(call.player, "gem", 20);
         const std::int64_t bonus = first.at("bonus").as_int64() + second.at("bonus").as_int64();
-        const std::int64_t chance = rule.at("chance").as_int64() + 5 * bonus;
-        const bool success = std::random_device()() % 100 < static_cast<std::uint64_t>(chance);
+        const std::int64_t percent = rule.at("chance").as_int64() + 5 * bonus;
+        const bool success = std::random_device()() % 100 < static_cast<std::uint64_t>(percent);
         const std::int64_t level = first.at("level").as_int64() + (success ? 1 : 0);
         json::object gear = Purse::AddGear(call.player, first.at("type"), level);
         if (!success) {
             gear["bonus"] = bonus + 1;
-            call.player.at("gears").as_array().back() = gear;
+            call.player.at("gears").as_array().back() = gear; // AddGear stored it without the bonus
         }
         return respond(call, gear, success);
     });

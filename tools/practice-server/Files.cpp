@@ -26,8 +26,10 @@ struct Range {
 
 /// Parses "bytes=3-9", "bytes=3-" and "bytes=-4". Anything else stands for the whole file.
 std::optional<Range> ReadRange(std::string_view text, std::uintmax_t size) {
-    if (!text.starts_with("bytes=") || text.find(',') != std::string_view::npos) return {};
-    text.remove_prefix(6);
+    constexpr std::string_view unit = "bytes=";
+    const bool hasSeveralRanges = text.find(',') != std::string_view::npos;
+    if (!text.starts_with(unit) || hasSeveralRanges) return {};
+    text.remove_prefix(unit.size());
     const size_t dash = text.find('-');
     if (dash == std::string_view::npos) return {};
     const auto readNumber = [](std::string_view digits) -> std::optional<std::uintmax_t> {
@@ -36,9 +38,10 @@ std::optional<Range> ReadRange(std::string_view text, std::uintmax_t size) {
         if (error != std::errc() || end != digits.data() + digits.size()) return {};
         return value;
     };
-    const auto first = readNumber(text.substr(0, dash)), last = readNumber(text.substr(dash + 1));
+    const auto first = readNumber(text.substr(0, dash));
+    const auto last = readNumber(text.substr(dash + 1));
     if (first) return Range{.first = *first, .end = last && *last < size ? *last + 1 : size};
-    if (last) return Range{.first = size - std::min(*last, size), .end = size};
+    if (last) return Range{.first = size - std::min(*last, size), .end = size}; // "-5" means the last 5 bytes
     return {};
 }
 
@@ -48,7 +51,8 @@ fs::path FindFile(const fs::path& folder, const std::string& path) {
     const fs::path root = fs::canonical(folder, error);
     const fs::path file = error ? fs::path() : fs::canonical(root / fs::path(path).relative_path(), error);
     const bool isWhole = path.find('\0') == std::string::npos; // the system ignores all after a zero byte
-    const bool isInside = isWhole && !error && std::ranges::mismatch(root, file).in1 == root.end();
+    const bool startsWithRoot = std::ranges::mismatch(root, file).in1 == root.end();
+    const bool isInside = isWhole && !error && startsWithRoot;
     if (!isInside || !fs::is_regular_file(file, error)) throw GameError(404, 404000, "No such file");
     return file;
 }

@@ -49,7 +49,7 @@ json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner)
     for (int i = 0; i < 6; i++) colors.push_back(1 + Roll(dice, 6));
     for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"}) {
         const int kind = own < fighting && Roll(dice, 3) > 0 ? own : Roll(dice, fighting);
-        const int count = type == std::string_view("ears") ? 4 : 5;
+        const int count = type == std::string_view("ears") ? 4 : 5; // of parts, which have even numbers
         creature[type] =
             fmt::format("{} {}{}{}", classes[kind], 2 + 2 * Roll(dice, count),
                         Roll(dice, 8) == 0 ? " grown" : "", Roll(dice, 20) == 0 ? " mystic" : "");
@@ -58,7 +58,7 @@ json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner)
 }
 
 /// Returns the id of the first new creature.
-std::int64_t AddCreatures(World& world, const json::value& owner, int count) {
+std::int64_t AddVexos(World& world, const json::value& owner, int count) {
     json::array& all = world["creatures"].at("creatures").as_array();
     std::int64_t highestId = 0;
     for (const json::value& creature : all) highestId = std::max(highestId, creature.at("id").as_int64());
@@ -74,10 +74,11 @@ void AddGuildVexos(World& world, const std::string& player, int count) {
     for (const auto& [id, member] : Guilds::GetMembership(world, player).guild.at("members").as_object()) {
         if (id != player) others.emplace_back(id);
     }
+    // Each member lends an equal share of what the members before it have left over.
     for (std::size_t left = others.size(); left > 0; --left) {
         const int share = count / static_cast<int>(left);
         const std::string& member = others[left - 1];
-        const std::int64_t firstCreature = AddCreatures(world, json::value(member), share);
+        const std::int64_t firstCreature = AddVexos(world, json::value(member), share);
         Guilds::FillVault(world, member, firstCreature, share);
         count -= share;
     }
@@ -132,7 +133,7 @@ void AddBracket(World& world, const std::string& player, int count) {
 void AddEntrants(World& world, const json::value* tournament, int count) {
     std::vector<std::string> entrants;
     for (int i = 0; i < count; i++) entrants.push_back(AddPerson(world));
-    Tournaments::AddPlayers(world, tournament ? *tournament : json::value(2), entrants);
+    Tournaments::EnterPlayers(world, tournament ? *tournament : json::value(2), entrants);
     world.Keep("players");
 }
 
@@ -176,7 +177,7 @@ void AddFilling(Routes& routes, World& world, PlayerStates& playerStates, Lobby&
             const json::value* wanted = body.if_contains(what);
             return wanted ? wanted->to_number<int>() : 0;
         };
-        if (const int vexos = count("vexos")) AddCreatures(world, owner, vexos);
+        if (const int vexos = count("vexos")) AddVexos(world, owner, vexos);
         if (const int vexos = count("guildVexos")) AddGuildVexos(world, player, vexos);
         if (const int members = count("members")) Guilds::FillMembers(world, player, members);
         if (const int stages = count("stars")) {

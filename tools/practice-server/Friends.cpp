@@ -22,11 +22,11 @@ json::array& Friendships(World& world) {
     json::array& friendships = List(world, "friendships");
     for (json::value& one : friendships) {
         if (one.at("friendStatus") != asked) continue;
-        const json::value& other =
-            one.at(one.at("clientID_1") == one.at("fromClientID") ? "clientID_2" : "clientID_1");
-        const bool isComputer = world.Player(other.as_string()).at("isComputer").as_bool();
-        if (isComputer && Dates::SecondsUntil(one.at("createdAt").as_string()) <= -3)
-            one.at("friendStatus") = agreed;
+        const bool isFromFirst = one.at("clientID_1") == one.at("fromClientID");
+        const json::value& receiver = one.at(isFromFirst ? "clientID_2" : "clientID_1");
+        if (!world.Player(receiver.as_string()).at("isComputer").as_bool()) continue;
+        const std::int64_t age = -Dates::SecondsUntil(one.at("createdAt").as_string());
+        if (age >= 3) one.at("friendStatus") = agreed;
     }
     return friendships;
 }

@@ -85,9 +85,10 @@ void GuildChat::ScheduleReplies(const GuildMembership& membership, const json::o
     const std::string_view content = message.at("content").as_string();
     for (const auto& [member, place] : membership.guild.at("members").as_object()) {
         const std::string player(member);
-        const bool isMentioned = content.find("#" + player.substr(player.size() - 6)) != content.npos;
-        if (!isMentioned || player == membership.player || !world.Player(player).at("isComputer").as_bool())
-            continue;
+        const std::string mentionEnd = "#" + player.substr(player.size() - 6); // of "@MilaMarrow#000a11"
+        const bool isMentioned = content.find(mentionEnd) != content.npos;
+        if (!isMentioned || player == membership.player) continue;
+        if (!world.Player(player).at("isComputer").as_bool()) continue;
         constexpr double thinkingTime = 1.5;
         replies.push_back(
             timers.After(thinkingTime, [this, player, message] { SendReply(player, message); }));
@@ -100,9 +101,10 @@ void GuildChat::SendReply(const std::string& computer, const json::object& messa
                                      "I knew you would say that, and wrote it on my fence.",
                                      "My Vexo nods. I think it is asleep."};
     const std::int64_t index = message.at("index").as_int64();
-    const std::string asker(message.at("sender").as_string()), name(message.at("name").as_string());
-    Say(computer, json::string(fmt::format("{} @Reply#{}\n{}", Mention(name, asker), index,
-                                           texts[static_cast<std::size_t>(index) % std::size(texts)])));
+    const std::string asker(message.at("sender").as_string());
+    const std::string name(message.at("name").as_string());
+    const char* text = texts[static_cast<std::size_t>(index) % std::size(texts)];
+    Say(computer, json::string(fmt::format("{} @Reply#{}\n{}", Mention(name, asker), index, text)));
     world.Keep("guilds");
 }
 
@@ -110,15 +112,17 @@ void GuildChat::SendReply(const std::string& computer, const json::object& messa
 /// index, returns the latest ones.
 json::array GetPage(const json::array& chat, const Request& request) {
     const long count = static_cast<long>(chat.size());
-    const long forgotten = chat.empty() ? 0 : chat.front().at("index").to_number<long>() - 1;
-    const long last = std::clamp(request.QueryNumber("lastIndex", 0) - forgotten, 0L, count + 1);
+    const long deletedCount = chat.empty() ? 0 : chat.front().at("index").to_number<long>() - 1;
+    // The position in `chat` of the message that the client named, counted from 1; 0 if it named none.
+    const long named = std::clamp(request.QueryNumber("lastIndex", 0) - deletedCount, 0L, count + 1);
     const long limit = std::clamp(request.QueryNumber("limit", 50), 0L, count);
-    long begin = 0, end = 0;
-    if (last > 0 && request.Query("direction") != "prev") {
-        begin = last;
-        end = last + limit;
+    long begin = 0;
+    long end = 0;
+    if (named > 0 && request.Query("direction") != "prev") {
+        begin = named;
+        end = named + limit;
     } else {
-        end = last > 0 ? last - 1 : count;
+        end = named > 0 ? named - 1 : count;
         begin = end - limit;
     }
     return json::array(chat.begin() + std::clamp(begin, 0L, count),
@@ -153,7 +157,7 @@ void Guilds::FillChat(World& world, const std::string& player, int count) {
 
 /// Adds a short dialogue between two simulated members of each guild, and deletes the oldest messages.
 void Midnight::TalkInGuilds(World& world) {
-    constexpr std::ptrdiff_t longest = 300;
+    constexpr std::ptrdiff_t mostMessages = 300;
     const json::array& talks = world["guilds"].at("talks").as_array();
     const auto day = static_cast<std::size_t>(Dates::Today());
     for (auto& [name, guild] : world["guilds"].at("guilds").as_object()) {
@@ -164,12 +168,14 @@ void Midnight::TalkInGuilds(World& world) {
         }
         if (speakers.size() < 2) continue;
         json::array& chat = guild.at("chat").as_array();
-        std::string time = Dates::FromNow(-3600 * static_cast<std::int64_t>(2 + day % 11));
+        const auto hoursAgo = static_cast<std::int64_t>(2 + day % 11);
+        std::string time = Dates::FromNow(-3600 * hoursAgo);
+        // The messages of a chat must stay in order.
         if (!chat.empty()) time = std::max(time, std::string(chat.back().at("createdAt").as_string()));
-        for (const std::size_t speaker : {0, 1})
-            AddMessage(world, speakers[(day + speaker) % speakers.size()],
-                       talks.at(day % talks.size()).at(speaker), time);
-        if (std::ssize(chat) > longest) chat.erase(chat.begin(), chat.end() - longest);
+        for (const std::size_t line : {0, 1}) // a talk has two lines, by different speakers
+            AddMessage(world, speakers[(day + line) % speakers.size()], talks.at(day % talks.size()).at(line),
+                       time);
+        if (std::ssize(chat) > mostMessages) chat.erase(chat.begin(), chat.end() - mostMessages);
     }
 }
 

@@ -40,7 +40,7 @@ bool UpdateStatus(json::object& creature) {
     const std::time_t now = Dates::Parse(Dates::Now());
     while (creature.at("status") != "free" && getEnd() < now) {
         if (creature.at("status") == "leaving") return false;
-        const Dates::ScopedTime end(getEnd());
+        const Dates::ScopedTime end(getEnd()); // the next status began then, not now
         if (creature.at("status") == "supporting") {
             const json::value borrower = creature.at("rentedBy");
             SetStatus(creature, "wait_to_renew", borrower);
@@ -105,7 +105,7 @@ void Describe(World& world, json::object& lent) {
     lent["genes"] = Creatures::Genes(*creature);
 }
 
-void AddCreatures(const PlayerRoutes& playerRoutes, World& world) {
+void AddLending(const PlayerRoutes& playerRoutes, World& world) {
     playerRoutes.OnGet("/v1/guild/vexos", [&](const PlayerCall& call) {
         json::object& guild = Guilds::GetMembership(world, call.id).guild;
         return Json(Page(Guilds::GetVault(world, guild).as_array(), call.request));
@@ -153,8 +153,6 @@ void AddCreatures(const PlayerRoutes& playerRoutes, World& world) {
     const auto assign = [&](const PlayerCall& call, const json::value& member) {
         const GuildMembership membership = Guilds::GetMembership(world, call.id);
         membership.RequireLeader();
-        if (!member.is_null() && !membership.guild.at("members").as_object().contains(member.as_string()))
-            throw GameError(404, 404221, "Nobody of that name is in the guild.");
         return ChangeEach(membership, "delegated", call.body.at("vexoIDs"), [&](const json::value& id) {
             json::object& creature = Get(membership.guild.at("delegated"), id);
             creature["assignedTo"] = member;
@@ -184,7 +182,8 @@ void Donate(World& world, const PlayerCall& call) {
     constexpr int giftSize = 10, dailyLimit = 15;
     const std::string receiver(call.body.at("receiver").as_string());
     const json::value& currency = call.body.at("currency");
-    const std::int64_t amount = call.body.at("amount").as_int64(), count = amount / giftSize;
+    const std::int64_t amount = call.body.at("amount").as_int64();
+    const std::int64_t count = amount / giftSize;
     const GuildMembership membership = Guilds::GetMembership(world, call.id);
     if (receiver == call.id || !membership.guild.at("members").as_object().contains(receiver))
         throw GameError(400, 400230, "Gifts are for the others of your guild.");
@@ -265,6 +264,6 @@ void Guilds::FillVault(World& world, const std::string& member, std::int64_t fir
 /// Lent creatures, gifts between members, and the treasury of guilds.
 void AddGuildVault(Routes& routes, World& world) {
     const PlayerRoutes playerRoutes(routes, world, {"guilds"});
-    AddCreatures(playerRoutes, world);
+    AddLending(playerRoutes, world);
     AddMoney(playerRoutes, world);
 }

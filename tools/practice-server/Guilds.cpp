@@ -81,6 +81,7 @@ json::array Milestones(World& world) {
         });
         json::value& reward = one.at("reward");
         json::value& amount = reward.at("amount");
+        // The more guilds have reached a milestone, the higher is its reward.
         amount =
             std::min(amount.as_int64() * std::max<std::int64_t>(count, 1), reward.at("maxAmount").as_int64());
         one.as_object()["counter"] = count;
@@ -283,7 +284,7 @@ void AddMembers(const PlayerRoutes& playerRoutes, World& world, const Connection
     });
     playerRoutes.OnChange("DELETE", "/v1/guild/users/*", [&](const PlayerCall& call) {
         const GuildMembership membership = Guilds::GetMembership(world, call.id);
-        GetSubordinate(membership, call.PathParameter());
+        GetSubordinate(membership, call.PathParameter()); // throws if the player may not remove this one
         Remove(membership.guild, call.PathParameter());
         return Json({{"success", true}});
     });
@@ -378,9 +379,9 @@ void Midnight::ChangeGuilds(World& world) {
         const json::value& vault = Guilds::GetVault(world, guild.as_object());
         for (auto& [id, member] : guild.at("members").as_object()) {
             if (member.at("role") == "intern" && !invited.contains(id)) member.at("role") = "member";
-            const auto lent = std::ranges::count(
-                vault.as_array(), json::value(id),
-                [](const json::value& one) -> const json::value& { return one.at("ownerID"); });
+            const json::value owner(id);
+            const auto lent = std::ranges::count_if(
+                vault.as_array(), [&](const json::value& one) { return one.at("ownerID") == owner; });
             Diary::Add(member.as_object(), "contributionPoints", lent);
         }
     }
@@ -400,7 +401,7 @@ void AddGuilds(Routes& routes, World& world, const Connections& connections) {
     AddMembers(playerRoutes, world, connections);
 
     playerRoutes.OnGet("/v1/guilds/*", [&](const PlayerCall& call) {
-        GetGuild(world, call.PathParameter());
+        GetGuild(world, call.PathParameter()); // throws if there is no such guild
         const auto isWanted = [&](const json::value& guild) {
             return guild.at("id") == json::value(call.PathParameter());
         };

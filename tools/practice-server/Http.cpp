@@ -11,11 +11,12 @@ namespace {
 std::string Decode(std::string_view text) {
     std::string decoded;
     for (size_t at = 0; at < text.size(); at++) {
-        const std::string_view code = text.substr(at, 3);
+        const std::string_view code = text.substr(at, 3); // perhaps "%20" or the like
         const char* end = code.data() + code.size();
         unsigned value = 0;
-        if (code.size() == 3 && code[0] == '%' &&
-            std::from_chars(code.data() + 1, end, value, 16).ptr == end) {
+        bool isEscape = code.size() == 3 && code[0] == '%';
+        if (isEscape) isEscape = std::from_chars(code.data() + 1, end, value, 16).ptr == end;
+        if (isEscape) {
             decoded += static_cast<char>(value);
             at += 2;
         } else {
@@ -43,8 +44,8 @@ std::string_view TakeUntil(char sign, std::string_view& text) {
 void Request::SetTarget(std::string_view target) {
     path = Decode(TakeUntil('?', target));
     while (!target.empty()) {
-        std::string_view value = TakeUntil('&', target);
-        const std::string_view name = TakeUntil('=', value);
+        std::string_view value = TakeUntil('&', target);     // "name=value"
+        const std::string_view name = TakeUntil('=', value); // also removes the name from `value`
         if (!name.empty()) query.emplace(DecodeQuery(std::string(name)), DecodeQuery(std::string(value)));
     }
 }

@@ -46,7 +46,7 @@ public:
     std::optional<json::object> Handle(const json::object& event) {
         const json::value& mood = world["hub"].at("wallet");
         if (mood == "no") return Refuse(4001, "The player said no.");
-        if (mood != "yes") return std::nullopt;
+        if (mood != "yes") return std::nullopt; // the player doesn't react
         try {
             const json::value* from = event.if_contains("from");
             if (!from || !IsHere(*from)) return Refuse(4100, "That's another player's wallet.");
@@ -81,7 +81,7 @@ private:
         Contracts::Simulate(world, owner, transaction);
         constexpr double blockTime = 1;
         const auto execute = [this, owner, transaction] {
-            waiting.pop_front();
+            waiting.pop_front(); // this transaction's own timer
             Contracts::Execute(world, owner, transaction);
         };
         waiting.push_back(timers.After(blockTime, execute));

@@ -181,7 +181,8 @@ std::string_view Lobby::UseTicket(const std::string& player, const json::object&
 }
 
 void Lobby::FindOpponent(const std::string& player, double now) {
-    const std::string mode = playerStates.GetMode(player), requiredOpponent = GetRequiredOpponent(player);
+    const std::string mode = playerStates.GetMode(player);
+    const std::string requiredOpponent = GetRequiredOpponent(player);
     if (Tickets::GetMode(mode).isPvE) return TryBegin({player}, now);
     for (const auto& [other, guest] : guests) {
         if (CanMeet(player, other)) return TryBegin({other, player}, now);
@@ -198,12 +199,12 @@ void Lobby::FindOpponent(const std::string& player, double now) {
 /// need each other.
 bool Lobby::CanMeet(const std::string& player, const std::string& other) const {
     const std::string wanted = GetRequiredOpponent(player);
-    if (!wanted.empty() && (other != wanted || GetRequiredOpponent(other) != player)) return false;
-    if (other == player || !IsWaiting(other) || playerStates.GetMode(other) != playerStates.GetMode(player))
-        return false;
-    return ReadTournament(playerStates.GetTicketOptions(other)) ==
-               ReadTournament(playerStates.GetTicketOptions(player)) &&
-           !Sides::ShareCreatures(*guests.at(other).side, *guests.at(player).side);
+    const bool isWanted = wanted.empty() || (other == wanted && GetRequiredOpponent(other) == player);
+    if (!isWanted || other == player || !IsWaiting(other)) return false;
+    if (playerStates.GetMode(other) != playerStates.GetMode(player)) return false;
+    const bool isSameTournament = ReadTournament(playerStates.GetTicketOptions(other)) ==
+                                  ReadTournament(playerStates.GetTicketOptions(player));
+    return isSameTournament && !Sides::ShareCreatures(*guests.at(other).side, *guests.at(player).side);
 }
 
 /// Returns the opponent whom the player has challenged or must meet; empty if anybody will do.
@@ -315,7 +316,7 @@ std::vector<std::string> Lobby::FindComputerPlayers() const {
 Match& Lobby::StartDuel(double now, const std::string& named) {
     std::vector<std::string> players = FindComputerPlayers();
     if (!named.empty()) {
-        const auto next = players.begin() + std::ssize(matches) % std::ssize(players);
+        const auto next = players.begin() + std::ssize(matches) % std::ssize(players); // a new one each time
         players = {named, *next};
     }
     if (players.size() < 2) throw GameError(404, 404022, "A duel takes two whom the computer plays");
@@ -329,7 +330,8 @@ Match& Lobby::StartDuel(double now, const std::string& named) {
 std::string_view Lobby::Watch(const std::string& watcher, const std::string& player) {
     const auto latest = matches | std::views::reverse;
     const auto found = std::ranges::find_if(latest, [&](const auto& match) {
-        return IsOn(match) && !match->Record().stage && match->HasPlayer(player);
+        const bool isPvP = !match->Record().stage; // only these battles can be watched
+        return IsOn(match) && isPvP && match->HasPlayer(player);
     });
     if (found == latest.end()) return "There is nothing to watch";
     if (IsOn(guests[watcher].match)) return "You are in a battle";
@@ -371,7 +373,8 @@ double Lobby::Advance(double now) {
 void Lobby::Keep() {
     std::size_t messages = 0;
     for (const auto& match : matches) messages += match->Record().log.Size();
-    if (!world.IsKept() || messages == savedMessages) return;
+    const bool hasNews = messages != savedMessages;
+    if (!world.IsKept() || !hasNews) return;
     savedMessages = messages;
     json::array& battles = world["running"].at("battles").emplace_array();
     for (const auto& match : matches) {

@@ -16,10 +16,11 @@ namespace {
 json::array AddUp(const json::array& rewards) {
     json::array sums;
     for (const json::value& reward : rewards) {
-        json::value* sum = std::ranges::find_if(sums, [&](json::value known) {
+        const auto isSameKind = [&](json::value known) { // a copy, for comparing all but the amount
             known.at("itemInfo").at("amount") = reward.at("itemInfo").at("amount");
             return known == reward;
-        });
+        };
+        json::value* sum = std::ranges::find_if(sums, isSameKind);
         if (sum == sums.end()) {
             sums.push_back(reward);
         } else {
@@ -54,14 +55,14 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
 /// Deletes mails that are older than two weeks, were read, and have nothing left to claim. Simulated players
 /// lose all their mails.
 void Midnight::DeleteOldMails(World& world) {
-    const std::string before = Dates::FromNow(-14 * 86400);
+    const std::string twoWeeksAgo = Dates::FromNow(-14 * 86400);
     for (auto& [id, player] : world["players"]) {
         json::array left;
         for (const json::value& mail : player.at("mails").as_array()) {
             const bool isEmpty = mail.at("isClaimed").as_bool() || mail.at("rewardsV2").as_array().empty();
-            const bool isOld = mail.at("createdAt").as_string() < before;
-            if (CanSignIn(world, id) && !(isOld && isEmpty && mail.at("isRead").as_bool()))
-                left.push_back(mail);
+            const bool isOld = mail.at("createdAt").as_string() < twoWeeksAgo;
+            const bool isDone = isOld && isEmpty && mail.at("isRead").as_bool();
+            if (CanSignIn(world, id) && !isDone) left.push_back(mail);
         }
         player.at("mails") = std::move(left);
     }

@@ -32,7 +32,8 @@ std::size_t ReadNumber(std::string_view query, std::string_view word) {
 /// Returns the words of a list in a query, in lower case: "classes: [Plant, Bug]".
 std::vector<std::string> ReadList(std::string_view query, std::string_view name) {
     std::vector<std::string> words;
-    const std::size_t at = query.find(name), begin = query.find('[', at);
+    const std::size_t at = query.find(name);
+    const std::size_t begin = query.find('[', at);
     if (at == std::string_view::npos || begin == std::string_view::npos) return words;
     bool isInWord = false;
     for (const char letter : query.substr(begin, query.find(']', begin) - begin)) {
@@ -52,7 +53,7 @@ json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
         for (const auto& [type, names] : types.as_object()) {
             int number = 0;
             for (const json::value& name : names.as_array()) {
-                number += 2;
+                number += 2; // parts have even numbers
                 const std::string part =
                     fmt::format("{}-{}", std::string_view(type), std::string_view(name.as_string()));
                 if (std::ranges::count(parts, part) > 0)
@@ -77,7 +78,8 @@ json::array Search(World& world, const std::string& query) {
     }
     std::ranges::stable_sort(found, {}, [](const auto& offer) { return offer.first; });
     json::array results;
-    const std::size_t from = ReadNumber(query, "from: "), size = ReadNumber(query, "size: ");
+    const std::size_t from = ReadNumber(query, "from: ");
+    const std::size_t size = ReadNumber(query, "size: ");
     for (std::size_t i = from; i < std::min(found.size(), from + size); i++)
         results.push_back(found[i].second);
     return results;
@@ -138,6 +140,8 @@ json::object MakeOrderDocument(World& world, const std::string& wallet, const js
 /// as contracts read it.
 std::string MakeSignature(const json::object& document, const char* end) {
     const std::string text = json::serialize(document);
+    // A hash takes the place of a real signature. It has the same length, and shows whether `document`
+    // changed.
     unsigned char hash[SHA512_DIGEST_LENGTH];
     SHA512(reinterpret_cast<const unsigned char*>(text.data()), text.size(), hash);
     std::string signature = "0x";
@@ -198,7 +202,8 @@ json::value Market::GetOrder(World& world, const json::object& creature) {
     const std::string price(order.at("basePrice").as_string());
     order["currentPrice"] = price;
     const double dollars = world["chain"].at("rates").at("weth").at("usd").to_number<double>();
-    order["currentPriceUsd"] = fmt::format("{:.2f}", std::stod(price) / 1e18 * dollars);
+    const double coins = std::stod(price) / 1e18; // the price is in a coin's smallest unit
+    order["currentPriceUsd"] = fmt::format("{:.2f}", coins * dollars);
     return order;
 }
 
@@ -220,11 +225,15 @@ std::string Market::EncodeOrder(World& world, const json::object& order) {
     const auto number = [&](const char* member) {
         return Word(CallData::Number(order.at(member).as_int64()));
     };
+    // 0x20 is the offset of the order in bytes, and 0x180 that of the assets: behind the 12 words of the
+    // head.
     const std::string head = text(order.at("maker")) + Word("1") + Word("0x180") + number("expiredAt") +
                              Word(Ledger(world).Contract("weth")) + number("startedAt") +
                              text(order.at("basePrice")) + number("endedAt") + text(order.at("endedPrice")) +
                              Word("0") + number("nonce") + Word(CallData::Number(feeBasisPoints));
-    return Word("0x20") + head + Word("1") + Word("1") + text(asset.at("address")) + text(asset.at("id")) +
+    const std::string assetCount = Word("1");
+    const std::string erc = Word("1");
+    return Word("0x20") + head + assetCount + erc + text(asset.at("address")) + text(asset.at("id")) +
            text(asset.at("quantity"));
 }
 

@@ -72,7 +72,8 @@ void Match::SetDueTimes(double now) {
     if (record.sides[1].isComputer) record.due.computer = now + get("computer");
     if (record.sides[0].isComputer) record.due.computer += showTime; // watchers need time to see the cards
     if (record.stage) return;
-    const double inputTime = get("input") + (lastCards ? showTime : get("loading"));
+    const double timeBeforeInput = lastCards ? showTime : get("loading"); // clients load the battle first
+    const double inputTime = timeBeforeInput + get("input");
     record.due.end = now + inputTime;
     if (inputTime > warningTime) record.due.warning = record.due.end - warningTime;
 }
@@ -208,7 +209,7 @@ void Match::Finish() {
     record.due = {};
     record.isResultSent = true;
     SendToAll(RoundStartedText());
-    if (!battle.IsOver()) return;
+    if (!battle.IsOver()) return; // another scene follows
     CountArtifactUses();
     record.reward = Text(record.stage ? "pve_reward_item" : "pvp_reward_item",
                          {{"reward_item", GiveRewards(world, record)}});

@@ -28,7 +28,8 @@ void MoveTimes(json::value& value, std::int64_t days) {
         for (json::value& one : value.get_array()) MoveTimes(one, days);
     } else if (value.is_string()) {
         const std::time_t time = Dates::Parse(value.get_string());
-        if (Dates::Format(time) == value.get_string()) value = Dates::Format(time + days * secondsPerDay);
+        const bool isTime = Dates::Format(time) == value.get_string();
+        if (isTime) value = Dates::Format(time + days * secondsPerDay);
     }
 }
 
@@ -55,7 +56,8 @@ void RunTopics(World& world) {
 
 void Midnight::CatchUp(World& world) {
     json::value& day = world["calendar"].at("day");
-    const std::int64_t today = Dates::Today(), ahead = day.as_int64() - today;
+    const std::int64_t today = Dates::Today();
+    const std::int64_t ahead = day.as_int64() - today;
     // If the clock was set back by some hours, the changes of the next midnight were already applied.
     if (ahead == 0 || ahead == 1) return;
     if (ahead > 1) {
@@ -76,8 +78,8 @@ void Midnight::CatchUp(World& world) {
 }
 
 bool Midnight::RestartIfOver(json::object& event, const char* start, const char* end, int days) {
-    const std::time_t from = Dates::Parse(event.at(start).as_string()),
-                      until = Dates::Parse(event.at(end).as_string());
+    const std::time_t from = Dates::Parse(event.at(start).as_string());
+    const std::time_t until = Dates::Parse(event.at(end).as_string());
     const std::int64_t left = Dates::SecondsUntil(event.at(end).as_string());
     if (left > 0) {
         // An event that ends during this day lasts until the next midnight.

@@ -19,7 +19,7 @@ void Pack::Add(std::string_view name, std::string_view data) {
 
 std::string Pack::Finish() const {
     z_stream stream{};
-    constexpr int gzip = 16;
+    constexpr int gzip = 16; // selects the format if it is added to the window's size
     deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, MAX_WBITS + gzip, 8, Z_DEFAULT_STRATEGY);
     std::string file(deflateBound(&stream, records.size()), '\0');
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(records.data()));

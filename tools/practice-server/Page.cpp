@@ -20,11 +20,11 @@ json::object Page(const json::array& list, const Request& request) {
 
 json::array FilterByQuery(const json::array& list, const char* member, const Request& request,
                           const char* name) {
-    const auto [first, last] = request.query.equal_range(name);
+    const auto [first, last] = request.query.equal_range(name); // a query can repeat a parameter
     json::array picked;
-    std::ranges::copy_if(list, std::back_inserter(picked), [&](const json::value& entry) {
-        return std::any_of(first, last,
-                           [&](const auto& one) { return entry.at(member) == json::value(one.second); });
-    });
+    for (const json::value& entry : list) {
+        const auto isNamed = [&](const auto& one) { return entry.at(member) == json::value(one.second); };
+        if (std::any_of(first, last, isNamed)) picked.push_back(entry);
+    }
     return picked;
 }

@@ -35,7 +35,7 @@ void PlayerRoutes::OnChange(std::string method, std::string path, Handler handle
                       Response response = handler(ReadCall(world, request));
                       for (const std::string& name : documents) world.Keep(name);
                       return response;
-                  } catch (...) {
+                  } catch (...) { // a request that fails must change nothing
                       for (std::size_t i = 0; i < documents.size(); i++)
                           world[documents[i]] = std::move(before[i]);
                       throw;

@@ -47,14 +47,14 @@ Response Profiles(World& world, const Request& request) {
     json::array items;
     for (const auto& [id, player] : world["players"]) {
         const json::object& profile = player.at("profile").as_object();
-        bool wanted = false;
+        bool isWanted = false;
         for (const auto& [name, value] : request.query) {
-            const bool named = name == "clientIDs" && id == value;
-            const bool owned = profile.at("primaryAddress") == json::value(value) ||
-                               profile.at("secondaryAddress") == json::value(value);
-            wanted |= named || (name == "address" && (id == value || owned));
+            const bool isOwnAddress = id == value || profile.at("primaryAddress") == json::value(value) ||
+                                      profile.at("secondaryAddress") == json::value(value);
+            if (name == "clientIDs" && id == value) isWanted = true;
+            if (name == "address" && isOwnAddress) isWanted = true;
         }
-        if (wanted) items.push_back(ShowProfile(world, id, player.as_object()));
+        if (isWanted) items.push_back(ShowProfile(world, id, player.as_object()));
     }
     return Json({{"items", items}});
 }
@@ -69,8 +69,9 @@ void ChangeCreator(World& world, const PlayerCall& call) {
     const auto secondsUntil = [](const json::value& date) { return Dates::SecondsUntil(date.as_string()); };
     const json::value& since = profile.at("lastChangedUsingReferral");
     const json::value& season = world["season"].at("season");
-    if (!since.is_null() && secondsUntil(since) >= secondsUntil(season.at("startAt")))
-        throw GameError(403, 403101, "You support this creator until the season ends.");
+    const bool hasChangedThisSeason =
+        !since.is_null() && secondsUntil(since) >= secondsUntil(season.at("startAt"));
+    if (hasChangedThisSeason) throw GameError(403, 403101, "You support this creator until the season ends.");
     const auto isCreator = [&](const auto& player) {
         return player.key() != call.id && player.value().at("profile").at("ownedReferral") == code;
     };

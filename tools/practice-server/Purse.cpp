@@ -152,9 +152,11 @@ json::object Purse::DescribeArtifact(const json::value& artifact) {
     shown["todayUseCap"] = dailyUses;
     shown["lastUpgradeAmount"] = GetNeededAmount(level);
     shown["upgradeAmount"] = GetNeededAmount(std::min(level + 1, highest));
-    // An artifact may have its own prices.
-    if (level < highest)
-        shown.emplace("upgradeFee", json::object{{"id", "gold"}, {"amount", 100LL << (level - 1)}});
+    // An artifact may have its own prices, which emplace() keeps.
+    if (level < highest) {
+        const std::int64_t price = 100LL << (level - 1); // doubles with each level
+        shown.emplace("upgradeFee", json::object{{"id", "gold"}, {"amount", price}});
+    }
     shown["rechargeable"] = shown.at("todayUsed") != 0;
     shown.emplace("rechargeFee", json::object{{"id", "zlt"}, {"amount", 100}});
     return shown;
@@ -183,12 +185,17 @@ void Purse::GiveChest(json::object& player, std::string_view type, int place, in
 }
 
 json::object Purse::AddGear(json::object& player, const json::value& type, const json::value& level) {
+    constexpr std::string_view prefix = "gear-";
     json::array& gears = player.at("gears").as_array();
-    int number = 0;
-    for (const json::value& gear : gears)
-        number = std::max(number, std::stoi(std::string(gear.at("id").as_string()).substr(5)));
-    const json::object gear{
-        {"id", fmt::format("gear-{}", number + 1)}, {"type", type}, {"level", level}, {"bonus", 0}};
+    int highestNumber = 0;
+    for (const json::value& gear : gears) {
+        const std::string id(gear.at("id").as_string());
+        highestNumber = std::max(highestNumber, std::stoi(id.substr(prefix.size())));
+    }
+    const json::object gear{{"id", fmt::format("{}{}", prefix, highestNumber + 1)},
+                            {"type", type},
+                            {"level", level},
+                            {"bonus", 0}};
     gears.push_back(gear);
     return gear;
 }

@@ -39,7 +39,8 @@ Color GetSceneColor(double x, double y) {
 
 /// Draws the scene turned clockwise, as a PNG file. Turning it back by the same angle sets it upright.
 std::string DrawTurned(int degrees) {
-    constexpr int size = 256, fine = 2; // the mean of four points makes smooth edges
+    constexpr int size = 256;
+    constexpr int fine = 2; // points per pixel in each direction; their mean makes smooth edges
     const double angle = degrees * std::acos(-1.0) / 180;
     const double cosine = std::cos(angle), sine = std::sin(angle);
     std::vector<unsigned char> pixels;
@@ -48,6 +49,7 @@ std::string DrawTurned(int degrees) {
         for (int column = 0; column < size; column++) {
             std::array<int, 3> sum{};
             for (int point = 0; point < fine * fine; point++) {
+                // The scene's coordinates go from -1 to 1, from left to right and from bottom to top.
                 const double x = (column + (point % fine + 0.5) / fine) * 2 / size - 1;
                 const double y = 1 - (row + (point / fine + 0.5) / fine) * 2 / size;
                 const Color color = GetSceneColor(x * cosine - y * sine, x * sine + y * cosine);
@@ -68,12 +70,14 @@ std::string DrawTurned(int degrees) {
 
 std::string Puzzles::Create(const std::string& name) {
     static std::mt19937 random(std::random_device{}());
-    const int angle = std::uniform_int_distribution(1, 11)(random) * 30;
+    const int angle = std::uniform_int_distribution(1, 11)(random) * 30; // never upright
     angles[name] = angle;
     const std::string png = DrawTurned(angle);
+    // Base64 writes four characters for three bytes, and EVP_EncodeBlock a zero byte behind them.
     std::string text(4 * ((png.size() + 2) / 3) + 1, '\0');
-    text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                                reinterpret_cast<const unsigned char*>(png.data()), int(png.size())));
+    const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+                                       reinterpret_cast<const unsigned char*>(png.data()), int(png.size()));
+    text.resize(length);
     return text;
 }
 

@@ -72,7 +72,7 @@ void GiveArtifact(json::object& winner, json::array& items) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
     const std::int64_t won = Diary::Get(winner.at("counts").as_object(), "arenaWins");
     Diary::Add(winner.at("counts").as_object(), "arenaWins", 1);
-    if (won % 3 != 0) return;
+    if (won % 3 != 0) return; // only every third victory brings one
     const char* id = classes[won / 3 % std::ssize(classes)];
     Purse::Claim(winner, {{{"itemType", "artifact"}, {"itemID", id}, {"amount", 1}}});
     items.push_back({{"itemType", "artifact"}, {"itemId", id}, {"amount", 1}, {"source", "battle"}});
@@ -81,7 +81,7 @@ void GiveArtifact(json::object& winner, json::array& items) {
 /// Gives experience to all creatures of the winner, except those that have reached the daily limit.
 void Teach(World& world, const Side& side, json::array& items) {
     if (side.isComputer) return;
-    std::int64_t most = 0;
+    std::int64_t most = 0; // all gain the same, unless they reach the daily limit
     for (const Creature& one : side.creatures)
         most = std::max(most, Creatures::GainExp(world, one.fighter.id));
     if (!most) return;
@@ -91,14 +91,14 @@ void Teach(World& world, const Side& side, json::array& items) {
 
 /// Gives a player the result of a battle against another one: a new score and, after a victory, items.
 json::object GiveResult(json::object& player, int team, int winner, bool isArena) {
-    const json::value& now = player.at("stats").at("ranking").at("score");
-    const std::int64_t before = now.as_int64();
+    const json::value& score = player.at("stats").at("ranking").at("score"); // changed by UpdateScore
+    const std::int64_t before = score.as_int64();
     // Computer players would only lose points here. Their own battles are simulated at midnight.
     if (isArena && winner != Battle::Draw && !player.at("isComputer").as_bool())
         Season::UpdateScore(player, winner == team);
     json::array items = winner == team ? GiveItems(player) : json::array();
     if (winner == team && isArena) GiveArtifact(player, items);
-    return {{"old_score", before}, {"new_score", now}, {"items", items}};
+    return {{"old_score", before}, {"new_score", score}, {"items", items}};
 }
 
 struct Standing {

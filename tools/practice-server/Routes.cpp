@@ -11,15 +11,17 @@ namespace {
 std::optional<std::vector<std::string>> Match(std::string_view pattern, std::string_view path) {
     std::vector<std::string> parameters;
     for (;;) {
+        // Up to the next star, both must be equal.
         const size_t star = pattern.find('*');
         if (path.substr(0, star) != pattern.substr(0, star)) return {};
         if (star == std::string_view::npos) return parameters;
         path.remove_prefix(star);
         pattern.remove_prefix(star + 1);
-        if (pattern == "*") {
+        if (pattern == "*") { // "**" at the end matches the rest of the path, with its slashes
             parameters.emplace_back(path);
             return parameters;
         }
+        // Any other star matches the text before the pattern's next one, without slashes.
         const std::string_view next = pattern.substr(0, pattern.find('*'));
         const size_t end = next.empty() ? path.size() : path.find(next);
         const std::string_view part = path.substr(0, end);

@@ -21,5 +21,7 @@ void Scheduler::RunDueJobs() {
         const double jobDue = job(now);
         due = std::min(due, jobDue);
     }
-    next = due == never ? nullptr : timers.After((due - now) / speed + 0.001, [this] { RunDueJobs(); });
+    // Timers drop fractions of a millisecond, and mustn't fire before the job is due.
+    constexpr double margin = 0.001;
+    next = due == never ? nullptr : timers.After((due - now) / speed + margin, [this] { RunDueJobs(); });
 }

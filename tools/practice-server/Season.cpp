@@ -169,9 +169,11 @@ void EndSeasonFor(World& world, json::object& player, const json::value& season)
         Mails::Send(player, "Your battle pass", "The season is over, and this was still waiting for you.", {},
                     waiting);
     player.at("passes").as_object().clear();
+
     json::object& ranking = player.at("stats").at("ranking").as_object();
     ranking["score"] = (ranking.at("score").as_int64() + startScore) / 2;
     ranking["best"] = 0;
+
     const std::int64_t tickets = std::ssize(player.at("tickets").as_array());
     if (tickets == 0) return;
     player.at("tickets").as_array().clear();
@@ -239,7 +241,8 @@ json::object Season::GetStanding(World& world, const json::object& player) {
 void Season::AddPassSteps(World& world, int count) {
     for (json::value& pass : world["season"].at("passes").as_array()) {
         const bool isFree = pass.at("type") == "normal";
-        json::array& more = pass.as_object().emplace("more", json::array()).first->value().as_array();
+        const auto [steps, isNew] = pass.as_object().emplace("more", json::array()); // keeps earlier steps
+        json::array& more = steps->value().as_array();
         for (int i = 0; i < count; ++i) {
             const json::object reward{{"id", isFree ? "gold" : "gem"}, {"amount", isFree ? 50 : 2}};
             more.push_back(

@@ -215,7 +215,7 @@ void RunUntilAskedToEnd(asio::io_context& context, bool untilEof) {
         }
     };
     if (untilEof) {
-        input.assign(::dup(STDIN_FILENO));
+        input.assign(::dup(STDIN_FILENO)); // a copy, as `input` closes its descriptor
         input.async_read_some(asio::buffer(ignored), onInput);
     }
     context.run();

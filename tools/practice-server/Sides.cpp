@@ -29,7 +29,7 @@ int Multiply(int stat, double factor) {
 /// Returns the level of each member's gear, 0 for none. Members choose in order of their `gearPriority`, and
 /// each takes the best gear of its type.
 std::vector<int> ShareGears(const json::object& player, const json::array& members) {
-    std::vector<std::size_t> order(members.size());
+    std::vector<std::size_t> order(members.size()); // indices of the members, highest priority first
     std::iota(order.begin(), order.end(), 0);
     std::ranges::stable_sort(order, std::ranges::greater(),
                              [&](std::size_t i) { return ReadInt(members[i].as_object(), "gearPriority"); });
@@ -82,7 +82,7 @@ std::optional<Artifact> ReadArtifact(const json::object& player, const json::val
         const int level = ReadInt(artifact.as_object(), "level");
         return Artifact{.id = 1, // a team has only one
                         .kind = static_cast<int>(kind - Battle::classes.begin()),
-                        .rounds = 1 << (level - 1),
+                        .rounds = 1 << (level - 1), // doubles with each level
                         .level = level};
     }
     return {};
@@ -100,7 +100,8 @@ constexpr int growth = 2;
 
 /// Creates a chimera of a stage. Its type says which one it is, its mask which cards it has.
 Creature ReadChimera(World& world, const json::object& member, int place) {
-    const int model = ReadInt(member, "chimera_type") % 256, level = ReadInt(member, "level");
+    const int model = ReadInt(member, "chimera_type") % 256;
+    const int level = ReadInt(member, "level");
     const json::object& chimera =
         world["chimeras"].at("items").at(static_cast<std::size_t>(model)).as_object();
     Creature result;

@@ -87,10 +87,12 @@ void AddStore(Routes& routes, World& world) {
         world.Player(recipient.as_string()); // throws if there is no such player
         const double price = FindArticle(world, sku).at("item").at("price").to_number<double>();
         json::object order = world["economy"].at("order").as_object();
-        order["total_price"].as_object()["amount"] = std::to_string(std::llround(price * 1e6));
+        constexpr double unitsPerCoin = 1e6; // as its "decimals" say
+        order["total_price"].as_object()["amount"] = std::to_string(std::llround(price * unitsPerCoin));
         const std::string id = MakeId();
         order["code_bytes"] = id;
-        order["expired_at_unix"] = std::to_string(std::time(nullptr) + 900);
+        constexpr std::time_t validSeconds = 900;
+        order["expired_at_unix"] = std::to_string(std::time(nullptr) + validSeconds);
         order["nonce"] = static_cast<std::int64_t>(std::random_device()() % 1000);
         Orders(world)[id] = {{"order", order}, {"sku", sku}, {"recipient", recipient}, {"isPaid", false}};
         return Json(order);

@@ -46,7 +46,7 @@ public:
             co_await wake.async_wait(wait);
         }
         if (messages.empty() && closed) co_return std::nullopt;
-        if (messages.empty()) co_return OutgoingMessage();
+        if (messages.empty()) co_return OutgoingMessage(); // nothing to send for 15 seconds
         OutgoingMessage next = std::move(messages.front());
         messages.pop_front();
         co_return next;
@@ -65,6 +65,7 @@ public:
                      std::shared_ptr<Outbox> outbox)
         : connections(connections)
         , connection(std::move(connection)) {
+        // A reference, as connections can be silenced later. The functions belong to the same connection.
         const bool& isSilent = this->connection->isSilent;
         this->connection->sendText = [outbox, &isSilent](std::string text) {
             if (!isSilent) outbox->Push({.text = std::move(text)});

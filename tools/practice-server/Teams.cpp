@@ -26,8 +26,10 @@ json::object DescribeTeam(World& world, const std::string& player, const json::v
         const bool isValid = creature && (IsFree(team) || Creatures::MayUse(world, player, *creature));
         if (refuses && !isValid) {
             RequestError error = GameError(400, 400048, "This creature isn't yours");
-            error.response.body.back() = ','; // clients mark the creature named in the details
-            error.response.body += "\"_errorDetails\":" + std::to_string(id) + "}";
+            // Clients mark the creature named in the details. They are added in place of the closing brace.
+            std::string& body = error.response.body;
+            body.pop_back();
+            body += ",\"_errorDetails\":" + std::to_string(id) + "}";
             throw error;
         }
         const json::object* options = creature ? member.at("partOptions").if_object() : nullptr;
@@ -149,13 +151,13 @@ void RenewFreeTeams(World& world) {
 /// Whether a creature of the team has one of the classes in the query's "tags". True if there are no tags.
 bool HasAnyClass(World& world, const json::value& team, const Request& request) {
     const auto [first, last] = request.query.equal_range("tags");
-    return first == last ||
-           std::ranges::any_of(team.at("members").as_array(), [&](const json::value& member) {
-               const json::value& own =
-                   Creatures::Find(world, member.at("fighterID").as_int64())->at("class");
-               return std::any_of(first, last,
-                                  [&](const auto& tag) { return own == json::value(tag.second); });
-           });
+    if (first == last) return true; // any class will do
+    for (const json::value& member : team.at("members").as_array()) {
+        const json::value& own = Creatures::Find(world, member.at("fighterID").as_int64())->at("class");
+        const auto isOwn = [&](const auto& tag) { return own == json::value(tag.second); };
+        if (std::any_of(first, last, isOwn)) return true;
+    }
+    return false;
 }
 
 void AddFreeTeams(const PlayerRoutes& playerRoutes, World& world) {

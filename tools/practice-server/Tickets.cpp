@@ -93,7 +93,8 @@ void Tickets::ApplyRules(World& world, Side& side, std::string_view mode, const 
     const json::value highest = GetOption(rules, "artifactLevel");
     if (side.artifact && !highest.is_null() && side.artifact->level > highest.as_int64())
         side.artifact.reset();
-    if (GetOption(rules, "evolutionPartEnabled") != json::value(false)) return;
+    const bool areSecondCardsAllowed = GetOption(rules, "evolutionPartEnabled") != json::value(false);
+    if (areSecondCardsAllowed) return;
     for (Creature& creature : side.creatures)
         creature.cards = Creatures::Cards(*Creatures::Find(world, creature.fighter.id));
 }

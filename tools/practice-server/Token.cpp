@@ -10,9 +10,12 @@
 namespace {
 
 std::string Encode(std::string_view bytes) {
+    // Base64 writes four characters for three bytes, and EVP_EncodeBlock a zero byte behind them.
     std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');
     const auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
-    text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), data, int(bytes.size())));
+    const int length =
+        EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), data, int(bytes.size()));
+    text.resize(length);
     std::replace(text.begin(), text.end(), '+', '-');
     std::replace(text.begin(), text.end(), '/', '_');
     while (text.ends_with('=')) text.pop_back();
@@ -50,8 +53,10 @@ std::string Token::Make(std::string_view kind, json::object claims, long seconds
 }
 
 json::object Token::Verify(std::string_view kind, std::string_view token) {
-    const size_t first = token.find('.'), last = token.rfind('.');
-    if (first == last || Sign(token.substr(0, last)) != token.substr(last + 1)) {
+    const size_t first = token.find('.');
+    const size_t last = token.rfind('.');
+    const bool hasThreeParts = first != last; // header, claims and signature
+    if (!hasThreeParts || Sign(token.substr(0, last)) != token.substr(last + 1)) {
         throw GameError(401, 401001, "The token is not valid");
     }
     const std::string claims = Decode(std::string(token.substr(first + 1, last - first - 1)));

@@ -75,9 +75,8 @@ bool IsOpenTo(World& world, const std::string& player, const json::object& tourn
 /// Whether the host accepts this player, by the guest list, if there is one, and by the rating.
 bool IsWanted(World& world, const std::string& player, const json::object& tournament) {
     const json::value* guests = tournament.if_contains("whitelist");
-    if (guests && !guests->as_array().empty() &&
-        std::ranges::count(guests->as_array(), json::value(player)) == 0)
-        return false;
+    const bool isForGuests = guests && !guests->as_array().empty();
+    if (isForGuests && std::ranges::count(guests->as_array(), json::value(player)) == 0) return false;
     const std::int64_t rating = Season::GetStanding(world, world.Player(player)).at("score").as_int64();
     return rating >= tournament.at("fromElo").as_int64() && rating <= tournament.at("toElo").as_int64();
 }
@@ -134,11 +133,11 @@ void SetPrizes(json::object& tournament) {
 /// everybody on the guest list.
 void Invite(World& world, json::object& tournament) {
     const json::value* guests = tournament.if_contains("whitelist");
-    const bool isNamed = guests && !guests->as_array().empty(),
-               isForGuild = tournament.at("type") == "guild_only";
+    const bool isForGuests = guests && !guests->as_array().empty();
+    const bool isForGuild = tournament.at("type") == "guild_only";
     json::array& players = tournament.at("players").as_array();
     for (const auto& [player, record] : world["players"]) {
-        const bool comes = isNamed || record.at("isComputer").as_bool() ||
+        const bool comes = isForGuests || record.at("isComputer").as_bool() ||
                            (isForGuild && !Midnight::CanSignIn(world, player));
         if (!comes || HasPlayer(tournament, player)) continue;
         const bool isAllowed = IsOpenTo(world, player, tournament) && IsWanted(world, player, tournament);
@@ -210,6 +209,7 @@ void PayPrizes(World& world, const json::object& tournament) {
             if (rank < row.at("fromTop").as_int64() || rank > row.at("toTop").as_int64()) continue;
             const json::object prize{{"id", tournament.at("totalReward").at("id")},
                                      {"amount", row.at("amount")}};
+            // The mail is dated when the tournament ended.
             const Dates::ScopedTime end(Dates::Parse(tournament.at("endAt").as_string()));
             Mails::Send(world.Player(player.at("clientId").as_string()), "Place {{rank}} in {{name}}",
                         "The judges have argued, and this is yours.",
@@ -224,11 +224,12 @@ void SimulateBattles(World& world, json::object& tournament) {
     std::mt19937 dice(static_cast<unsigned>(Dates::Today()));
     for (json::value& one : tournament.at("players").as_array()) {
         json::object& player = one.as_object();
-        const std::int64_t battles = 3, wins = dice() % (battles + 1);
+        constexpr std::int64_t battles = 3;
+        const std::int64_t wins = dice() % (battles + 1);
         const std::int64_t all = player.at("totalBattles").as_int64() + battles;
-        if (Midnight::CanSignIn(world, player.at("clientId").as_string()) ||
-            2 * all > tournament.at("maxBattles").as_int64() + battles)
-            continue;
+        if (Midnight::CanSignIn(world, player.at("clientId").as_string())) continue;
+        const bool hasFoughtHalf = 2 * all > tournament.at("maxBattles").as_int64() + battles;
+        if (hasFoughtHalf) continue;
         player["totalBattles"] = all;
         player["wins"] = player.at("wins").as_int64() + wins;
         player["elo"] = player.at("elo").as_int64() + 16 * (2 * wins - battles);
@@ -277,17 +278,18 @@ void Tournaments::CheckEntry(World& world, const std::string& player, const json
 }
 
 void Tournaments::AddSamples(World& world, int count) {
-    constexpr const char *adjectives[] = {"Soggy",  "Velvet",    "Midnight",  "Wobbly",
-                                          "Gilded", "Reluctant", "Thundering"},
-                         *things[] = {"Teacup", "Umbrella", "Marrow", "Gauntlet", "Pillow", "Lantern"},
-                         *kinds[] = {"Cup", "Open", "Brawl", "Derby", "Classic"},
-                         *currencies[] = {"gold", "gold", "zlt_ex", "mvkx_ex"};
+    constexpr const char* adjectives[] = {"Soggy",  "Velvet",    "Midnight",  "Wobbly",
+                                          "Gilded", "Reluctant", "Thundering"};
+    constexpr const char* things[] = {"Teacup", "Umbrella", "Marrow", "Gauntlet", "Pillow", "Lantern"};
+    constexpr const char* kinds[] = {"Cup", "Open", "Brawl", "Derby", "Classic"};
+    constexpr const char* currencies[] = {"gold", "gold", "zlt_ex", "mvkx_ex"};
     json::array& all = GetAll(world);
     const json::object pattern = all.at(0).as_object();
     for (; count > 0; --count) {
         const std::int64_t number = std::ssize(all) + 1;
         json::object one = pattern;
-        const std::int64_t start = number * 7 % 96 * 3600 - 24 * 3600;
+        const std::int64_t startHour = number * 7 % 96 - 24; // from yesterday to the day after tomorrow
+        const std::int64_t start = startHour * 3600;
         const std::int64_t prize = 500 + 100 * (number % 40);
         one["id"] = number;
         one["name"] = fmt::format("{} {} {}", adjectives[number % 7], things[number % 6], kinds[number % 5]);
@@ -307,13 +309,14 @@ void Tournaments::AddSamples(World& world, int count) {
     world.Keep("tournaments");
 }
 
-void Tournaments::AddPlayers(World& world, const json::value& id, const std::vector<std::string>& players) {
+void Tournaments::EnterPlayers(World& world, const json::value& id, const std::vector<std::string>& players) {
     json::object& tournament = GetTournament(world, id);
     json::array& all = tournament.at("players").as_array();
     for (const std::string& player : players) {
         json::object entrant = MakePlayer(player);
         if (HasStarted(tournament)) {
-            const auto battles = static_cast<std::int64_t>(all.size() % 10), wins = battles * 3 / 5;
+            const auto battles = static_cast<std::int64_t>(all.size() % 10);
+            const std::int64_t wins = battles * 3 / 5;
             entrant["totalBattles"] = battles;
             entrant["wins"] = wins;
             entrant["elo"] = 1200 + 16 * (2 * wins - battles) + battles;
@@ -338,9 +341,11 @@ void Midnight::ChangeTournaments(World& world) {
     json::array left;
     for (json::value& one : GetAll(world)) {
         json::object& tournament = one.as_object();
-        const bool isForgotten = Dates::SecondsUntil(tournament.at("endAt").as_string()) <= -86400;
-        if (isForgotten && tournament.contains("paid")) continue;
-        if (isForgotten && RestartIfOver(tournament, "startAt", "endAt", 1)) {
+        const bool wasOverYesterday = Dates::SecondsUntil(tournament.at("endAt").as_string()) <= -86400;
+        const bool isByPlayer = tournament.contains("paid");
+        if (wasOverYesterday && isByPlayer) continue;
+        const bool isRestarted = wasOverYesterday && RestartIfOver(tournament, "startAt", "endAt", 1);
+        if (isRestarted) {
             tournament.erase("isOver");
             tournament.at("isCancelled") = false;
             tournament.at("players") =
@@ -402,6 +407,7 @@ void Standings::CountTournament(World& world, const BattleRecord& battle, json::
     }
     const int winner = *battle.log.state.winner;
     const auto elo = [&](int side) { return players[side]->at("elo").to_number<double>(); };
+    // The Elo formula: what the first player was expected to achieve, from 0 for a defeat to 1 for a victory.
     const double expected = 1 / (1 + std::pow(10, (elo(1) - elo(0)) / 400));
     double result = 0.5;
     if (winner != Battle::Draw) result = winner == Battle::FirstWins ? 1 : 0;

@@ -25,7 +25,7 @@ void PayPrizes(World& world);
 
 /// Adds this many tournaments, in all phases.
 void AddSamples(World& world, int count);
-/// Adds players to a tournament. If it has started, they already have some battles behind them.
-void AddPlayers(World& world, const json::value& id, const std::vector<std::string>& players);
+/// Enters players for a tournament. If it has started, they already have some battles behind them.
+void EnterPlayers(World& world, const json::value& id, const std::vector<std::string>& players);
 
 } // namespace Tournaments

@@ -73,6 +73,7 @@ bool CountWin(json::object& player, const json::value& tower, const json::object
     const bool isFirst =
         std::ranges::none_of(won, [](const json::value& one) { return one.at("wins").as_int64() > 0; });
     const json::array& all = floor.at("difficulties").as_array();
+    // Easier difficulties that the player skipped get entries without wins.
     while (won.size() <= difficulty) won.push_back({{"difficulty", all.at(won.size())}, {"wins", 0}});
     json::value& wins = won.at(difficulty).at("wins");
     wins = wins.as_int64() + 1;
@@ -169,9 +170,10 @@ void Towers::AddFloors(World& world, int count) {
     json::array& floors = world["towers"].at("items").at(0).at("floors").as_array();
     const std::size_t height = floors.size();
     for (int i = 0; i < count; ++i) {
-        json::object floor = floors.at(floors.size() - height).as_object();
+        json::object floor = floors.at(floors.size() - height).as_object(); // the floors repeat themselves
         const auto number = static_cast<std::int64_t>(floors.size());
         floor["index"] = number + 1;
+        // Three different ones of the creatures 301 to 306.
         floor["creatures"] = {301 + number % 6, 301 + (number + 1) % 6,
                               301 + (number + 2 + number / 6 % 4) % 6};
         floors.push_back(floor);

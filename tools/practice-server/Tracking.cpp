@@ -47,14 +47,16 @@ void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
        });
     on("/tracking/captcha/result", [&](const std::string& player, json::object& checkIn,
                                        const JsonBody& body) {
+        constexpr std::int64_t attempts = 3;
         if (puzzles.CheckAnswer(player, body.at("result").as_int64())) {
-            checkIn["remain"] = 3;
+            checkIn["remain"] = attempts;
             return Json({{"code", "ok"}, {"token", Token::Make("tracking", {{"clientID", player}}, 86400)}});
         }
         const std::int64_t remain = checkIn["remain"].as_int64() - 1;
-        checkIn["remain"] = remain > 0 ? remain : 3;
+        checkIn["remain"] = remain > 0 ? remain : attempts; // after a ban, all attempts are left again
         if (remain > 0) return Json({{"code", "wrong_submit"}, {"remain", remain}});
-        checkIn["bannedUntil"] = std::time(nullptr) + 600;
+        constexpr std::time_t banSeconds = 600;
+        checkIn["bannedUntil"] = std::time(nullptr) + banSeconds;
         return Json({{"code", "banned"}, {"ban_until", checkIn["bannedUntil"]}});
     });
     on("/tracking/captcha/check-ingame",

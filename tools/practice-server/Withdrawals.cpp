@@ -125,8 +125,9 @@ void Withdrawals::MarkClaimed(World& world, const std::string& wallet, const std
 void Midnight::AuditWithdrawals(World& world) {
     for (auto& [id, player] : world["players"]) {
         for (json::value& one : player.at("withdrawals").as_array()) {
-            if (one.at("status") == "in_auditing" &&
-                Dates::SecondsUntil(one.at("signatureValidFrom").as_string()) <= 0)
+            if (one.at("status") != "in_auditing") continue;
+            const bool hasAuditEnded = Dates::SecondsUntil(one.at("signatureValidFrom").as_string()) <= 0;
+            if (hasAuditEnded)
                 one = Sign(world, std::string(one.at("recipientAddress").as_string()),
                            one.at("itemId").as_string(), one.at("quantity").as_int64());
         }

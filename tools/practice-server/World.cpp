@@ -29,12 +29,14 @@ std::string Replace(std::string text, std::string_view mark, std::string_view va
 /// Replaces "{host}" with the server's address, and "{day+3}" with the time three days from now.
 std::string FillInMarks(const std::string& file, const std::string& host) {
     std::string text = Replace(file, "{host}", host);
-    for (size_t at = text.find("{day"); at != std::string::npos; at = text.find("{day", at)) {
+    constexpr std::string_view day = "{day";
+    for (size_t at = text.find(day); at != std::string::npos; at = text.find(day, at)) {
         const size_t end = text.find('}', at);
         if (end == std::string::npos) break;
-        int days = 0;
-        const size_t digits = at + (text[at + 4] == '+' ? 5 : 4);
-        std::from_chars(text.data() + digits, text.data() + end, days);
+        int days = 0; // stays 0 for "{day}"
+        size_t number = at + day.size();
+        if (text[number] == '+') number++; // from_chars accepts only "-" as a sign
+        std::from_chars(text.data() + number, text.data() + end, days);
         text.replace(at, end + 1 - at, Dates::FromNow(days * 86400L));
     }
     return text;
@@ -90,7 +92,9 @@ std::optional<json::object> GetEntries(const json::value& value) {
 json::value Merge(const json::value& kept, const json::value& before, const json::value& now) {
     if (now == before) return kept;
     if (kept == before) return now;
-    const auto keptEntries = GetEntries(kept), oldEntries = GetEntries(before), newEntries = GetEntries(now);
+    const auto keptEntries = GetEntries(kept);
+    const auto oldEntries = GetEntries(before);
+    const auto newEntries = GetEntries(now);
     if (!keptEntries || !oldEntries || !newEntries) return kept;
     json::object merged;
     for (const auto& [key, value] : *keptEntries) {
@@ -98,11 +102,11 @@ json::value Merge(const json::value& kept, const json::value& before, const json
         const json::value* newValue = newEntries->if_contains(key);
         if (oldValue && newValue) {
             merged[key] = Merge(value, *oldValue, *newValue);
-        } else if (!oldValue || *oldValue != value) {
+        } else if (!oldValue || *oldValue != value) { // the world has added or changed this entry
             merged[key] = value;
         }
     }
-    for (const auto& [key, value] : *newEntries) {
+    for (const auto& [key, value] : *newEntries) { // an old entry that `kept` lacks was deleted on purpose
         if (!oldEntries->contains(key)) merged.emplace(key, value);
     }
     if (kept.is_object()) return merged;
@@ -114,7 +118,8 @@ json::value Merge(const json::value& kept, const json::value& before, const json
 /// Guesses the `before` for Merge, which older servers didn't save: `now`, without the entries that the saved
 /// world lacks, since these must be new.
 json::value GuessBefore(const json::value& kept, const json::value& now, int depth = 2) {
-    const auto keptEntries = GetEntries(kept), newEntries = GetEntries(now);
+    const auto keptEntries = GetEntries(kept);
+    const auto newEntries = GetEntries(now);
     if (depth == 0 || !keptEntries || !newEntries) return now;
     json::object before;
     for (const auto& [key, value] : *newEntries) {
@@ -215,7 +220,8 @@ void World::Keep(const std::string& document) {
 }
 
 void World::Write(const std::string& name, const json::object& content) const {
-    const fs::path file = stateFolder / (name + ".json"), fresh = stateFolder / (name + ".new");
+    const fs::path file = stateFolder / (name + ".json");
+    const fs::path fresh = stateFolder / (name + ".new");
     std::error_code error;
     fs::create_directories(stateFolder, error);
     std::ofstream stream(fresh);

@@ -77,13 +77,16 @@ Drawing::Drawing(std::string file, double size)
     }
     if (const auto attribute = root.attribute("data-pivot")) {
         const auto [x, y] = ReadNumbers<2>(attribute);
-        pivot = {(x - left) / width, 1 - (y - top) / height};
+        pivot = {(x - left) / width, 1 - (y - top) / height}; // as shares, from the lower left corner
         TrimEdges();
     }
 }
 
 void Drawing::TrimEdges() {
-    int left = picture.width, right = 0, top = picture.height, bottom = 0;
+    int left = picture.width;
+    int right = 0;
+    int top = picture.height;
+    int bottom = 0;
     for (int y = 0; y < picture.height; y++) {
         for (int x = 0; x < picture.width; x++) {
             const bool isEmpty = picture.At(x, y) >> 24 == 0;
@@ -99,8 +102,9 @@ void Drawing::TrimEdges() {
     Picture trimmed{right - left, bottom - top};
     for (int y = 0; y < trimmed.height; y++)
         std::copy_n(&picture.At(left, top + y), trimmed.width, &trimmed.At(0, y));
+    const int trimmedBelow = picture.height - bottom; // the pivot is measured from the lower edge
     pivot = {(pivot[0] * picture.width - left) / trimmed.width,
-             (pivot[1] * picture.height - (picture.height - bottom)) / trimmed.height};
+             (pivot[1] * picture.height - trimmedBelow) / trimmed.height};
     picture = std::move(trimmed);
     offset = {left, top};
 }

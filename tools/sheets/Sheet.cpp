@@ -59,7 +59,7 @@ void PackTightly(Boxes& boxes) {
         if (TryPack(boxes, size, size)) return;
         if (TryPack(boxes, size * 2, size)) return;
     }
-    TryPack(boxes, largest, largest);
+    TryPack(boxes, largest, largest); // the boxes that don't fit go onto the next page
 }
 
 /// The name of a page's files without their endings: "ui", "ui-2" and so on.
@@ -79,6 +79,7 @@ void AddPages(std::span<const Drawing> drawings, Layers layers, const std::strin
         while (pages.size() <= index) pages.push_back({StemOf(stem, pages.size()), layers});
         Page& page = pages[index];
         page.sprites.emplace_back(&drawings[i], place);
+        // Without the first square, which is to the left of and above the place.
         const int right = place.x + (SquaresFor(picture.width) - 1) * Sheet::Bleed;
         const int bottom = place.y + (SquaresFor(picture.height) - 1) * Sheet::Bleed;
         page.width = std::max(page.width, right);

@@ -74,7 +74,9 @@ int main(int count, char** words) try {
     if (isHalf) arguments = arguments.subspan(1);
     if (arguments.size() < 3)
         throw std::runtime_error("usage: sheets [--half] TABLE FOLDER DRAWING... [FOLDER DRAWING...]...");
-    Sheet::Write(DrawAll(FindDrawings(arguments.subspan(1)), isHalf ? 0.5 : 1), arguments[0]);
+    const double size = isHalf ? 0.5 : 1;
+    const std::vector<Source> sources = FindDrawings(arguments.subspan(1));
+    Sheet::Write(DrawAll(sources, size), arguments[0]);
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

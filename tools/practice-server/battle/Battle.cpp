@@ -142,6 +142,7 @@ void Battle::CleanUpRound(int team) {
         side.deck.insert(side.deck.begin(), side.discards.begin(), side.discards.end());
         side.discards.clear();
     }
+    // Clients may only see the number of these cards, so there is a 1 for each.
     shown.deck.assign(side.deck.size(), 1);
     shown.discards.assign(side.discards.size(), 1);
     for (Fighter& fighter : shown.fighters) fighter.shield = 0;
@@ -151,9 +152,10 @@ void Battle::CleanUpRound(int team) {
 std::vector<int> Battle::SpeedOrder() const {
     std::vector<std::tuple<int, int, int>> order;
     for (const Team& team : state.teams) {
-        const int tieBreaker = (state.rounds + team.index) % 2 == 0;
+        const int tieBreaker = (state.rounds + team.index) % 2 == 0; // each round favours the other team
         for (const Fighter& fighter : team.fighters) {
             const int speed = fighter.stats.speed + 5 * GetBuffLevel(fighter, &Levels::speed);
+            // The fastest come first, so the speed is negated for sorting.
             if (fighter.Stands()) order.emplace_back(-speed, tieBreaker, fighter.number);
         }
     }
@@ -173,6 +175,7 @@ void Battle::BeginRound() {
                   [&](const auto& buff) { return !buff || !GetFighter(buff->fighters[0]).Stands(); });
     std::erase_if(state.curses, [](const auto& curse) { return curse->roundsLeft < 1; });
 
+    // The changes so far are part of this message, and the later ones are logged one by one.
     StateLog& log = record.log;
     log.LogWholeState();
     const int round = state.rounds + 1;
@@ -235,7 +238,7 @@ void Battle::GainEnergy(int team, int energy) {
 Battle::Error Battle::Pick(int team, int card) {
     Slots<Card>& hand = state.teams[team].hand;
     Slots<Card>& picks = state.round.picks[team];
-    if (FindCard(picks, card) != picks.end()) return {};
+    if (FindCard(picks, card) != picks.end()) return {}; // a repeated request
     const auto found = FindCard(hand, card);
     if (IsInputClosed(team)) return "The round is closed";
     if (found == hand.end()) return "This card isn't in your hand";
@@ -259,7 +262,7 @@ Battle::Error Battle::Undo(int team, const std::vector<int>& cards) {
     Slots<Card>& hand = state.teams[team].hand;
     Slots<Card>& picks = state.round.picks[team];
     for (const int card : cards) {
-        if (FindCard(hand, card) != hand.end()) continue;
+        if (FindCard(hand, card) != hand.end()) continue; // a repeated request
         const auto found = FindCard(picks, card);
         if (found == picks.end()) return "This card wasn't picked";
         if (IsInputClosed(team)) return "The round is closed";
@@ -360,7 +363,7 @@ void Battle::PlayRound() {
     if (IsBeaten(0) && IsBeaten(1)) {
         End(Draw);
     } else {
-        End(IsBeaten(0) ? SecondWins : NextScene);
+        End(IsBeaten(0) ? SecondWins : NextScene); // in the last scene, End turns this into a victory
     }
 }
 

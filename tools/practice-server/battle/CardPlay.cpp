@@ -57,6 +57,7 @@ void CardPlay::Run() {
 Fighter* CardPlay::FindTarget(std::vector<Fighter>& enemies, const Card& card) {
     Fighter* found = nullptr;
     if (card.type == Card::Support) return found;
+    // Ranged cards hit the last enemy that stands, and others the first.
     for (Fighter& enemy : enemies) {
         if (enemy.Stands() && (!found || card.type == Card::Ranged)) found = &enemy;
     }
@@ -73,7 +74,8 @@ void CardPlay::Attack() {
                            5 * battle.GetBuffLevel(owner, &Levels::morale);
     const double critFactor = 1 + 0.5 * owner.stats.skill / usualSkill;
     const double baseDamage = GetDamage(battle, card, *target);
-    int landed = 0, total = 0;
+    int landed = 0;
+    int total = 0;
     log.Set(turn.defender, target->number);
     log.Set(turn.hits, hits);
     for (int i = 0; i < hits; i++) {
@@ -88,7 +90,7 @@ void CardPlay::Attack() {
         total += damage;
     }
     next.miss = false;
-    if (!landed) return;
+    if (!landed) return; // a forced critical hit or buff waits for the next attack
     hasHit = true;
     Hurt(*target, total, landed);
     if (next.buff >= 0) {

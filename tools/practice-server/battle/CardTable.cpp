@@ -35,11 +35,14 @@ std::optional<int> GetCardId(std::string_view name) {
     const std::string_view kind = TakePart(name);
     if (kind == "slime") return slime | ReadNumber(name);
     const std::string_view partName = TakePart(name);
-    const auto cardClass = std::ranges::find(classes, kind), part = std::ranges::find(parts, partName);
+    const auto cardClass = std::ranges::find(classes, kind);
+    const auto part = std::ranges::find(parts, partName);
     if (cardClass == classes.end() || part == parts.end()) return {};
     const int number = ReadNumber(name);
-    const int variant = number > 12 ? secondCard | (number - 12) / 2 : number / 2;
-    return static_cast<int>((part - parts.begin()) << 6 | (cardClass - classes.begin()) << 3) | variant;
+    const int variant = number > 12 ? secondCard | (number - 12) / 2 : number / 2; // numbers are even
+    const int classIndex = static_cast<int>(cardClass - classes.begin());
+    const int partIndex = static_cast<int>(part - parts.begin());
+    return partIndex << 6 | classIndex << 3 | variant;
 }
 
 } // namespace
@@ -76,6 +79,6 @@ Card CardTable::MakeCard(const std::string& name, int fighter) const {
     const auto found = id ? abilities.find(*id) : abilities.end();
     if (found == abilities.end()) throw std::runtime_error(fmt::format("unknown card {}", name));
     Card card = found->second.card;
-    card.id |= fighter << 8;
+    card.id |= fighter << 8; // GetOwner reads it from there
     return card;
 }

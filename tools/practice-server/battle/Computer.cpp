@@ -99,7 +99,10 @@ void PlayByComputer(Battle& battle, int team) {
     Forecast forecast(battle, team);
     const auto getWorth = [&](const Card& card) { return forecast.GetWorth(card); };
     while (!hand.empty()) {
-        if (rollForGoodChoice()) std::swap(*std::ranges::max_element(hand, {}, getWorth), hand.back());
+        if (rollForGoodChoice()) {
+            const auto best = std::ranges::max_element(hand, {}, getWorth);
+            std::swap(*best, hand.back());
+        }
         const Card card = hand.back();
         hand.pop_back();
         const std::string_view error = battle.Pick(team, card.uniqueId); // an error if it isn't allowed

@@ -14,9 +14,10 @@ enum Operation { Whole, Replace, Append, Take };
 std::string EncodeNumber(unsigned number) {
     std::string bytes;
     for (int shift = 28; shift > 0; shift -= 7) {
-        if (number >> shift) bytes += static_cast<char>(number >> shift & 0x7F);
+        const bool isLeadingZero = number >> shift == 0;
+        if (!isLeadingZero) bytes += static_cast<char>(number >> shift & 0x7F);
     }
-    bytes += static_cast<char>(number | 0x80);
+    bytes += static_cast<char>(number | 0x80); // the top bit marks the last byte
     return bytes;
 }
 
@@ -75,9 +76,10 @@ bool FindPath(const T& part, const Wanted& wanted, std::vector<int>& path) {
         if (&part == &wanted) return true;
     }
     if constexpr (std::is_trivially_copyable_v<T>) { // so it is contiguous in memory
-        const auto from = reinterpret_cast<std::uintptr_t>(&part),
-                   at = reinterpret_cast<std::uintptr_t>(&wanted);
-        if (at - from >= sizeof(part)) return false;
+        const auto from = reinterpret_cast<std::uintptr_t>(&part);
+        const auto at = reinterpret_cast<std::uintptr_t>(&wanted);
+        const bool isInside = at >= from && at < from + sizeof(part);
+        if (!isInside) return false;
     }
     bool found = false;
     const auto step = [&](int number, const auto& next) {
@@ -167,7 +169,8 @@ StateLog::Range StateLog::FindRound(int round) const {
 
 std::string StateLog::Frame(Range part) const {
     std::string frame;
-    for (const std::size_t number : {part.first, part.end - part.first}) {
+    const std::size_t count = part.end - part.first;
+    for (const std::size_t number : {part.first, count}) { // each in four bytes, highest first
         for (int shift = 24; shift >= 0; shift -= 8) frame += static_cast<char>(number >> shift);
     }
     for (std::size_t i = part.first; i < part.end; i++) frame += messages[i];
@@ -176,6 +179,7 @@ std::string StateLog::Frame(Range part) const {
 
 std::vector<std::string> StateLog::FramesSince(std::size_t first) const {
     std::vector<std::string> frames;
+    // Each round begins a new frame.
     for (const Start& start : starts) {
         if (start.message <= first) continue;
         frames.push_back(Frame({.first = first, .end = start.message}));

@@ -1,6 +1,7 @@
 #include "../Sheet.h"
 #include "../Dyes.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
@@ -62,22 +63,26 @@ TEST_F(SheetTest, ManyDrawingsSpreadOverPagesWithoutOverlapping) {
     for (int i = 0; i < 40; i++) {
         drawings.push_back(
             Draw("width='10' height='10' viewBox='0 0 10 10'", "<rect width='9' height='9'/>"));
-        drawings.back().picture = Picture{100 + i * 13 % 400, 300 + i * 29 % 500};
+        drawings.back().picture = Picture{100 + i * 13 % 400, 300 + i * 29 % 500}; // of mixed sizes
     }
     const auto places = Sheet::Arrange(drawings);
-    EXPECT_GT(places.back().page + places.front().page, 0);
-    const auto apart = [](int a, int aSize, int b, int bSize) {
-        return a + aSize + 2 * Sheet::Bleed <= b || b + bSize + 2 * Sheet::Bleed <= a;
+    EXPECT_TRUE(std::ranges::any_of(places, [](const auto& place) { return place.page > 0; }));
+    // Whether two pictures, with their repeated edges, don't overlap along one axis.
+    const auto areApart = [](int start, int size, int otherStart, int otherSize) {
+        constexpr int gap = 2 * Sheet::Bleed;
+        return start + size + gap <= otherStart || otherStart + otherSize + gap <= start;
     };
     for (std::size_t i = 0; i < places.size(); i++) {
         const Picture& picture = drawings[i].picture;
         EXPECT_GE(std::min(places[i].x, places[i].y), Sheet::Bleed);
         EXPECT_LE(places[i].x + picture.width + Sheet::Bleed, Sheet::PageSize);
         EXPECT_LE(places[i].y + picture.height + Sheet::Bleed, Sheet::PageSize);
-        for (std::size_t k = 0; k < i; k++)
-            EXPECT_TRUE(places[i].page != places[k].page ||
-                        apart(places[i].x, picture.width, places[k].x, drawings[k].picture.width) ||
-                        apart(places[i].y, picture.height, places[k].y, drawings[k].picture.height));
+        for (std::size_t k = 0; k < i; k++) {
+            if (places[i].page != places[k].page) continue;
+            const Picture& other = drawings[k].picture;
+            EXPECT_TRUE(areApart(places[i].x, picture.width, places[k].x, other.width) ||
+                        areApart(places[i].y, picture.height, places[k].y, other.height));
+        }
     }
 
     Sheet::Write(drawings, "sheet.json");
