@@ -41,7 +41,9 @@ spdlog::logger& Terminal() {
 void Write(Level level, std::string_view message) {
     Sinks& sinks = GetSinks();
     const std::lock_guard lock(sinks.mutex);
-    if (sinks.captures == 0) {
+    const bool isCaptured = sinks.captures > 0; // messages then go to the sinks only
+    if (!isCaptured) {
+        // In the order of Level.
         static constexpr spdlog::level::level_enum levels[] = {spdlog::level::info, spdlog::level::warn,
                                                                spdlog::level::err};
         Terminal().log(levels[static_cast<int>(level)], message);
@@ -52,7 +54,7 @@ void Write(Level level, std::string_view message) {
 
 void Exception(std::string_view where) {
     try {
-        throw;
+        throw; // the exception that the caller is handling
     } catch (const std::exception& error) {
         Error("{}: {}", where, error.what());
     } catch (...) {

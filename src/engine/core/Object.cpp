@@ -15,9 +15,9 @@ static std::string Demangle(const std::type_info& type) {
 
 std::string ReadableName(const std::type_info& type) {
     std::string name = Demangle(type);
-    static const std::string text = Demangle(typeid(std::string));
-    for (auto at = name.find(text); at != name.npos; at = name.find(text))
-        name.replace(at, text.size(), "text");
+    static const std::string stringName = Demangle(typeid(std::string));
+    for (auto at = name.find(stringName); at != name.npos; at = name.find(stringName))
+        name.replace(at, stringName.size(), "text");
     // Replaces "std::vector<X, std::allocator<X> >" with "list of X", starting with the innermost list.
     constexpr std::string_view listStart = "std::vector<";
     constexpr std::string_view allocatorStart = ", std::allocator<";

@@ -105,7 +105,7 @@ void RectTransform::ApplyAnchors() {
     Transform::SetLocalPosition(anchor + anchoredPosition);
     if (!isResized) return;
 
-    MarkMoved();
+    MarkMoved(); // a new size counts as a move, too
     ApplyAnchorsBelow();
     change.Notify(*GetObject(), Hooks::Resized);
 }
@@ -170,6 +170,7 @@ bool RectTransform::Read(std::string_view text) {
         return true;
     }
 
+    // Otherwise, it is a named place with a position and a size, such as "top 0,-40 800x64".
     const auto place =
         std::find_if(std::begin(places), std::end(places), [&](const Place& p) { return word == p.name; });
     if (place == std::end(places)) return false;

@@ -31,6 +31,7 @@ void ClearFolders() {
 
 std::string Locate(std::string_view path) {
     if (!IsInside(path)) return {};
+    // The folder that was added last wins.
     for (auto folder = folders.rbegin(); folder != folders.rend(); ++folder) {
         const fs::path file = fs::path(*folder) / path;
         std::error_code ignored;

@@ -17,7 +17,11 @@ struct RunningRoutine {
         const auto& promise = FindCurrent().current->handle.promise();
         const bool isDue = promise.IsOwnerGone() || promise.wait.IsOver(point);
         isRunning = false;
-        if (isDue || hasEnded) Advance();
+        if (hasEnded) {
+            Free();
+        } else if (isDue) {
+            Advance();
+        }
     }
 
     /// Runs to the next wait. Inner routines may begin and end on the way.
@@ -31,7 +35,7 @@ struct RunningRoutine {
                 if (promise.inner) continue; // it waits for an inner routine, which runs next
                 if (!current->handle.done()) break;
             }
-            Finish(promise.error, outer);
+            Finish(promise.error, outer); // copies the error, since the promise may be freed
         }
         isRunning = false;
         if (hasEnded) Free();

@@ -17,8 +17,9 @@ std::vector<std::string> layerNames = {"Default"};
 int LayerNumber(std::string_view name) {
     const auto found = std::find(layerNames.begin(), layerNames.end(), name);
     if (found != layerNames.end()) return static_cast<int>(found - layerNames.begin());
-    if (layerNames.size() == 32) {
-        Log::Error("Can't add layer {}: there are 32 already", name);
+    constexpr std::size_t MaxLayers = 32; // each is a bit of a camera's mask
+    if (layerNames.size() == MaxLayers) {
+        Log::Error("Can't add layer {}: there are {} already", name, MaxLayers);
         return 0;
     }
     layerNames.emplace_back(name);
@@ -86,6 +87,7 @@ void SceneObject::SetParent(SceneObject* to, bool keepWorldPlace) {
     if (to) {
         Relocate(to, to->scene);
     } else {
+        // It becomes a root. A new object doesn't belong to a scene yet.
         Relocate(nullptr, scene ? scene : &Scenes::GetActive());
     }
     if (rectTransform) rectTransform->ApplyAnchors();
@@ -157,7 +159,7 @@ void SceneObject::RefreshActive() {
     const bool shouldBeActive = active && !isDestroying && scene && isParentActive;
     if (activeInTree == shouldBeActive) return;
     activeInTree = shouldBeActive;
-    TreeChange change;
+    TreeChange change; // calls the hooks only when everything below is updated, too
     change.Notify(*this, ComponentHooks::Switched);
     for (SceneObject* child : children) child->RefreshActive();
 }

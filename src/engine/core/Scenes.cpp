@@ -145,12 +145,13 @@ bool Walk(const std::function<bool(SceneObject&)>& visitor) {
 
 SceneObject* Find(std::string_view path) {
     const std::size_t slash = path.find('/');
+    const std::string_view first = path.substr(0, slash);
     SceneObject* found = nullptr;
     Walk([&](SceneObject& object) {
-        if (object.name != path.substr(0, slash)) return false;
+        if (object.name != first) return false;
         found = slash == std::string_view::npos ? &object : object.Find(path.substr(slash + 1));
         if (found && !found->IsActiveInTree()) found = nullptr;
-        return found != nullptr;
+        return found != nullptr; // ends the walk
     });
     return found;
 }

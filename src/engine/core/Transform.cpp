@@ -83,7 +83,7 @@ void Transform::MarkMoved() {
     if (isMatrixOutdated) return; // everything below is then outdated, too
     isMatrixOutdated = true;
     const SceneObject& object = *GetObject();
-    TreeChange change;
+    TreeChange change; // calls the hooks only when everything below is marked, too
     change.Notify(object, Hooks::Moved);
     for (const SceneObject* child : object.GetChildren()) child->GetTransform()->MarkMoved();
 }

@@ -10,7 +10,8 @@ namespace {
 /// Whether a type contains references to objects, directly or in its members. Types may contain themselves,
 /// so `seen` has those that were tested already.
 bool LeadsToObjects(const Type& type, std::unordered_set<const Type*>& seen) {
-    if (!seen.insert(&type).second) return false;
+    const bool isNew = seen.insert(&type).second;
+    if (!isNew) return false; // its first visit decides
     if (type.AsReference() || type.AsEvent()) return true;
     if (const auto* list = type.AsList()) return LeadsToObjects(*list->element, seen);
     if (const auto* map = type.AsMap()) return LeadsToObjects(*map->element, seen);
@@ -71,7 +72,8 @@ SceneObject* TreeCopy::CopyObjects(const SceneObject& original, SceneObject* par
 void TreeCopy::CopyFields(const SceneObject& original) {
     for (const Component* component : original.components) {
         if (component == original.transform) continue;
-        if (component->type->size > sizeof(Component)) component->type->LogIfNotReflected();
+        const bool hasOwnMembers = component->type->size > sizeof(Component);
+        if (hasOwnMembers) component->type->LogIfNotReflected();
         CopyMembers(*component->type, dynamic_cast<void*>(copies.at(component)),
                     dynamic_cast<const void*>(component));
     }
@@ -91,14 +93,7 @@ void TreeCopy::CopyValue(const Type& type, void* to, const void* from) {
     if (const auto* reference = type.AsReference()) {
         reference->Set(to, CopyOrSame(reference->Get(from)));
     } else if (const auto* event = type.AsEvent()) {
-        for (Binding binding : event->GetBindings(from)) {
-            binding.target = CopyOrSame(binding.target);
-            for (Any& argument : binding.arguments) {
-                const auto* object = argument.As<Ref<Object>>();
-                if (object) argument = CopyOrSame(object->Get());
-            }
-            event->Bind(to, std::move(binding));
-        }
+        CopyBindings(*event, to, from);
     } else if (const auto* list = type.AsList()) {
         list->Resize(to, list->Count(from));
         for (std::size_t i = 0; i < list->Count(from); ++i)
@@ -117,6 +112,18 @@ void TreeCopy::CopyValue(const Type& type, void* to, const void* from) {
         }
     } else {
         CopyMembers(*type.AsClass(), to, from);
+    }
+}
+
+void TreeCopy::CopyBindings(const EventType& type, void* to, const void* from) {
+    // `to` is a part of a new object, so it has no bindings yet.
+    for (Binding binding : type.GetBindings(from)) {
+        binding.target = CopyOrSame(binding.target);
+        for (Any& argument : binding.arguments) {
+            const auto* object = argument.As<Ref<Object>>();
+            if (object) argument = Ref<Object>(CopyOrSame(object->Get()));
+        }
+        type.Bind(to, std::move(binding));
     }
 }
 

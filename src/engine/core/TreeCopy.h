@@ -6,6 +6,7 @@
 class Object;
 class SceneObject;
 struct ClassType;
+struct EventType;
 struct Type;
 
 /// Copies a tree of scene objects, using the descriptions of its components (see Reflect.h).
@@ -18,6 +19,7 @@ private:
     void CopyFields(const SceneObject& original);
     /// Copies a value. References to objects of the original tree are replaced by references to their copies.
     void CopyValue(const Type& type, void* to, const void* from);
+    void CopyBindings(const EventType& type, void* to, const void* from);
     void CopyMembers(const ClassType& type, void* to, const void* from);
     Object* CopyOrSame(Object* original) const;
 

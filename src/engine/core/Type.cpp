@@ -74,7 +74,7 @@ bool WriteInteger(void* value, std::size_t size, bool isSigned, std::int64_t num
         const std::int64_t max = isSigned ? range / 2 - 1 : range - 1;
         if (number < min || number > max) return false;
     }
-    std::memcpy(value, &number, size);
+    std::memcpy(value, &number, size); // the lowest bytes come first
     return true;
 }
 
@@ -338,7 +338,7 @@ ClassType::Found<Method> ClassType::FindMethod(std::string_view wanted) const {
 }
 
 const std::vector<ClassType::Found<Field>>& ClassType::AllFields() const {
-    const std::lock_guard lock(GetRegistry().mutex);
+    const std::lock_guard lock(GetRegistry().mutex); // recursive, since the bases lock it again
     if (allFields.empty()) {
         for (const Base& base : bases) {
             for (const Found<Field>& field : base.type->AllFields()) {
@@ -375,7 +375,7 @@ const ClassType* ClassType::Find(std::string_view name) {
 std::vector<const ClassType*> ClassType::All() {
     std::vector<const ClassType*> all;
     Registry& registry = GetRegistry();
-    const std::lock_guard lock(registry.mutex);
+    const std::lock_guard lock(registry.mutex); // recursive, since Find locks it again
     for (const auto& [name, id] : registry.names) {
         if (const ClassType* type = Find(name)) all.push_back(type);
     }

@@ -12,7 +12,8 @@ Wait::Wait(std::function<bool()> condition, Point point)
     , startFrame(point == Point::Routines ? Clock::Frame() : -1) {}
 
 bool Wait::IsOver(Point now) const {
-    if (now != point || Clock::Frame() == startFrame) return false;
+    const bool hasJustBegun = Clock::Frame() == startFrame;
+    if (now != point || hasJustBegun) return false;
     try {
         return !condition || condition();
     } catch (...) {

@@ -100,6 +100,7 @@ void SetField(const ClassType::Found<Field>& field, void* record, const std::str
     if (!field->IsProperty()) {
         fits = SetValue(*field->type, field->In(owner), text);
     } else if (field->type->make) {
+        // A property can't be filled in place, only set.
         const Any value = field->type->make();
         fits = SetValue(*field->type, const_cast<void*>(value.Data()), text);
         if (fits) field->set(owner, value.Data());

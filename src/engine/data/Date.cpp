@@ -88,7 +88,7 @@ private:
         const int number = NumberOf(digits);
         numbers[count] = number;
         ++count;
-        return number >= 0;
+        return number >= 0; // NumberOf returns -1 if there are too many digits
     }
 
     bool ReadTime(int hours) {
@@ -103,7 +103,7 @@ private:
         if (rest.starts_with('.')) {
             rest.remove_prefix(1);
             std::string digits(Take(IsDigit).substr(0, 3));
-            digits.resize(3, '0');
+            digits.resize(3, '0'); // ".5" means 500 milliseconds
             fraction = NumberOf(digits);
         }
         return hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;

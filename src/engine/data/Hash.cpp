@@ -13,13 +13,14 @@ using Lanes = std::array<std::uint64_t, 25>;
 /// The algorithm defines these constants by an 8-bit shift register.
 constexpr auto RoundConstants = [] {
     std::array<std::uint64_t, 24> constants{};
-    unsigned state = 1;
+    unsigned shiftRegister = 1;
+    constexpr unsigned Feedback = 0x171; // x^8 + x^6 + x^5 + x^4 + 1
     for (std::uint64_t& constant : constants) {
         // Only the bits 0, 1, 3, 7, 15, 31 and 63 can be set. The lowest bit of the register decides on each.
         for (int power = 0; power < 7; ++power) {
-            if (state & 1) constant |= 1ull << ((1 << power) - 1);
-            state <<= 1;
-            if (state & 0x100) state ^= 0x171;
+            if (shiftRegister & 1) constant |= 1ull << ((1 << power) - 1);
+            shiftRegister <<= 1;
+            if (shiftRegister & 0x100) shiftRegister ^= Feedback;
         }
     }
     return constants;

@@ -88,9 +88,10 @@ std::string Describe(const error_code& code, std::string_view before) {
 bool JsonEvents::Parse(std::string_view text, JsonEvents& to, std::string* error) {
     json::parse_options options;
     options.max_depth = MaxDepth;
-    json::basic_parser<Handler> parser(options, Handler{to, {}});
+    json::basic_parser<Handler> parser(options, Handler{.to = to, .earlierParts = {}});
     error_code code;
-    const std::size_t read = parser.write_some(false, text.data(), text.size(), code);
+    constexpr bool HasMore = false;
+    const std::size_t read = parser.write_some(HasMore, text.data(), text.size(), code);
     if (!code && read < text.size()) code = json::error::extra_data;
     if (code && error) *error = Describe(code, text.substr(0, read));
     return !code;

@@ -174,7 +174,7 @@ void RecordReader::OnScalar(const Scalar& scalar) {
     const bool isPut = isLenient ? PutText(*target.type, target.value, TextOf(scalar))
                                  : Put(*target.type, target.value, scalar);
     if (!isPut) {
-        if (isLenient) std::memset(target.value, 0, target.type->size);
+        if (isLenient) std::memset(target.value, 0, target.type->size); // 0 or false
         return Refuse(*target.type, TextOf(scalar));
     }
     // Members may always be null, but a document that is just "null" only fits a type that can be empty.
@@ -199,9 +199,10 @@ void RecordReader::OnKey(std::string_view key) {
         return;
     }
     const auto& fields = parent.target.type->AsClass()->AllFields();
-    const auto* found = FindField(fields, key, parent.position);
+    const std::size_t expectedField = parent.position;
+    const auto* found = FindField(fields, key, expectedField);
     if (!found) return;
-    parent.position = static_cast<std::size_t>(found - fields.data()) + 1;
+    parent.position = static_cast<std::size_t>(found - fields.data()) + 1; // expected for the next key
     void* owner = found->In(parent.target.value);
     const Field& field = *found->member;
     if (field.IsProperty()) {
@@ -241,14 +242,17 @@ bool RecordReader::Enter(const Target& target, Type::Kind kind) {
     if (isRecord) {
         held.AsClass()->LogIfNotReflected();
     } else {
-        PutNull(held, value);
+        PutNull(held, value); // empties the list or map
     }
     open.push_back({.target = {.type = &held, .value = value}});
     return true;
 }
 
 void RecordReader::End(Type::Kind kind) {
-    if (treeDepth == 0) return open.pop_back();
+    const bool isInTree = treeDepth > 0;
+    if (!isInTree) return open.pop_back();
+    // A tree is JSON that is collected and then written to its target at once. Without a target, it is
+    // skipped.
     --treeDepth;
     if (!treeTarget.type) return;
     if (kind == Type::Kind::List) {
@@ -261,7 +265,7 @@ void RecordReader::End(Type::Kind kind) {
 
 RecordReader::Target RecordReader::TakeNext() {
     const ListType* list = open.empty() ? nullptr : open.back().target.type->AsList();
-    if (!list) return next;
+    if (!list) return next; // OnKey has set it
     Open& parent = open.back();
     const std::size_t index = parent.position;
     ++parent.position;
@@ -284,7 +288,7 @@ void RecordReader::PutTree(const Target& target, Json json) {
     if (target.property) {
         const Any scratch = target.type->make();
         void* value = const_cast<void*>(scratch.Data());
-        target.property->get(target.value, value);
+        target.property->get(target.value, value); // members that aren't in the JSON keep their values
         if (JsonRecord::Fill(*target.type, value, json, rules)) target.property->set(target.value, value);
     } else if (const JsonRecord::Converter* converter = FindConverter(*target.type)) {
         if (!converter->read(target.value, json)) Refuse(*target.type, json.ToText());

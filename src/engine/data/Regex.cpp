@@ -85,13 +85,13 @@ std::optional<Regex::Match> Regex::Search(std::string_view text, std::size_t fro
         if (count != PCRE2_ERROR_NOMATCH) Log::Warning("Regex search aborted: {}", Describe(count));
         return {};
     }
-    const std::size_t* ends = pcre2_get_ovector_pointer(data.get());
+    const std::size_t* offsets = pcre2_get_ovector_pointer(data.get());
     Match match;
-    match.position = ends[0];
+    match.position = offsets[0];
     match.groups.resize(pcre2_get_ovector_count(data.get()));
     for (std::size_t i = 0; i < match.groups.size(); ++i) {
-        const std::size_t begin = ends[i * 2];
-        const std::size_t end = ends[i * 2 + 1];
+        const std::size_t begin = offsets[i * 2];
+        const std::size_t end = offsets[i * 2 + 1];
         const bool tookPart = begin != PCRE2_UNSET && begin <= end;
         if (tookPart) match.groups[i] = text.substr(begin, end - begin);
     }
@@ -110,9 +110,9 @@ std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
             break;
         }
         const std::size_t end = match->position + match->Text().size();
-        const bool isFurther = end > from && !match->Text().empty();
+        const bool hasMovedOn = end > from && !match->Text().empty();
         // If the search hasn't moved on, skip a character, or it would find the same match forever.
-        from = isFurther ? end : NextLetter(text, std::max(from, end));
+        from = hasMovedOn ? end : NextLetter(text, std::max(from, end));
         // If the pattern contains \K, a match may begin before the previous one has ended. Ignore it then.
         if (match->position < lastEnd) continue;
         lastEnd = end;

@@ -47,7 +47,7 @@ std::optional<WideInt> WideInt::FromDecimal(std::string_view text) {
     const WideIntMath::Number limit = WideIntMath::Number(1) << 512;
     for (const char digit : text) {
         if (DigitOf(digit) >= 10) return {};
-        number = (number * 10 + DigitOf(digit)) % limit;
+        number = (number * 10 + DigitOf(digit)) % limit; // drops the bits that don't fit
     }
     const WideInt value = WideIntMath::Make(number);
     return isNegative ? -value : value;
@@ -125,6 +125,7 @@ WideInt WideInt::operator>>(unsigned count) const {
     const unsigned rest = count % 64;
     for (std::size_t i = skipped; i < words.size(); ++i) {
         shifted.words[i - skipped] = words[i] >> rest;
+        // Without a rest, this would shift by 64 bits, which is undefined.
         if (rest && i + 1 < words.size()) shifted.words[i - skipped] |= words[i + 1] << (64 - rest);
     }
     shifted.negative = negative && !shifted.IsZero();

@@ -64,14 +64,12 @@ void MeshBuffer::SetMesh(int number, const MeshRange& mesh, const DrawState& sta
     const bool isInArrangedBounds = item.arrangedBounds.Intersect(item.bounds) == item.bounds;
     if (!isInArrangedBounds) content->isArranged = false;
 
-    const int newState = content->UseState(WithoutIdleClip(state, item.bounds));
-    if (item.state != newState) content->isArranged = false;
-    if (item.state >= 0) content->ReleaseState(item.state);
-    item.state = newState;
+    content->SetState(item, WithoutIdleClip(state, item.bounds));
 
-    const auto firstVertex = std::uint32_t(source.data() - mesh.mesh.vertices.data());
-    content->SetIndices(item, std::span(mesh.mesh.indices).subspan(mesh.firstIndex, mesh.indexCount),
-                        firstVertex);
+    const MeshData& whole = mesh.mesh; // of which only a range is copied
+    const auto firstInWhole = std::uint32_t(source.data() - whole.vertices.data());
+    content->SetIndices(item, std::span(whole.indices).subspan(mesh.firstIndex, mesh.indexCount),
+                        firstInWhole);
 }
 
 void MeshBuffer::SetOrder(std::span<const int> items) {
@@ -123,6 +121,14 @@ void MeshBuffer::Content::SetIndices(Item& item, std::span<const std::uint32_t> 
     isArranged = false;
 }
 
+void MeshBuffer::Content::SetState(Item& item, const DrawState& state) {
+    // Use the new state before releasing the old one. Otherwise, an unchanged state could get another number.
+    const int newState = UseState(state);
+    if (item.state != newState) isArranged = false;
+    if (item.state >= 0) ReleaseState(item.state);
+    item.state = newState;
+}
+
 int MeshBuffer::Content::UseState(const DrawState& state) {
     int unused = -1;
     for (std::size_t i = 0; i < states.size(); ++i) {
@@ -155,6 +161,7 @@ void MeshBuffer::Content::Upload() {
     } else if (changedFirst < changedEnd) {
         gpu.Update(changedFirst, std::span(vertices).subspan(changedFirst, changedEnd - changedFirst));
     }
+    // An empty range, which MarkChanged extends.
     changedFirst = vertices.size();
     changedEnd = 0;
     if (indicesChanged) gpu.SetIndices(indices);
@@ -184,11 +191,12 @@ public:
     /// Returns the lowest batch that the item may join: the highest one that contains
     /// something beneath the item.
     std::size_t FindLowestBatch(const Item& item) const {
-        std::size_t lowest = 0;
+        std::size_t highestBeneath = 0;
         const auto compareWith = [&](const std::vector<int>& others) {
             for (const int number : others) {
                 const Item& other = content.items[std::size_t(number)];
-                if (other.batch > lowest && other.bounds.Overlaps(item.bounds)) lowest = other.batch;
+                if (other.batch > highestBeneath && other.bounds.Overlaps(item.bounds))
+                    highestBeneath = other.batch;
             }
         };
         const CellRange range = FindCells(item.bounds);
@@ -198,7 +206,7 @@ public:
             compareWith(content.wideItems);
             range.ForEachCell([&](int cell) { compareWith(content.cells[std::size_t(cell)]); });
         }
-        return lowest;
+        return highestBeneath;
     }
 
     void Add(int number) {
@@ -234,8 +242,15 @@ private:
     Vec2 cellSize;
 };
 
-/// Adds each item to the first batch with the same state that isn't drawn before something the item covers.
 void MeshBuffer::Content::Arrange() {
+    ChooseBatches();
+    FillBatches();
+    isArranged = true;
+    indicesChanged = true;
+}
+
+/// Adds each item to the first batch with the same state that isn't drawn before something the item covers.
+void MeshBuffer::Content::ChooseBatches() {
     Grid grid(*this);
     batchStates.clear();
     batchSizes.clear();
@@ -254,8 +269,10 @@ void MeshBuffer::Content::Arrange() {
         batchSizes[batch] += item.indices.size();
         grid.Add(number);
     }
+}
 
-    // Each batch gets a range of the index buffer, which its items then fill in their order.
+/// Gives each batch a range of the index buffer, which its items then fill in their order.
+void MeshBuffer::Content::FillBatches() {
     batches.clear();
     nextIndices.clear();
     std::size_t total = 0;
@@ -276,6 +293,4 @@ void MeshBuffer::Content::Arrange() {
             ++next;
         }
     }
-    isArranged = true;
-    indicesChanged = true;
 }

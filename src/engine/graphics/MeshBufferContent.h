@@ -30,9 +30,12 @@ struct MeshBuffer::Content {
     void Compact();
     void MarkChanged(std::size_t first, std::size_t end);
     void SetIndices(Item& item, std::span<const std::uint32_t> meshIndices, std::uint32_t firstVertex);
+    void SetState(Item& item, const DrawState& state);
     int UseState(const DrawState& state);
     void ReleaseState(int state);
     void Arrange();
+    void ChooseBatches();
+    void FillBatches();
 
     std::vector<Item> items;
     std::vector<int> freeItems;

@@ -58,6 +58,7 @@ void Particles::Advance(float seconds, Vec2 origin) {
     // Without a duration, particles are emitted until Stop.
     const float secondsLeft =
         settings->duration > 0 ? std::max(0.f, settings->duration - float(time)) : seconds;
+    const float emittingSeconds = std::min(seconds, secondsLeft); // the effect may end during this frame
     time += seconds;
     if (stopped) return;
     if (isFirst) {
@@ -65,10 +66,11 @@ void Particles::Advance(float seconds, Vec2 origin) {
     }
     // Particles that became due during the frame start with the age that they have reached by now. After a
     // long pause, no more are created than can exist at once.
-    particlesDue =
-        std::min(particlesDue + settings->rate * std::min(seconds, secondsLeft), float(settings->limit));
-    for (; particlesDue >= 1; particlesDue -= 1)
-        Emit(origin, std::min(seconds, (particlesDue - 1) / settings->rate));
+    particlesDue = std::min(particlesDue + settings->rate * emittingSeconds, float(settings->limit));
+    for (; particlesDue >= 1; particlesDue -= 1) {
+        const float secondsSinceDue = (particlesDue - 1) / settings->rate;
+        Emit(origin, std::min(seconds, secondsSinceDue));
+    }
 }
 
 bool Particles::IsFinished() const {

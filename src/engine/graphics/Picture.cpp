@@ -53,7 +53,7 @@ Picture::Picture(int width, int height, const Color& color)
     , height(height)
     , pixels(std::size_t(width) * height * 4) {
     const Color32 c = color;
-    if (c == Color32(0, 0, 0, 0)) return;
+    if (c == Color32(0, 0, 0, 0)) return; // as all pixels are already
     for (std::size_t i = 0; i < pixels.size(); i += 4) {
         pixels[i] = c.r;
         pixels[i + 1] = c.g;
@@ -67,7 +67,8 @@ std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view 
     if (std::max(read.width, read.height) > MaxSide) {
         read.fault = "it is too large";
     } else if (read.fault.empty()) {
-        read = PictureDecoder::Decode(bytes, 4);
+        constexpr int BytesPerPixel = 4;
+        read = PictureDecoder::Decode(bytes, BytesPerPixel);
     }
     if (!read.fault.empty()) {
         Log::Warning("Can't read picture {}: {}", name, read.fault);

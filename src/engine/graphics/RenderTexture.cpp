@@ -31,7 +31,7 @@ void Return(RenderTexture* texture) {
 std::shared_ptr<RenderTexture> RenderTexture::Borrow(int width, int height) {
     width = std::clamp(width, 1, 4096);
     height = std::clamp(height, 1, 4096);
-    auto& pool = Pool();
+    auto& pool = Pool(); // `Return` puts textures there when they are no longer used
     std::erase_if(pool, [](const auto& free) { return free->context != GraphicsContext::Current(); });
     const auto found = std::find_if(pool.begin(), pool.end(), [&](const auto& free) {
         return free->GetWidth() == width && free->GetHeight() == height;

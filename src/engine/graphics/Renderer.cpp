@@ -111,6 +111,7 @@ struct Renderer::Device {
         : renderer(renderer)
         , window(window) {}
 
+    void AddBatch(const DrawState& state, std::size_t firstIndex, std::size_t indexCount);
     void UseTarget(const RenderTexture* texture, const std::optional<Color>& clear);
     void UseCameraTarget(const std::optional<Color>& clear) { UseTarget(nullptr, clear); }
     bool SetScissor(const Rect& part) const;
@@ -166,12 +167,11 @@ void Renderer::Draw(const MeshRange& range, const DrawState& state, const Affine
     if (source.empty()) return;
     auto& vertices = device->vertices;
     auto& indices = device->indices;
-    auto& batches = device->batches;
     const std::size_t firstVertex = vertices.size();
     vertices.resize(firstVertex + source.size());
     CopyVertices(source, transform, tint, &vertices[firstVertex]);
 
-    const auto firstIndex = std::uint32_t(indices.size());
+    const std::size_t firstIndex = indices.size();
     const auto firstInMesh = std::uint32_t(source.data() - range.mesh.vertices.data());
     const std::uint32_t offset =
         std::uint32_t(firstVertex) - firstInMesh; // may wrap around; the sum below wraps back
@@ -179,16 +179,20 @@ void Renderer::Draw(const MeshRange& range, const DrawState& state, const Affine
         indices.push_back(range.mesh.indices[range.firstIndex + i] + offset);
     }
 
-    auto& commands = device->commands;
-    // Meshes in a row share a command, and also a batch if their states are equal.
-    const bool isStreamOpen = !commands.empty() && !commands.back().buffer;
-    if (isStreamOpen && batches.back().state == state) {
-        batches.back().indexCount += std::uint32_t(range.indexCount);
+    device->AddBatch(state, firstIndex, range.indexCount);
+}
+
+/// Records that these indices are drawn next. Meshes in a row share a command, and also a batch if their
+/// states are equal.
+void Renderer::Device::AddBatch(const DrawState& state, std::size_t firstIndex, std::size_t indexCount) {
+    const bool followsMesh = !commands.empty() && !commands.back().buffer; // rather than a MeshBuffer
+    if (followsMesh && batches.back().state == state) {
+        batches.back().indexCount += std::uint32_t(indexCount);
         return;
     }
-    if (!isStreamOpen) commands.push_back({.firstBatch = batches.size()});
+    if (!followsMesh) commands.push_back({.firstBatch = batches.size()});
     batches.push_back(
-        {.state = state, .firstIndex = firstIndex, .indexCount = std::uint32_t(range.indexCount)});
+        {.state = state, .firstIndex = std::uint32_t(firstIndex), .indexCount = std::uint32_t(indexCount)});
     ++commands.back().batchCount;
 }
 
@@ -206,11 +210,11 @@ void Renderer::End() {
         d.stream.SetIndices(d.indices);
     }
 
-    // Sorted by event, the latest first, because RunPasses takes them from the end.
+    // RunPasses takes the passes from the end of the list, so the one that runs first is the last.
     d.passes.clear();
     for (const auto& pass : d.camera->passes) {
-        const auto runsFirst = [&](const RenderPass* other) { return other->event <= pass->event; };
-        const auto position = std::find_if(d.passes.begin(), d.passes.end(), runsFirst);
+        const auto runsEarlier = [&](const RenderPass* other) { return other->event <= pass->event; };
+        const auto position = std::find_if(d.passes.begin(), d.passes.end(), runsEarlier);
         d.passes.insert(position, pass.get());
     }
     d.UseCameraTarget(d.camera->clear);
@@ -249,6 +253,7 @@ Rect Renderer::FindCoveredArea(std::uint32_t layers) const {
             }
         }
     }
+    // If nothing is drawn, `high` is still below `low`, and Intersect returns an empty area.
     return Rect::FromCorners(low, high).Intersect(Rect::FromCorners({}, GetTargetSize()));
 }
 
@@ -259,7 +264,8 @@ void Renderer::Blit(const std::shared_ptr<Texture>& texture, const std::shared_p
     if (part) batch.state.clip = Rect::FromCorners(part->Min() / size, part->Max() / size);
     const Device::ResolvedCommand square = {
         .mesh = device->unitSquare, .batches = {&batch, 1}, .toPixels = {.a = size.x, .d = size.y}};
-    device->Draw(square, {});
+    const Device::Filter everything;
+    device->Draw(square, everything);
 }
 
 Renderer::Statistics Renderer::TakeStatistics() {
@@ -272,7 +278,7 @@ void Renderer::Device::UseTarget(const RenderTexture* texture, const std::option
         target = {.framebuffer = texture->framebuffer,
                   .area = {0, 0, float(texture->GetWidth()), float(texture->GetHeight())},
                   .topFirst = true};
-    } else {
+    } else { // the window itself
         target = {.framebuffer = 0, .area = window.GetArea(), .topFirst = false};
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
@@ -310,7 +316,7 @@ void Renderer::Device::RunPasses(PassEvent before) {
         } catch (...) {
             Log::Exception("A render pass failed");
         }
-        UseCameraTarget({});
+        UseCameraTarget({}); // since the pass may have drawn elsewhere; nothing is cleared
     }
 }
 
@@ -347,7 +353,8 @@ void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) 
         const bool isVisible = SetScissor(state.clip ? ToPixels(piece.toPixels, *state.clip) : whole);
         if (!isVisible) continue;
         const Material& material = filter.material ? *filter.material : own;
-        const Shader::Program& program = material.shader->Prepare(state.mask != MaskStep::None);
+        const bool cutsOut = state.mask != MaskStep::None;
+        const Shader::Program& program = material.shader->Prepare(cutsOut);
         if (!program.id) continue;
 
         glUseProgram(program.id);
@@ -373,6 +380,7 @@ void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) 
 bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Program& program,
                                      Texture* texture) const {
     bool isReady = true;
+    const bool waits = camera->target != nullptr; // a picture of a scene must be complete at once
     for (const Shader::Property& property : program.properties) {
         const bool isMain = property.name == "_MainTex";
         if (!property.IsTexture()) {
@@ -384,9 +392,9 @@ bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Pro
         if (!bound) bound = Material::Globals().FindTexture(property.name);
         if (!bound) bound = isMain ? Texture::White().get() : emptyTexture.get();
         glActiveTexture(GLenum(GL_TEXTURE0 + property.unit)); // before Prepare, which may bind the texture
-        const unsigned id = bound->Prepare(camera->target != nullptr);
+        const unsigned id = bound->Prepare(waits);
         glBindTexture(GL_TEXTURE_2D, id);
-        if (id == 0) isReady = false;
+        if (id == 0) isReady = false; // its picture is still being loaded
     }
     if (!isReady) Frame::RequestDrawing();
     return isReady;

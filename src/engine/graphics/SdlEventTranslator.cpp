@@ -86,7 +86,7 @@ void SdlEventTranslator::Translate(const SDL_Event& event, const Place& place, s
         int width = 0, height = 0;
         SDL_GetWindowSize(place.window, &width, &height);
         const int number = GetFingerNumber(finger.fingerId);
-        // The next finger may get the number of a lifted one.
+        // The next finger may get the number of a lifted one. Numbers start at 1.
         if (type == Type::PointerUp) fingers[std::size_t(number) - 1] = -1;
         to.push_back({.type = type,
                       .finger = number,
@@ -130,6 +130,7 @@ void SdlEventTranslator::Translate(const SDL_Event& event, const Place& place, s
         to.push_back(KeyEvent(Type::KeyUp, event.key));
         break;
     case SDL_TEXTINPUT:
+        // Some keyboard layouts also send text for shortcuts.
         if (!isShortcut) to.push_back({.type = Type::Text, .text = event.text.text});
         break;
     case SDL_TEXTEDITING:

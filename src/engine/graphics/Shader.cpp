@@ -67,7 +67,7 @@ void FindProperties(Shader::Program& program) {
         GLenum type = 0;
         glGetActiveUniform(program.id, GLuint(i), sizeof name, nullptr, &size, &type, name);
         const GLint location = glGetUniformLocation(program.id, name);
-        if (location == program.view) continue;
+        if (location == program.view) continue; // the renderer sets it, not the material
         program.properties.push_back(
             {.name = name, .location = location, .components = CountComponents(type), .unit = units});
         if (type == GL_SAMPLER_2D) {
@@ -129,14 +129,14 @@ Shader::Program Shader::Compile(bool cutsOut) const {
     const GLuint id = glCreateProgram();
     for (const GLuint stage : stages) {
         glAttachShader(id, stage);
-        glDeleteShader(stage);
+        glDeleteShader(stage); // it still exists for as long as the program
     }
     glLinkProgram(id);
     GLint linked = 0;
     glGetProgramiv(id, GL_LINK_STATUS, &linked);
     if (!linked) {
         glDeleteProgram(id);
-        return program;
+        return program; // whose id is still 0
     }
 
     program.id = id;

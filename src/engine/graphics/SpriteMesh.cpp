@@ -79,15 +79,18 @@ void Clip(std::vector<Strip>& strips, float low, float high) {
     }
 }
 
+enum class Middle { Stretched, Repeated };
+
 /// Adds the part of the sliced or tiled sprite that is inside `shown`.
 void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect& shown, Color32 color,
-             const SliceOptions& options, bool repeats) {
+             const SliceOptions& options, Middle mode) {
     static thread_local std::vector<Strip> columns, rows; // kept to reuse their memory
     const float unit = options.borderScale / sprite.pixelsPerUnit;
     const Border& border = sprite.border;
     const float shrinking = FitBorders(border * unit, area); // below 1 if the borders need more room
     const Border widths = border * (unit * shrinking);
     const Vec2 size = sprite.rect.Size();
+    const bool repeats = mode == Middle::Repeated;
     const Vec2 middle = (size - Vec2(border.left + border.right, border.bottom + border.top)) * unit;
     const Rect uv = sprite.GetUv();
 
@@ -140,12 +143,13 @@ constexpr std::array<RadialOrigin, 8> RadialOrigins = {{
 }};
 
 void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill) {
-    const bool isCorner = fill.method == FillMethod::Radial90;
+    const bool needsCorner = fill.method == FillMethod::Radial90;
     FillOrigin origin = fill.origin;
     const bool isCornerOrigin = origin >= FillOrigin::LowerLeft;
-    if (isCornerOrigin != isCorner) origin = isCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
+    const bool fitsMethod = isCornerOrigin == needsCorner;
+    if (!fitsMethod) origin = needsCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
     RadialOrigin pivot = RadialOrigins[std::size_t(origin)];
-    float span = isCorner ? 90 : 180;
+    float span = needsCorner ? 90 : 180; // the angle of a complete fill
     float start = pivot.firstEdge + (fill.clockwise ? span : 0);
     if (fill.method == FillMethod::Radial360) {
         start = pivot.firstEdge - 90; // from the centre towards the origin
@@ -190,15 +194,15 @@ void AddSimple(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
 }
 
 void AddSliced(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, SliceOptions options) {
-    AddGrid(mesh, sprite, area, area, color, options, false);
+    AddGrid(mesh, sprite, area, area, color, options, Middle::Stretched);
 }
 
 void AddTiled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, SliceOptions options) {
-    AddGrid(mesh, sprite, area, area, color, options, true);
+    AddGrid(mesh, sprite, area, area, color, options, Middle::Repeated);
 }
 
 void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill) {
-    if (!(fill.amount > 0)) return;
+    if (!(fill.amount > 0)) return; // also if it is NaN
     if (fill.method >= FillMethod::Radial90) {
         if (fill.amount < 1) {
             AddRadial(mesh, sprite, area, color, fill);
@@ -213,7 +217,9 @@ void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
     const bool fromEnd = fill.origin == (isHorizontal ? FillOrigin::Right : FillOrigin::Top);
     const Vec2 low = area.Min() + (fromEnd ? area.Size() * (Vec2(1, 1) - share) : Vec2());
     const Vec2 size = area.Size() * share;
-    AddGrid(mesh, sprite, area, {low.x, low.y, size.x, size.y}, color, {}, false);
+    const Rect shown = {low.x, low.y, size.x, size.y};
+    const SliceOptions options;
+    AddGrid(mesh, sprite, area, shown, color, options, Middle::Stretched);
 }
 
 Rect KeepAspect(const Sprite& sprite, const Rect& area, Vec2 pivot) {

@@ -139,12 +139,13 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& o
 }
 
 void Texture::ReadAhead() {
-    const bool hasPixels = !file.empty() || (sourcePicture && !IsKept(width, height));
+    // Small pictures stay in memory, so they aren't handed to another thread.
+    const bool canHandOver = !file.empty() || (sourcePicture && !IsKept(width, height));
     const bool isUploaded = id && context == GraphicsContext::Current();
-    if (!readsAhead || !hasPixels || reading || isUploaded) return;
+    if (!readsAhead || !canHandOver || reading || isUploaded) return;
     const auto unpack = [path = file, wanted = options, w = width, h = height,
-                         made = std::shared_ptr<Picture>(std::move(sourcePicture))] {
-        return made ? MakeLevels(std::move(*made), wanted) : ReadLevels(path, wanted, w, h);
+                         source = std::shared_ptr<Picture>(std::move(sourcePicture))] {
+        return source ? MakeLevels(std::move(*source), wanted) : ReadLevels(path, wanted, w, h);
     };
     const auto started = std::make_shared<Reading>();
     started->unpacking = std::async(unpack); // if no thread can be started, Bring runs it
@@ -161,7 +162,8 @@ void Texture::UploadReadPictures() {
     std::int64_t budget = 4 << 20; // in bytes, so that no frame takes long
     for (const auto& one : arriving) {
         const auto texture = one.lock();
-        if (texture && texture->reading && texture->reading->IsUnpacked()) texture->Bring(budget);
+        const bool isUnpacked = texture && texture->reading && texture->reading->IsUnpacked();
+        if (isUnpacked) texture->Bring(budget); // reduces the budget
     }
     std::erase_if(arriving, [](const auto& one) {
         const auto texture = one.lock();
@@ -175,7 +177,7 @@ void Texture::Bring(std::int64_t& budget) {
     Reading& read = *reading;
     if (read.levels.empty()) {
         try {
-            read.levels = read.unpacking.get();
+            read.levels = read.unpacking.get(); // waits if necessary
         } catch (...) {
             Log::Exception("Can't unpack picture " + name);
             reading.reset();
@@ -220,14 +222,15 @@ const std::shared_ptr<Texture>& Texture::White() {
 }
 
 unsigned Texture::Prepare(bool waits) {
-    if (!reading && context == GraphicsContext::Current()) return id;
+    const bool isUploaded = !reading && context == GraphicsContext::Current();
+    if (isUploaded) return id;
     if (!waits) ReadAhead(); // sets `reading` if the picture can be read by another thread
     if (!reading) {
         Reserve();
         UploadPicture();
     } else if (waits) {
-        std::int64_t budget = std::numeric_limits<std::int64_t>::max();
-        Bring(budget);
+        std::int64_t noLimit = std::numeric_limits<std::int64_t>::max();
+        Bring(noLimit);
     }
     return reading ? 0 : id;
 }
@@ -282,7 +285,7 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uin
         reading.reset(); // because everything it held is replaced
         Reserve();
     } else {
-        Prepare();
+        Prepare(); // uploads the pixels around the part
     }
     if (options.format == Format::Color) {
         std::vector<std::uint8_t> premultiplied(pixels, pixels + std::size_t(partWidth) * partHeight * 4);

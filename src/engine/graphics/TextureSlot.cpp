@@ -35,7 +35,7 @@ std::shared_ptr<const TextureSlot> TextureSlot::Borrow(Vec2 pixels) {
         return std::shared_ptr<TextureSlot>(new TextureSlot(page, number));
     };
     for (const auto& one : pages) {
-        const auto page = one.lock();
+        const auto page = one.lock(); // not null, since expired pages have just been removed
         const auto free = std::ranges::find(page->isTaken, false);
         if (page->squareSide == side && !page->IsLost() && free != page->isTaken.end())
             return take(page, static_cast<std::size_t>(free - page->isTaken.begin()));

@@ -161,7 +161,8 @@ bool Window::IsOffScreen() const {
 }
 
 void Window::SetSize(int width, int height) {
-    if (!device->surface) {
+    const bool isOffScreen = device->surface != nullptr;
+    if (!isOffScreen) { // SDL reports the new size later
         SDL_SetWindowSize(device->window, int(float(width) / device->density),
                           int(float(height) / device->density));
         return;

@@ -88,6 +88,7 @@ std::optional<Address> Address::Parse(std::string_view text) {
     Address address;
     address.scheme = Lower(Part(url.get(), CURLUPART_SCHEME));
     address.host = Lower(Part(url.get(), CURLUPART_HOST));
+    // The brackets of an IPv6 address don't belong to the host.
     if (address.host.starts_with('[')) address.host = address.host.substr(1, address.host.size() - 2);
     const std::string port = Part(url.get(), CURLUPART_PORT);
     std::from_chars(port.data(), port.data() + port.size(), address.port);

@@ -72,7 +72,7 @@ private:
         const bool isFinal = error == abortedError || IsRefused();
         if (error.empty()) error = "The stream has ended";
         const bool wasLost = std::exchange(isLost, true);
-        const bool isReported = !wasLost || isFinal;
+        const bool isReported = !wasLost || isFinal; // failed attempts to reconnect aren't
         PostToOwner([isFinal, isReported, error = std::move(error)](EventStream& stream) {
             stream.state = isFinal ? State::Closed : State::Waiting;
             if (isReported) stream.disconnected(error);

@@ -118,7 +118,7 @@ private:
         int left = 0;
         while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
             if (message->msg != CURLMSG_DONE) continue;
-            const CURLcode result = message->data.result;
+            const CURLcode result = message->data.result; // removing the handle frees the message
             const auto transfer = active.extract(message->easy_handle).mapped();
             curl_multi_remove_handle(multi, message->easy_handle);
             const bool isRedirected = transfer->Continue(result);

@@ -51,7 +51,7 @@ void* HttpTransfer::Begin() {
         End("Unsupported address");
         return nullptr;
     }
-    if (redirects == 0) startTime = Steady::now();
+    if (redirects == 0) startTime = Steady::now(); // the timeout includes all redirects
     lastProgressTime = Steady::now();
     movedBytes = 0;
     status = 0;
@@ -69,7 +69,7 @@ void* HttpTransfer::Begin() {
     if (const char* trusted = std::getenv("SSL_CERT_FILE")) Set(handle.get(), CURLOPT_CAINFO, trusted);
     if (target->IsLoopback()) Set(handle.get(), CURLOPT_NOPROXY, "*");
     SetBody();
-    if (call.method != "GET") SendOnce();
+    if (call.method != "GET") PreventResending();
     SetHeaders();
     SetLimits();
     SetReceivers();
@@ -77,6 +77,7 @@ void* HttpTransfer::Begin() {
 }
 
 void HttpTransfer::SetReceivers() {
+    // Both functions return the number of bytes they have taken. If that isn't `size`, curl aborts.
     Set(handle.get(), CURLOPT_HEADERDATA, this);
     Set(
         handle.get(), CURLOPT_HEADERFUNCTION, +[](char* line, std::size_t, std::size_t size, void* self) {
@@ -103,7 +104,7 @@ void HttpTransfer::SetBody() {
 
 /// Keeps curl from sending the request again on a new connection if a reused one drops. The server may have
 /// carried out the request already, and it may be a purchase.
-void HttpTransfer::SendOnce() {
+void HttpTransfer::PreventResending() {
     isSent = false;
     Set(handle.get(), CURLOPT_PREREQDATA, this);
     Set(
@@ -147,7 +148,9 @@ void HttpTransfer::SetLimits() {
     Set(
         handle.get(), CURLOPT_XFERINFOFUNCTION,
         +[](void* self, curl_off_t downTotal, curl_off_t down, curl_off_t upTotal, curl_off_t up) {
-            return static_cast<HttpTransfer*>(self)->UpdateProgress(down, downTotal, up, upTotal) ? 0 : 1;
+            auto& transfer = *static_cast<HttpTransfer*>(self);
+            const bool shouldContinue = transfer.UpdateProgress(down, downTotal, up, upTotal);
+            return shouldContinue ? 0 : 1;
         });
 }
 
@@ -158,7 +161,7 @@ bool HttpTransfer::ReadHeadLine(std::string_view line) {
         received = {};
     } else if (line != "\r\n" && line != "\n") {
         received.AddReceived(line);
-    } else if (!hasHead) {
+    } else if (!hasHead) { // an empty line ends the headers
         long code = 0;
         curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &code);
         if (code < 200) return true; // "100 Continue" and the like; the real headers follow
@@ -193,7 +196,7 @@ bool HttpTransfer::Continue(int curlResult) {
     }
     if (IsRedirect()) {
         std::string error = Redirect();
-        if (error.empty()) return true;
+        if (error.empty()) return true; // `call` is now the next request
         End(std::move(error));
     } else {
         End(status >= 400 ? HttpStatus::Describe(status) : "");

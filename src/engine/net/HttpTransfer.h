@@ -63,7 +63,7 @@ private:
     using Time = std::chrono::steady_clock::time_point;
 
     void SetBody();
-    void SendOnce();
+    void PreventResending();
     void SetHeaders();
     void SetLimits();
     void SetReceivers();

@@ -40,7 +40,7 @@ void Add(std::weak_ptr<Session> session) {
     // The thread must end before the TLS library is cleaned up. Exit handlers run in reverse order, so the
     // library has to register its own first.
     OPENSSL_init_ssl(0, nullptr);
-    static const int registered = std::atexit(&Shutdown);
+    static const int registered = std::atexit(&Shutdown); // static, so that it is registered only once
     static_cast<void>(registered);
     Context().restart();
     isEnding = false;

@@ -91,7 +91,7 @@ void WebRequest::Send() {
     if (isSent) return;
     isSent = true;
     if (isAborted) {
-        MainThread::Post([self = shared_from_this()] { self->Finish({}); });
+        MainThread::Post([self = shared_from_this()] { self->Finish({}); }); // Finish adds the error
         return;
     }
     transfer = std::make_shared<Transfer>(*this);

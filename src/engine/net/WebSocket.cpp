@@ -79,7 +79,7 @@ public:
             if (connection.isOpen) {
                 connection.Write(std::move(item));
             } else {
-                connection.PostCompletion(false);
+                connection.PostCompletion(false); // it wasn't sent
             }
         });
     }
@@ -159,7 +159,7 @@ private:
         co_await Handshake(target, headers);
         if (isEnded) co_return;
 
-        timer.cancel();
+        timer.cancel(); // it has limited the time for connecting
         isOpen = true;
         Notify([](Listener& listener) { listener.OnOpen(); });
         while (!isEnded) co_await Read();
@@ -208,7 +208,7 @@ private:
         while (!outbox.empty()) {
             const Item item = std::move(outbox.front());
             outbox.pop_front();
-            if (item.closeCode != 0) {
+            if (item.closeCode != 0) { // not a message, but a request to close
                 const websocket::close_reason reason(static_cast<websocket::close_code>(item.closeCode),
                                                      item.bytes);
                 co_await stream.async_close(reason, use_awaitable);
@@ -258,7 +258,9 @@ private:
         if (isEnded) return;
         isOpen = false;
         Notify([self = shared_from_this()](Listener&) {
-            while (self->CompleteOldest(false)) continue; // all messages that weren't sent
+            // All messages that are still waiting have failed.
+            constexpr bool isSent = false;
+            while (self->CompleteOldest(isSent)) continue;
         });
         Notify([code, reason](Listener& listener) { listener.OnClose(code, reason); });
         isEnded = true;

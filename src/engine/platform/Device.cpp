@@ -20,6 +20,7 @@ namespace {
 std::string Field(const std::string& text, std::string_view name) {
     const std::size_t start = text.find(name);
     if (start == std::string::npos) return {};
+    // A separator follows, and the value may be quoted: NAME="value" or name : value.
     const std::size_t afterName = start + name.size();
     const std::string value = text.substr(afterName, text.find('\n', start) - afterName);
     const std::size_t first = value.find_first_not_of(" \t:=\"");

@@ -211,7 +211,7 @@ bool Delete(const std::string& path) {
 }
 
 std::vector<std::string> List(const std::string& folder, const std::string& pattern) {
-    GetWriter().Finish();
+    GetWriter().Finish(); // files that are being written belong to the list, too
     std::vector<std::string> names;
     std::error_code ignored;
     for (fs::directory_iterator file(folder, ignored), end; file != end; file.increment(ignored)) {

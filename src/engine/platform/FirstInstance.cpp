@@ -74,6 +74,7 @@ bool Send(const LocalSocket& to, const std::string& message) {
     char receipt = 0;
     const bool isSent = send(connection, packet.data(), packet.size(), MSG_NOSIGNAL) > 0;
     const ssize_t answerSize = isSent ? recv(connection, &receipt, 1, 0) : 0;
+    // Without a receipt within `maxWait`, the first instance is busy. It reads the message later.
     const bool isBusy = answerSize < 0 && errno == EAGAIN;
     close(connection);
     return answerSize > 0 || isBusy;
@@ -96,7 +97,7 @@ void ReceiveMessages(const LocalSocket& from, Callback<const std::string&> onMes
         const ssize_t size = recv(connection, packet, sizeof packet, 0);
         if (size > 0) send(connection, packet, 1, MSG_NOSIGNAL); // confirms the message
         close(connection);
-        if (size > 0) onMessage(std::string(packet + 1, packet + size));
+        if (size > 0) onMessage(std::string(packet + 1, packet + size)); // without the blank that Send adds
     });
 }
 

@@ -29,7 +29,8 @@ void Worker::Run() {
     std::unique_lock lock(mutex);
     while (true) {
         changed.wait(lock, [this] { return isEnding || !jobs.empty(); });
-        if (jobs.empty()) return;
+        const bool isDone = jobs.empty(); // only if the worker is ending
+        if (isDone) return;
         std::function<void()>& job = jobs.front(); // a deque, so it stays in place while others are added
         lock.unlock();
         try {

@@ -27,11 +27,13 @@ struct Library {
     lua_CFunction open;
     std::vector<const char*> functions;
 };
+const Library TextLibrary = {
+    "string", luaopen_string, {"byte", "char", "format", "len", "lower", "reverse", "sub", "upper"}};
 const Library Libraries[] = {
     {"_G",
      luaopen_base,
      {"assert", "error", "ipairs", "next", "pairs", "select", "tonumber", "tostring", "type"}},
-    {"string", luaopen_string, {"byte", "char", "format", "len", "lower", "reverse", "sub", "upper"}},
+    TextLibrary,
     {"table", luaopen_table, {"concat", "insert", "remove", "sort", "unpack"}},
     {"math",
      luaopen_math,
@@ -73,7 +75,7 @@ int Sort(lua_State* lua) {
         lua_replace(lua, 2);
     }
     lua_pushvalue(lua, lua_upvalueindex(1)); // Lua's own sort
-    lua_insert(lua, 1);
+    lua_insert(lua, 1);                      // below its two arguments
     lua_call(lua, 2, 0);
     return 0;
 }
@@ -130,14 +132,14 @@ public:
         *static_cast<Machine**>(lua_getextraspace(lua)) = this;
         Protect([this] {
             for (const Library& library : Libraries) {
-                luaL_requiref(lua, library.name, library.open, true);
+                constexpr bool IsGlobal = true;
+                luaL_requiref(lua, library.name, library.open, IsGlobal);
                 lua_pop(lua, 1);
             }
             // The string functions can also be called as methods: ("x"):upper().
-            const Library& strings = Libraries[1];
             lua_pushliteral(lua, "");
-            lua_getmetatable(lua, -1);
-            PushAllowed(strings);
+            lua_getmetatable(lua, -1); // all strings share it
+            PushAllowed(TextLibrary);
             lua_setfield(lua, -2, "__index");
         });
     }
@@ -170,7 +172,9 @@ public:
             // If the new program is broken, the old one mustn't run instead.
             lua_pushnil(lua);
             lua_setfield(lua, LUA_REGISTRYINDEX, "program");
-            if (luaL_loadbufferx(lua, source.data(), source.size(), "=script", "t") != LUA_OK) lua_error(lua);
+            constexpr char OnlyText[] = "t"; // compiled programs could crash Lua
+            const int status = luaL_loadbufferx(lua, source.data(), source.size(), "=script", OnlyText);
+            if (status != LUA_OK) lua_error(lua);
             lua_setfield(lua, LUA_REGISTRYINDEX, "program");
         });
     }
@@ -181,7 +185,7 @@ public:
         thread = nullptr;
         call = {};
         return Protect([this] {
-            lua_newtable(lua);
+            lua_newtable(lua); // the new globals, to which everything below is added
             for (const Library& library : Libraries) {
                 if (library.open == luaopen_base) {
                     CopyAllowed(library);
@@ -222,9 +226,9 @@ public:
         if (!thread && !Begin()) return State::Failed;
         end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
         lua_sethook(thread, &LookAtClock, LUA_MASKCOUNT | LUA_MASKCALL, StepsBetweenLooks);
-        int results = 0;
+        int ignoredResults = 0;
         isRunning = true;
-        const int status = lua_resume(thread, lua, 0, &results);
+        const int status = lua_resume(thread, lua, 0, &ignoredResults);
         isRunning = false;
         if (status == LUA_YIELD) return State::Waiting;
         if (status != LUA_OK) KeepError(thread);
@@ -243,7 +247,7 @@ private:
         Machine& machine = *static_cast<Machine*>(self);
         if (!old) oldSize = 0; // for new memory, Lua passes the kind of object instead
         if (size > oldSize && machine.memory + size - oldSize > MaxMemory) return nullptr;
-        machine.memory += size - oldSize;
+        machine.memory += size - oldSize; // if the size shrinks, this wraps around and so subtracts
         if (size > 0) return std::realloc(old, size);
         std::free(old);
         return nullptr;
@@ -290,8 +294,8 @@ private:
             lua_getfield(lua, LUA_REGISTRYINDEX, "variables");
             lua_setupvalue(lua, -2, 1);
             lua_State* created = lua_newthread(lua);
-            lua_setfield(lua, LUA_REGISTRYINDEX, "thread");
-            lua_xmove(lua, created, 1);
+            lua_setfield(lua, LUA_REGISTRYINDEX, "thread"); // so that it isn't collected as garbage
+            lua_xmove(lua, created, 1);                     // the program, which is on top again
             thread = created;
             printed = 0;
         });
@@ -360,7 +364,7 @@ private:
         std::vector<Json> given = ReadArguments(lua, method);
         std::vector<Any> arguments;
         arguments.reserve(method.parameters.size());
-        given.resize(method.parameters.size());
+        given.resize(method.parameters.size()); // missing arguments are null, and extra ones are dropped
         for (std::size_t i = 0; i < method.parameters.size(); ++i)
             arguments.push_back(MakeArgument(method.parameters[i], std::move(given[i])));
 

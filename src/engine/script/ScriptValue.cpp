@@ -102,7 +102,7 @@ private:
     /// Lua doesn't keep the order of these keys, so they are sorted.
     Json ReadMap(int table) {
         std::vector<Json::Member> members;
-        lua_pushnil(lua);
+        lua_pushnil(lua); // lua_next replaces it by the first key
         while (lua_next(lua, table)) {
             members.emplace_back(ReadKey(-2), Read(-1));
             lua_pop(lua, 1);
@@ -121,6 +121,7 @@ private:
         for (lua_Unsigned i = 1; i <= lua_rawlen(lua, order); ++i) {
             lua_rawgeti(lua, order, static_cast<lua_Integer>(i));
             const std::string key = ReadKey(-1);
+            // Replace the key on the stack by its value.
             if (lua_rawget(lua, table) != LUA_TNIL) map.Set(key, Read(-1));
             lua_pop(lua, 1);
         }
@@ -154,7 +155,7 @@ void ScriptValue::AddMaps(lua_State* lua) {
         lua_pushvalue(lua, -1);
         lua_setfield(lua, LUA_REGISTRYINDEX, MapKey);
     }
-    lua_setfield(lua, -2, MapKey);
+    lua_setfield(lua, -2, MapKey); // in the table that was on top when AddMaps was called
 }
 
 void ScriptValue::Push(lua_State* lua, const Json& value) {
@@ -182,7 +183,7 @@ void ScriptValue::Push(lua_State* lua, const Json& value) {
         return;
     case Json::Kind::Object:
         lua_getfield(lua, LUA_REGISTRYINDEX, MapKey);
-        lua_call(lua, 0, 1);
+        lua_call(lua, 0, 1); // returns an empty map that keeps the order of its keys
         for (const auto& [key, member] : value.Members()) {
             lua_pushlstring(lua, key.data(), key.size());
             Push(lua, member);
