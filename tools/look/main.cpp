@@ -169,7 +169,8 @@ void SendPracticeCommand(const std::string& text) {
         std::make_shared<WebRequest>("POST", Services::GetServer() + "/practice/" + text.substr(0, blank));
     request->body = text.substr(blank);
     request->Send();
-    while (!request->IsDone()) RunFrames(frameTime, true);
+    constexpr bool inRealTime = true;
+    while (!request->IsDone()) RunFrames(frameTime, inRealTime);
     if (!request->HasSucceeded())
         throw std::runtime_error("the practice server rejected the command " + text);
 }
@@ -299,7 +300,8 @@ int main(int count, char** arguments) {
             folder.emplace();
             if (PracticeGame::IsWanted()) game.emplace().Connect();
         }
-        const bool hasStage = Stage::Open("look", ParseSize(options.size), true);
+        constexpr bool offScreen = true;
+        const bool hasStage = Stage::Open("look", ParseSize(options.size), offScreen);
         if (!hasStage) return EXIT_FAILURE;
         if (!options.player.empty())
             SendPracticeCommand(R"(config {"hub": {"account": ")" + options.player + "\"}}");

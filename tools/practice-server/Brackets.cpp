@@ -131,7 +131,7 @@ private:
         const bool isLosersRound = round < 0;
         const auto next = rounds.find(isLosersRound ? round - 1 : round + 1);
         if (next == rounds.end()) {
-            // The last losers' round leads to the final, which is the last winners' round.
+            // The last losers' round leads to side 1 of the final, which is the last winners' round.
             const int finalRound = rounds.rbegin()->first;
             if (isLosersRound) SetParticipant(finalRound, 0, 1, winner);
         } else if (next->second.size() == rounds.at(round).size()) {

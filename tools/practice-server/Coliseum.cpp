@@ -133,6 +133,7 @@ void Begin(World& world, const PlayerCall& call) {
     Purse::Pay(call.player, ticket.at("currency").as_string(), ticket.at("nextSessionCost").as_int64());
     Diary::Count(call.player, mode);
 
+    // Throws if a creature is missing. OnChange then undoes the payment.
     const json::array fighters = MakeFighters(world, team);
     json::object& session = call.player.at("coliseum").as_object();
     session["createdAt"] = Dates::Now();
@@ -179,7 +180,7 @@ void Finish(World& world, json::object& player, json::array& items) {
     const std::int64_t wins = session.at("win").as_int64();
     const std::string currency = session.at("mode") == "premium" ? "zlt_in" : "gold";
     std::int64_t amount = wins > 0 ? rewards.at(static_cast<std::size_t>(wins - 1)).as_int64() : 0;
-    // Without a defeat, the player also gets the amount for one more win.
+    // Without a defeat, the player also gets the amount for one more win. `rewards` goes one beyond "maxWin".
     if (session.at("lose") == 0) amount += rewards.at(static_cast<std::size_t>(wins)).as_int64();
     const auto rarities = std::ssize(FindRarities(world, session));
     amount += amount * rarities / 10; // 10% for each
@@ -243,7 +244,7 @@ void AddColiseum(Routes& routes, World& world) {
     });
     // Always empty, since the bonus for rare creatures is paid at the end of a session.
     routes.On("GET", "/v1/players/*/arena-session-reward", [&](const Request& request) {
-        world.Player(request.pathParameters[0]);
+        world.Player(request.pathParameters[0]); // throws if there is no such player
         return Json({{"items", json::array()}});
     });
 }

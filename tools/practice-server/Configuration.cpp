@@ -12,7 +12,8 @@ void AddConfiguration(Routes& routes, World& world) {
     routes.On("GET", "/content/vexo-app-config-base-*.json", [&](const Request& request) {
         json::object configuration = world["configuration"];
         if (json::value* pass = configuration.at("config").as_object().if_contains("battlePass")) {
-            // The season's banner. The content pack has seven, numbered from 2.
+            // The content pack has seven banners: "season-2" to "season-8" for the seasons 2 to 8, and again
+            // from "season-2" on for later ones.
             const std::int64_t season = world["season"].at("season").at("id").as_int64();
             pass->as_object().emplace("bonusBanner", fmt::format("season-{}", 2 + (season + 5) % 7));
         }

@@ -91,7 +91,7 @@ void AddContent(Routes& routes, World& world) {
         return response;
     });
     routes.On("GET", "/content/packs/*/**", [&](const Request& request) {
-        FindPack(world, request.pathParameters[0]);
+        FindPack(world, request.pathParameters[0]); // throws if there is no such pack
         return Files::Send(GetBuiltFolder(request.pathParameters[0]), request.pathParameters[1], request);
     });
 

@@ -87,14 +87,15 @@ void PayWithToken(const Call& call) {
     const json::object& order = Store::FindOrder(call.world, id);
     const json::value& price = order.at("total_price");
     const std::string token(price.at("token_address").as_string());
-    const auto word = [](const json::value& value) {
+    const auto toWord = [](const json::value& value) {
         return value.is_string() ? Word(value.as_string()) : Word(CallData::Number(value.as_int64()));
     };
     constexpr std::string_view signaturePlace = "0xe0"; // in bytes: after seven words
-    call.Expect(word(order.at("pay_service")) + word(order.at("code_bytes")) +
-                word(order.at("expired_at_unix")) + word(price.at("amount")) + word(order.at("nonce")) +
+    call.Expect(toWord(order.at("pay_service")) + toWord(order.at("code_bytes")) +
+                toWord(order.at("expired_at_unix")) + toWord(price.at("amount")) + toWord(order.at("nonce")) +
                 Word(token) + Word(signaturePlace) + Bytes(order.at("signature").as_string()));
-    call.ledger.TransferFrom(token, call.wallet, call.contract, call.contract,
+    const std::string& store = call.contract; // takes the money itself, so it's both spender and receiver
+    call.ledger.TransferFrom(token, call.wallet, store, store,
                              CallData::Parse(price.at("amount").as_string()));
     Store::Deliver(call.world, id);
 }
@@ -105,7 +106,7 @@ void PayWithToken(const Call& call) {
 void ClaimReward(const Call& call) {
     const std::string wallet = CallData::ToAddress(WordAt(call.data, 0));
     const std::string token = CallData::ToAddress(WordAt(call.data, 1));
-    const CallData::Number nonce = WordAt(call.data, 4);
+    const CallData::Number nonce = WordAt(call.data, 4); // after the total and its date
     const json::object& reward = Withdrawals::FindSigned(call.world, wallet, token, nonce);
     const std::string total(reward.at("signedTotal").as_string());
     const std::time_t validFrom = Dates::Parse(reward.at("signatureValidFrom").as_string());
@@ -139,16 +140,19 @@ std::string ReadInnerCall(const std::string& data) {
 }
 
 void Settle(const Call& call) {
-    constexpr std::size_t idPlace = 25;
+    constexpr std::size_t idPlace = 25; // in words
     const std::string id = WordAt(call.data, idPlace).str();
     const json::object offer = Market::FindOffer(call.world, id);
     const std::string order = Bytes(Market::EncodeOrder(call.world, offer));
     const std::string price(offer.at("currentPrice").as_string());
     const std::string seller(offer.at("maker").as_string());
-    // In bytes: after six words and the order. A word has 32 bytes, and a byte has two digits.
+    // Places are in bytes. A word has 32 bytes, and a byte has two digits. The order and the signature are
+    // counted from the details, in which they follow six words.
+    constexpr std::string_view detailsPlace = "0x40", orderPlace = "0xc0";
     const CallData::Number signaturePlace = 6 * 32 + order.size() / 2;
-    call.Expect(Word("0x40") + Word(price) + Word("0xc0") + Word(signaturePlace) + Word("0") + Word("0") +
-                Word(call.wallet) + Word(call.wallet) + order + Bytes(offer.at("signature").as_string()));
+    call.Expect(Word(detailsPlace) + Word(price) + Word(orderPlace) + Word(signaturePlace) + Word("0") +
+                Word("0") + Word(call.wallet) + Word(call.wallet) + order +
+                Bytes(offer.at("signature").as_string()));
     const std::string weth = call.ledger.Contract("weth");
     const CallData::Number amount = CallData::Parse(price);
     const CallData::Number fee = amount * Market::feeBasisPoints / 10'000;
@@ -159,10 +163,11 @@ void Settle(const Call& call) {
 }
 
 void Cancel(const Call& call) {
-    constexpr std::size_t idPlace = 18;
+    constexpr std::size_t idPlace = 18; // in words
     const std::string id = WordAt(call.data, idPlace).str();
     const json::object offer = Market::FindOffer(call.world, id);
-    call.Expect(Word("0x20") + Bytes(Market::EncodeOrder(call.world, offer)));
+    constexpr std::string_view orderPlace = "0x20"; // in bytes: after this word
+    call.Expect(Word(orderPlace) + Bytes(Market::EncodeOrder(call.world, offer)));
     if (offer.at("maker") != json::value(call.wallet))
         throw std::runtime_error("That's somebody else's offer");
     Market::RemoveOrder(call.world, id);

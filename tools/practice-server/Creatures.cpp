@@ -56,7 +56,7 @@ struct Part {
         for (std::string special; words >> special;) {
             if (special == "grown") {
                 isGrown = true;
-            } else {
+            } else { // "mystic"
                 isMystic = true;
             }
         }
@@ -331,10 +331,11 @@ std::vector<std::string> Creatures::Cards(const json::object& creature, const js
 }
 
 Stats Creatures::GetStats(const json::object& creature) {
-    // Clients number the classes as genes do, but without the gap between 5 and 16.
+    // Genes number the classes 0 to 5 and 16 to 18, clients 0 to 8.
     const auto getClass = [](std::string_view name) {
+        constexpr int gapStart = 6, gapEnd = 16;
         const auto value = static_cast<int>(ClassValue(name));
-        return static_cast<CharacterClass>(value < 16 ? value : value - 10);
+        return static_cast<CharacterClass>(value < gapEnd ? value : value - gapEnd + gapStart);
     };
     std::vector classes{getClass(creature.at("class").as_string())};
     for (const Part& part : ReadParts(creature)) classes.push_back(getClass(part.kind));

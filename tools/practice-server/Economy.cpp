@@ -126,44 +126,50 @@ json::object TakeGear(json::object& player, const json::value& id) {
     return gear;
 }
 
+Response ShowGear(const PlayerCall& call, const json::object& gear, bool success) {
+    return Json({{"userGear", gear}, {"success", success}, {"currencies", Purse::Balances(call.player)}});
+}
+
+/// Merges two gears into one of the next level. This can fail by chance. Then the player gets one gear of the
+/// old level, whose next merge is likelier to succeed.
+Response MergeGears(World& world, const PlayerCall& call) {
+    // If anything below throws, the player gets both gears back: OnChange undoes all changes.
+    const json::object first = TakeGear(call.player, call.body.at("firstGearID"));
+    const json::object second = TakeGear(call.player, call.body.at("secondGearID"));
+    if (first.at("type") != second.at("type") || first.at("level") != second.at("level"))
+        throw GameError(400, 400260, "These two don't fit together.");
+    const json::value& rule =
+        GetEntry(world, "gears", {{"type", first.at("type")}, {"level", first.at("level")}});
+    Purse::Pay(call.player, "gem", 20);
+    const std::int64_t bonus = first.at("bonus").as_int64() + second.at("bonus").as_int64();
+    const std::int64_t percent = rule.at("chance").as_int64() + 5 * bonus;
+    const bool success = std::random_device()() % 100 < static_cast<std::uint64_t>(percent);
+    const std::int64_t level = first.at("level").as_int64() + (success ? 1 : 0);
+    json::object gear = Purse::AddGear(call.player, first.at("type"), level);
+    if (!success) {
+        gear["bonus"] = bonus + 1;
+        call.player.at("gears").as_array().back() = gear; // AddGear stored it without the bonus
+    }
+    return ShowGear(call, gear, success);
+}
+
 void AddGears(const PlayerRoutes& playerRoutes, World& world) {
     playerRoutes.OnGet("/v1/user-gears", [](const PlayerCall& call) {
         return Json(Page(call.player.at("gears").as_array(), call.request));
     });
-    const auto respond = [](const PlayerCall& call, const json::object& gear, bool success) {
-        return Json({{"userGear", gear}, {"success", success}, {"currencies", Purse::Balances(call.player)}});
-    };
-    playerRoutes.OnChange("POST", "/v1/user-gears/craft", [&world, respond](const PlayerCall& call) {
+    playerRoutes.OnChange("POST", "/v1/user-gears/craft", [&world](const PlayerCall& call) {
         const json::value& type = call.body.at("gearType");
         const json::value& level = call.body.at("targetLevel");
+        // If the player can't pay one of these prices, OnChange undoes the earlier payments.
         for (const json::value& price :
              GetEntry(world, "gears", {{"type", type}, {"level", level}}).at("costs").as_array())
             Purse::Pay(call.player, price);
         const json::object gear = Purse::AddGear(call.player, type, level);
         constexpr bool success = true;
-        return respond(call, gear, success);
+        return ShowGear(call, gear, success);
     });
-    // Merges two gears into one of the next level. This can fail by chance. Then the player gets one gear of
-    // the old level, whose next merge is likelier to succeed.
-    playerRoutes.OnChange("PUT", "/v1/user-gears/upgrade", [&world, respond](const PlayerCall& call) {
-        const json::object first = TakeGear(call.player, call.body.at("firstGearID"));
-        const json::object second = TakeGear(call.player, call.body.at("secondGearID"));
-        if (first.at("type") != second.at("type") || first.at("level") != second.at("level"))
-            throw GameError(400, 400260, "These two don't fit together.");
-        const json::value& rule =
-            GetEntry(world, "gears", {{"type", first.at("type")}, {"level", first.at("level")}});
-        Purse::Pay(call.player, "gem", 20);
-        const std::int64_t bonus = first.at("bonus").as_int64() + second.at("bonus").as_int64();
-        const std::int64_t percent = rule.at("chance").as_int64() + 5 * bonus;
-        const bool success = std::random_device()() % 100 < static_cast<std::uint64_t>(percent);
-        const std::int64_t level = first.at("level").as_int64() + (success ? 1 : 0);
-        json::object gear = Purse::AddGear(call.player, first.at("type"), level);
-        if (!success) {
-            gear["bonus"] = bonus + 1;
-            call.player.at("gears").as_array().back() = gear; // AddGear stored it without the bonus
-        }
-        return respond(call, gear, success);
-    });
+    playerRoutes.OnChange("PUT", "/v1/user-gears/upgrade",
+                          [&world](const PlayerCall& call) { return MergeGears(world, call); });
 }
 
 } // namespace

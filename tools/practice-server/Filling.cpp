@@ -75,9 +75,9 @@ void AddGuildVexos(World& world, const std::string& player, int count) {
         if (id != player) others.emplace_back(id);
     }
     // Each member lends an equal share of what the members before it have left over.
-    for (std::size_t left = others.size(); left > 0; --left) {
-        const int share = count / static_cast<int>(left);
-        const std::string& member = others[left - 1];
+    for (std::size_t remaining = others.size(); remaining > 0; --remaining) {
+        const int share = count / static_cast<int>(remaining);
+        const std::string& member = others[remaining - 1];
         const std::int64_t firstCreature = AddVexos(world, json::value(member), share);
         Guilds::FillVault(world, member, firstCreature, share);
         count -= share;
@@ -111,6 +111,7 @@ void AddFriends(World& world, PlayerStates& playerStates, const std::string& pla
     for (int i = 0; i < count; i++) {
         const std::size_t number = world["players"].size();
         const std::string id = AddPerson(world);
+        // Requests in both directions make a friendship.
         Friends::Request(world, id, player);
         Friends::Request(world, player, id);
         world.Player(id).at("doing").at("state") = states[number % 4];

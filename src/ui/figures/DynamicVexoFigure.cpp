@@ -43,10 +43,10 @@ void DynamicVexoFigure::SetChimeraData(const std::string& name) {
     Load(name, "chimera/" + name);
 }
 
-void DynamicVexoFigure::Load(std::string id, std::string path) {
+void DynamicVexoFigure::Load(std::string id, std::string newAddress) {
     vexoId = std::move(id);
-    address = std::move(path);
-    Clear();
+    address = std::move(newAddress);
+    Clear(); // removes the previous figure
     const auto* factory = Locator<BattleObjectFactory>::Instance();
     figure = factory ? factory->Create("fighterui://" + address) : nullptr;
     if (figure) {
@@ -54,6 +54,7 @@ void DynamicVexoFigure::Load(std::string id, std::string path) {
         skeleton = figure->GetComponentInChildren<SkeletonGraphic>();
     }
     if (loadingCircle) loadingCircle->SetActive(!skeleton);
+    // The genes may not be loaded yet. OnGenesChanged tries again.
     if (!skeleton)
         GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &DynamicVexoFigure::OnGenesChanged);
 }

@@ -39,7 +39,7 @@ private:
 
     using GenesPtr = std::shared_ptr<const GenesData>;
 
-    void Load(std::string id, std::string path);
+    void Load(std::string id, std::string newAddress);
     void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
     void Clear();
 

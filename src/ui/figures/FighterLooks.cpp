@@ -21,7 +21,7 @@ std::string_view TakeUntil(char sign, std::string_view& text) {
 FigureBuilderUtil::CustomParts ReadParts(std::string_view list) {
     FigureBuilderUtil::CustomParts parts;
     while (!list.empty()) {
-        std::string_view card = TakeUntil(',', list);
+        std::string_view card = TakeUntil(',', list); // such as "beast-horn-04"
         const std::string className(TakeUntil('-', card));
         const std::string type(TakeUntil('-', card));
         const std::string number(TakeUntil('-', card));
@@ -40,7 +40,7 @@ std::shared_ptr<const SkeletonAsset> FindChimera(const std::string& name) {
 FighterLooks FighterLooks::FromPath(std::string_view path) {
     const std::string_view form = TakeUntil('/', path);
     const std::string_view id = TakeUntil('/', path);
-    const std::string_view detail = TakeUntil('/', path);
+    const std::string_view detail = TakeUntil('/', path); // a list of cards, or genes
     FighterLooks looks{.id = std::string(id), .isChimera = form == "chimera"};
     if (looks.isChimera) {
         looks.asset = FindChimera(looks.id);

@@ -22,11 +22,12 @@ void PutOnGround(SceneObject* object) {
 
 SceneObject* FighterUIProvider::Provide(const std::string& path) const {
     const FighterLooks looks = FighterLooks::FromPath(path);
-    SceneObject* root = SceneObject::CreateDetached("ui_" + looks.id, true);
+    constexpr bool hasRect = true;
+    SceneObject* root = SceneObject::CreateDetached("ui_" + looks.id, hasRect);
     PutOnGround(root);
     SceneObject* figure = SceneObject::CreateRect("figure", root);
     PutOnGround(figure);
-    if (!looks.asset) return root;
+    if (!looks.asset) return root; // without a skeleton: this fighter can't be shown
 
     figure->GetTransform()->SetLocalScale({Scale, Scale});
     auto* graphic = figure->AddComponent<SkeletonGraphic>();

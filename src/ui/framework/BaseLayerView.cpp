@@ -105,10 +105,11 @@ BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& 
     view->GetObject()->SetActive(true);
     manager->AttachTransition(*view);
     const bool hasNewBackground = manager->AddBackground(*view, layerType, options.background);
+    const float faderAlpha = hasNewBackground ? 0 : options.faderAlpha; // the fader would darken it
     view->Init(*this, {.Data = options.initData,
                        .Name = viewName,
                        .TransitionData = options.transition.data,
-                       .FaderAlpha = hasNewBackground ? 0 : options.faderAlpha,
+                       .FaderAlpha = faderAlpha,
                        .TapFaderToClose = options.tapFaderToClose,
                        .Layer = layerType});
     // The view may have hidden itself in OnBeforeShow.
@@ -141,7 +142,7 @@ void BaseLayerView::ProceedQueue(BaseUIView& view, LayerQueueType queueType) {
         manager->OnPriorityTookover(this, view);
         break;
     case LayerQueueType::FreezeAllOthers:
-        manager->OnPriorityTookover(nullptr, view);
+        manager->OnPriorityTookover(nullptr, view); // null: all screens and toasts
         break;
     default:
         break;

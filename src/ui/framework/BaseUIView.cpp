@@ -91,7 +91,7 @@ void BaseUIView::RunTransition(const ViewTransition& how, AfterViewTransitionBeh
 
 void BaseUIView::OnFinishedTransition(AfterViewTransitionBehaviour behaviour) {
     if (behaviour == AfterViewTransitionBehaviour::Show) {
-        if (layer && layer->IsInFront(*this)) EventSystem::Select(GetObject());
+        if (layer && layer->IsInFront(*this)) EventSystem::Select(GetObject()); // to get the keys
         RunHook(&BaseUIView::OnShown);
         const bool isStillShown = !IsDestroyed() && IsOpen();
         if (isStillShown && layer) layer->OnShown(*this);
@@ -124,6 +124,7 @@ void BaseUIView::DoFreezing(bool value) {
     isFreezing = value;
     GetObject()->SetActive(!value);
     RunHook(&BaseUIView::OnFreezingChanged);
-    // Deactivating the object has ended the routine that would have hidden the view later. Hide it now.
+    // Deactivating the object has ended the routine that would have hidden the view later. Hide it now,
+    // without an animation.
     if (isLeaving) RunTransition(ViewTransitionType::Active, AfterViewTransitionBehaviour::Hide);
 }

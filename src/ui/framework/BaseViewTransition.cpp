@@ -27,7 +27,7 @@ public:
         const float frame = lastFrame > 0 ? lastFrame : usualFrame;
         step = duration > frame ? frame / duration : 1;
         Begin();
-        return false;
+        return false; // not over yet
     }
 
     bool OnUpdate() override {

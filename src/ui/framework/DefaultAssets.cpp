@@ -42,12 +42,13 @@ DefaultAssets::SpritePtr DefaultAssets::GetSticker(const StickerData& sticker) c
 }
 
 static int FindRewardIcon(const std::string& kind, int points) {
+    constexpr int usualIcon = 0;
     const auto* icons = RemoteConfigRoot::Current().miniTour.rewardIcons.Find(kind);
-    if (points == 0 || !icons) return 0;
+    if (points == 0 || !icons) return usualIcon;
     for (const auto& [maxPoints, icon] : *icons) {
         if (points <= maxPoints) return icon;
     }
-    return 0;
+    return usualIcon;
 }
 
 DefaultAssets::SpritePtr DefaultAssets::GetMiniRewardSprite(const std::string& kind, int points) const {

@@ -116,7 +116,8 @@ private:
         if (field->IsProperty()) {
             field->set(owner, converted.Data());
         } else {
-            field->type->copy(field->In(owner), converted.Data());
+            void* const member = field->In(owner);
+            field->type->copy(member, converted.Data());
         }
     }
 

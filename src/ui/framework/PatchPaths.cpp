@@ -23,7 +23,7 @@ bool Matches(std::string_view name, std::string_view pattern) {
 
 /// Finds the objects for one part of a path, such as "Item#1".
 Objects FindSegment(const std::vector<SceneObject*>& candidates, std::string_view segment) {
-    const std::size_t hash = segment.find('#');
+    const std::size_t hash = segment.find('#'); // before an index: "Item#1" is the second "Item"
     Objects found;
     for (SceneObject* candidate : candidates) {
         if (Matches(candidate->name, segment.substr(0, hash))) found.push_back(candidate);

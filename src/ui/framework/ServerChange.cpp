@@ -55,13 +55,14 @@ ServerChange::~ServerChange() {
 
 bool ServerChange::Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone, Options wanted) {
     if (isPending) return false;
-    isPending = true;
-    isBusy = true;
+    isPending = true; // until Release
+    isBusy = true;    // usually only until the response arrives
     options = std::move(wanted);
     button = options.button;
     Block();
     const bool isUnsure = unconfirmed && unconfirmed->player == MyId();
     if (isUnsure && options.reread && MustNotRepeat(steps)) {
+        // The new steps aren't sent. Instead, the player learns what the previous attempt has done.
         ReadOutcome(unconfirmed);
     } else {
         Run(std::move(steps), std::move(onDone));
@@ -188,7 +189,8 @@ Task<> ServerChange::ReadOutcome(std::shared_ptr<Unconfirmed> change) {
     const ActionPtr& action = change->action;
     // The screen has to show the changes that are read now. Only the rows of a list still need to know that
     // they wait.
-    isBusy = bool(options.onBusyChanged);
+    const bool isForRows = bool(options.onBusyChanged);
+    isBusy = isForRows;
     // An incomplete response has already changed the slices, so the rows may show different entries now. Let
     // them update which one has the loading circle.
     if (!action->error) options.onBusyChanged();
@@ -234,5 +236,6 @@ void ServerChange::Release() {
         EventSystem::DropClicks(*button->GetObject());
         button->SetInteractable(true);
     }
-    if (!options.button && UIManager::InstanceExists()) UIManager::Instance()->HideLoading(loadingTag);
+    const bool hasBlockedScreen = !options.button; // `button` is also null if it was destroyed meanwhile
+    if (hasBlockedScreen && UIManager::InstanceExists()) UIManager::Instance()->HideLoading(loadingTag);
 }

@@ -12,7 +12,7 @@ void SystemLoadingView::Init(double timeOut, Callback<BaseUIView*> completed) {
     const bool hasTimeOut = timeOut > 0;
     if (!hasTimeOut) {
         endTime = 0;
-        completed(this);
+        completed(this); // there is no time-out to wait for
         return;
     }
     endTime = Clock::RealTime() + timeOut;

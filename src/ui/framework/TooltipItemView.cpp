@@ -16,7 +16,8 @@ float TooltipItemView::FindWidth(const std::string& tip, float most) const {
 void TooltipItemView::Setup(Alignment anchor, TextAlign alignment, const std::string& tip) {
     text->SetText(tip);
     text->Set<&TextStyle::align>(alignment);
-    background->SetSize(1, text->GetPreferredSize(1) + 2 * padding);
+    const float height = text->GetPreferredSize(1) + 2 * padding;
+    background->SetSize(1, height);
     const Vec2 point = ToAnchor(anchor);
     background->SetAnchors(point, point);
     background->SetPivot(point);

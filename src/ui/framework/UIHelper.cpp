@@ -15,7 +15,7 @@ SceneObject* UIHelper::New(const std::string& layoutName, SceneObject* parent) {
     const auto layout = Layout::Get("views/" + layoutName);
     if (!layout) return nullptr;
     SceneObject* object = layout->Create(parent);
-    if (!parent) Scenes::Adopt(object);
+    if (!parent) Scenes::Adopt(object); // makes it a root of the scene
     object->name = layoutName.substr(layoutName.rfind('/') + 1);
     return object;
 }

@@ -46,9 +46,10 @@ Ref<T> UIManager::GetLayer(LayerType type) const {
 
 void UIManager::InitManager() {
     layers.resize(static_cast<std::size_t>(LayerType::Count));
-    for (auto* layer : GetComponentsInChildren<BaseLayerView>(true))
+    constexpr bool withInactive = true;
+    for (auto* layer : GetComponentsInChildren<BaseLayerView>(withInactive))
         layers[static_cast<std::size_t>(layer->GetLayerType())] = layer;
-    if (auto* own = GetComponent<IUIResources>()) Init(*own);
+    if (auto* resources = GetComponent<IUIResources>()) Init(*resources);
     SignalHub::Bind<NoticeSignal>(this,
                                   [](const NoticeSignal& notice) { ToastHelper::Show(notice.message); });
     EventSystem::onBack.Add(this, &UIManager::OnBack);
@@ -134,6 +135,7 @@ BaseUIView* UIManager::ShowConfirmPopup(const std::string& title, const std::str
     BaseUIView* view = ShowPopup(uiResources->GetConfirmPopupName(), options.stackPopup);
     if (auto* popup = dynamic_cast<SystemConfirmPopup*>(view)) {
         popup->closesOnBack = options.closesOnBack;
+        // Rapid taps may answer a question about retrying, but no other.
         for (Selectable* one : popup->GetComponentsInChildren<Selectable>())
             one->needsRest = !options.triesAgain;
         popup->Show(title, message, options.confirmText, options.cancelText, std::move(onCallback));
@@ -216,13 +218,13 @@ void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
 }
 
 void UIManager::ReleaseFrozen(BaseUIView& view) {
-    const auto own =
+    const auto ownEntry =
         std::ranges::find_if(frozenViews, [&](const FrozenView& one) { return one.view == &view; });
-    const bool isFrozenItself = own != frozenViews.end();
+    const bool isFrozenItself = ownEntry != frozenViews.end();
     if (isFrozenItself) {
         // The views that it froze stay frozen until the view that froze this one is hidden.
-        const Ref<BaseUIView> freezer = own->freezer;
-        frozenViews.erase(own);
+        const Ref<BaseUIView> freezer = ownEntry->freezer;
+        frozenViews.erase(ownEntry);
         for (FrozenView& one : frozenViews) {
             if (one.freezer == &view) one.freezer = freezer;
         }
@@ -246,7 +248,7 @@ bool UIManager::AddBackground(BaseUIView& view, LayerType layer, const BGData& d
     const auto known =
         std::ranges::find_if(backgrounds, [&](const Background& one) { return one.view == &view; });
     const bool isNew = known == backgrounds.end();
-    // A view that is shown again keeps its background, which moves to the top.
+    // A view that is shown again keeps its background, whatever `data` says. It only moves to the top.
     const Background wanted = {.view = &view, .data = isNew ? data : known->data, .requester = layer};
     if (wanted.data.BGName.empty()) return false;
     if (!isNew) backgrounds.erase(known);

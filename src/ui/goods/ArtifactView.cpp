@@ -49,7 +49,8 @@ void ArtifactView::Setup(const ArtifactItem& item) {
     CommonExtensions::SetText(descriptionText, item.GetDescription());
     constexpr const char* orange = "FF6329";
     constexpr const char* green = "3EBA3B";
-    const char* const color = item.todayUsed > item.todayUseCap ? orange : green;
+    const bool isOverused = item.todayUsed > item.todayUseCap;
+    const char* const color = isOverused ? orange : green;
     const int usesLeft = item.todayUseCap - item.todayUsed;
     CommonExtensions::SetText(usesText,
                               fmt::format("<color=#{}>{}</color>/{}", color, usesLeft, item.todayUseCap));
@@ -119,7 +120,8 @@ void ArtifactView::ReadPrice(const ArtifactItem& agreed) {
 void ArtifactView::OnPriceRead(const ArtifactItem& agreed) {
     const auto owned = GameServerAPI::Store()->GetArtifacts();
     const ArtifactItem* now = owned->Get(agreed.id);
-    if (!now || now->rechargeFee == agreed.rechargeFee) return Recharge(agreed.id);
+    const bool hasNewPrice = now && now->rechargeFee != agreed.rechargeFee;
+    if (!hasNewPrice) return Recharge(agreed.id);
     ToastHelper::Show(LocText::Wallet::PriceChanged());
     // Ask only while this page is visible. Otherwise, the question would appear on top of another page.
     if (GetObject()->IsActiveInTree()) AskToRecharge(*now);

@@ -56,7 +56,7 @@ void CurrencyAmountSelector::OnInputChanged(const std::string& text) {
     const std::string digits = Letters::Replace(text, ",", "");
     if (digits.empty()) return;
     const auto typed = NumberText::Parse<double>(digits);
-    if (!typed) return ShowText();
+    if (!typed) return ShowText(); // restores the last amount
     const std::int64_t wanted = NumberText::Round(CurrencyAmount{currency, *typed}.ToStoredAmount().amount);
     if (wanted > max) return ChangeTo(max);
     // If the amount is too small, the text stays, since the player may continue: the "2" may become "25".

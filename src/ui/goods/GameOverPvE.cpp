@@ -72,7 +72,7 @@ Task<std::string> GameOverPvE::AskForBattleId() {
 }
 
 void GameOverPvE::OnShare() {
-    if (!battleId.empty()) return; // nothing is left to fetch
+    if (!battleId.empty()) return; // so far, sharing only fetches this id
     const auto onFetched = [this](bool isFound, const std::string& id) {
         Log::Info("BattleId = {}", id);
         battleId = id;

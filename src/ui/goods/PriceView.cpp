@@ -65,7 +65,7 @@ void PriceView::Refresh() {
     Color color;
     Colors::Read(IsAffordable() ? "ink" : "danger-dark", color);
     for (const Ref<CurrencyView>& view : {priceView, leftView}) {
-        if (view) view->amount->SetColor(color);
+        if (view) view->amount->SetColor(color); // leftView is optional
     }
 }
 

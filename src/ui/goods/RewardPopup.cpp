@@ -116,6 +116,7 @@ void RewardPopup::LeapIn() {
 
 void RewardPopup::ArrangeEntries() {
     constexpr Vec2 gap = {20, 20};
+    // LeapIn calls this only if there are entries.
     const Vec2 step = entries[0]->GetObject()->GetRectTransform()->GetSize() + gap;
     const Vec2 room = rewards->GetRectTransform()->GetSize() / step;
     const int rows = FindRowCount(count, room);

@@ -24,6 +24,7 @@ void StickerView::Setup(const ShopStickerData& sticker) {
     CommonExtensions::SetText(triggerText, sticker.GetConditionText());
     if (rarityView) rarityView->Setup(sticker.rarity);
     if (costView) costView->Setup(CurrencyId::gold, sticker.price);
+    // Each of these buttons leads to the other state.
     CommonExtensions::SetActive(activeGO, !sticker.isActive);
     CommonExtensions::SetActive(deactiveGO, sticker.isActive);
 }

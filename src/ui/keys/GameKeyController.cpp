@@ -70,12 +70,12 @@ void GameKeyController::OnFrame() {
     for (const auto& [key, type] : keys) {
         if (Input::WasPressed(key)) pressedIn[key] = FindFront();
     }
-    if (timer > 0) {
-        timer -= Clock::UnscaledDelta();
+    if (secondsToIgnore > 0) {
+        secondsToIgnore -= Clock::UnscaledDelta();
         return;
     }
-    Dispatch(GameKeyPosition::Up);
-    Dispatch(GameKeyPosition::Down);
+    Dispatch(GameKeyPosition::Up);   // keys that were released
+    Dispatch(GameKeyPosition::Down); // keys that are held
 }
 
 /// Whether the view that is in front now was already in front when the key was pressed.
@@ -104,6 +104,6 @@ void GameKeyController::OnKeyListener(GameKeyType type, GameKeyPosition position
     const Ref<Button> button = observer->button;
     if (!button || !IsPressable(*button)) return;
     if (button->IgnoresHastyInput() && EventSystem::IsKeyHasty()) return;
-    timer = 0.3; // ignores all keys for this many seconds
+    secondsToIgnore = 0.3;
     button->Click();
 }

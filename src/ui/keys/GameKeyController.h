@@ -40,6 +40,6 @@ private:
     /// The observers of each view, in the order of their registration.
     std::map<const BaseUIView*, Observers> observers;
     std::map<Key, Ref<BaseUIView>> pressedIn;
-    /// Seconds until keys are handled again, after one has pressed a button.
-    double timer = 0;
+    /// After a key has pressed a button, all keys are ignored for this many seconds.
+    double secondsToIgnore = 0;
 };

@@ -50,6 +50,7 @@ void BaseLoadingScroller::SetMode(LoadingScrollerMode now, const std::string& me
     }
     if (!notice) notice = UIHelper::New<ListNotice>("Components/ListNotice", GetObject());
     if (mode == Failed) {
+        // Without a listener, there is no button for it.
         const Callback<> retry = onRetry.IsEmpty() ? Callback<>() : Callback<>(this, [this] { onRetry(); });
         notice->Show(message.empty() ? failed() : message, retry);
     } else {

@@ -37,8 +37,6 @@ void BaseLoadingView::FadeOut() {
     isFading = true;
     auto* effect = GetComponent<CommonUIEffect>();
     if (!effect) effect = GetObject()->AddComponent<CommonUIEffect>();
-    TransitionData fade = TransitionData::CreateAlpha(1, 0, 0.2f);
-    fade.animationCurve = KeyedCurve::Linear(0, 0, 1, 1);
-    effect->fadeOutTransitions = {fade};
+    effect->fadeOutTransitions = {TransitionData::CreateAlpha(1, 0, 0.2f)};
     effect->TransitionOut({GetObject(), [object = GetObject()] { object->Destroy(); }});
 }

@@ -20,9 +20,9 @@ void EntryList::Read(const std::vector<ActionPtr>& questions, const Callback<boo
     ++latestRequest;
     const auto onAnswered = [this, questions, onRead, request = latestRequest](bool isRead) {
         if (request != latestRequest) return;
-        const bool isOutdated = std::ranges::any_of(questions, &StoreAction::isOfEarlierPlayer);
-        modeIfEmpty = isRead || isOutdated ? Empty : Failed;
-        if (isOutdated) return;
+        const bool isOfEarlierPlayer = std::ranges::any_of(questions, &StoreAction::isOfEarlierPlayer);
+        modeIfEmpty = isRead || isOfEarlierPlayer ? Empty : Failed;
+        if (isOfEarlierPlayer) return;
         onRead(isRead);
         if (!isRead) SetMode(Failed);
     };

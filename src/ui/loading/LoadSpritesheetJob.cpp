@@ -48,7 +48,9 @@ std::shared_ptr<Texture> GetLoadedTexture(const std::string& name, const Loading
 Loading LoadTexture(const std::string& name) {
     const std::string address = "addressable://vintrel_spritesheets/" + name;
     const auto known = DataHub::Get<Texture>(address);
-    if (!known) return DataHub::LoadDataAsync<Texture>(address, true);
+    constexpr bool isCache = true;
+    if (!known) return DataHub::LoadDataAsync<Texture>(address, isCache);
+    // Already loaded, so the task has ended before it is returned.
     const TaskSource<std::shared_ptr<Texture>> loaded;
     loaded.Finish(known);
     return loaded.GetTask();
@@ -64,7 +66,7 @@ Task<std::shared_ptr<SpriteSheetCache>> BakeSheets(std::vector<std::string> name
         for (const auto& texture : sheet->textures)
             loadings.emplace_back(texture.textureName, LoadTexture(texture.textureName));
     }
-    const double deadline = Clock::RealTime() + 15;
+    const double deadline = Clock::RealTime() + 15; // in seconds
     const auto isRunning = [](const auto& loading) { return !loading.second.IsDone(); };
     while (std::ranges::any_of(loadings, isRunning) && Clock::RealTime() < deadline) co_await NextFrame();
 

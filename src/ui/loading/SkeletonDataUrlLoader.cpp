@@ -20,12 +20,13 @@ static constexpr float worldScale = 1.0f / 320;
 static Task<std::shared_ptr<const SkeletonAsset>> LoadSkeleton(std::string path) {
     const std::string name = path.substr(path.rfind('/') + 1);
     const std::string text = "dynamic-config://vexo-vintrel/skeleton-datas/" + name;
+    constexpr bool isCache = true;
     const auto picture = DataHub::LoadDataAsync<Texture>(
-        fmt::format("addressable://{}/{}", AssetGroups::SkeletonTextures, path), true);
+        fmt::format("addressable://{}/{}", AssetGroups::SkeletonTextures, path), isCache);
     const std::shared_ptr<Texture> texture = co_await picture;
-    const auto description = DataHub::LoadDataAsync<DataHub::Text>(text, true);
+    const auto description = DataHub::LoadDataAsync<DataHub::Text>(text, isCache);
     const std::shared_ptr<DataHub::Text> json = co_await description;
-    const auto places = DataHub::LoadDataAsync<DataHub::Text>(text + ".atlas", true);
+    const auto places = DataHub::LoadDataAsync<DataHub::Text>(text + ".atlas", isCache);
     const std::shared_ptr<DataHub::Text> atlas = co_await places;
 
     const auto sample = texture && json && atlas ? SkeletonReader::Read(*json) : std::nullopt;
@@ -41,7 +42,8 @@ Routine SkeletonDataUrlLoader::ExecuteCoroutine() {
     try {
         const auto loading = LoadSkeleton(path);
         result = co_await loading;
-        DataHub::Insert(path, result, true);
+        constexpr bool isPrimary = true;
+        DataHub::Insert(path, result, isPrimary);
     } catch (const std::exception& failure) {
         error = failure.what();
         Log::Error("Can't load figure {}: {}", path, error);

@@ -41,14 +41,14 @@ void BaseGuildView::SetupBase(const GameProfile::Guild& guild) {
     id = guild.id;
     ownerID = guild.ownerID;
     SetText(tmpName, guild.name);
-    SetText(tmpOwner, ownerID);
+    SetText(tmpOwner, ownerID); // until the name is known
     const auto takeName = [this, owner = ownerID](const std::string& name) {
-        if (owner == ownerID) SetOwnerName(name);
+        if (owner == ownerID) SetOwnerName(name); // the view may show another guild by now
     };
     if (tmpOwner) GameProfileStateCache::Instance()->GetProfileNameAsync(ownerID, {this, takeName});
     LoadAvatar(imgAvatar, guild.avatar);
     LoadBanner(imgBanner, guild.banner);
-    if (!AccountMode::IsWeb3Mode()) GetObject()->SetActive(false);
+    if (!AccountMode::IsWeb3Mode()) GetObject()->SetActive(false); // other accounts have no guilds
 }
 
 void BaseGuildView::Setup(const GuildData& guild) {

@@ -37,7 +37,7 @@ static std::vector<Vec2> MakeRim(const Rect& area, float radius) {
 void RoundedShape::Paint(Painter& painter) {
     const Rect area = GetRectTransform()->GetRect();
     if (area.width <= 0 || area.height <= 0) return;
-    MeshData& mesh = painter.Add(nullptr);
+    MeshData& mesh = painter.Add(nullptr); // no texture
     const std::vector<Vec2> outer = MakeRim(area, cornerRadius);
     const Rect hole{area.x + outlineWidth, area.y + outlineWidth, area.width - 2 * outlineWidth,
                     area.height - 2 * outlineWidth};

@@ -100,7 +100,7 @@ void Format(Label& label, const TextFormatParam& format) {
     constexpr TextVerticalAlign verticals[] = {TextVerticalAlign::Top, TextVerticalAlign::Middle,
                                                TextVerticalAlign::Bottom};
     if (!format.font.empty()) label.SetFont(format.font);
-    label.Set<&TextStyle::bold>(format.font.empty());
+    label.Set<&TextStyle::bold>(format.font.empty()); // our own font is bold
     label.SetColor(format.textColor);
     label.Set<&TextStyle::size>(format.fontSize);
     label.Set<&TextStyle::align>(aligns[static_cast<std::size_t>(format.alignHZ)]);
@@ -114,8 +114,9 @@ void Format(Label& label, const TextFormatParam& format) {
         label.Set<&TextStyle::bestFit>(true);
     } else if (format.autoSize != TemplateAutoSize::None) {
         auto* fitter = label.GetObject()->AddComponent<SizeFitter>();
-        if (isWide) fitter->SetFit(0, SizeFitter::Fit::Preferred);
-        fitter->SetFit(1, SizeFitter::Fit::Preferred);
+        constexpr int width = 0, height = 1;
+        if (isWide) fitter->SetFit(width, SizeFitter::Fit::Preferred);
+        fitter->SetFit(height, SizeFitter::Fit::Preferred);
     }
 }
 
@@ -173,7 +174,8 @@ void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
     const auto show = [&image](const std::shared_ptr<Texture>& picture) {
         RemoteSprite::Show(&image, Sprite::Whole(picture));
     };
-    DataHub::LoadData<Texture>(url, true, {&image, show});
+    constexpr bool isCache = true;
+    DataHub::LoadData<Texture>(url, isCache, {&image, show});
 }
 
 /// Returns the container in which the element was created, even if it has joined a group since.
@@ -182,12 +184,12 @@ SceneObject* GetContainer(const SceneObject& element) {
     return own && own->container ? own->container.Get() : element.GetParent();
 }
 
-bool IsDown(std::string_view page) {
-    return page == "down" || page == "selectedOver";
+bool IsSelected(std::string_view state) {
+    return state == "down" || state == "selectedOver";
 }
 
-/// Calls `show` now and whenever the button's page changes.
-void FollowPage(BtnBase& button, std::function<void(std::string_view page)> show) {
+/// Calls `show` with the button's state (see BtnBase), now and whenever it changes.
+void FollowState(BtnBase& button, std::function<void(std::string_view state)> show) {
     show(button.GetPage());
     button.onPageChanged.Add(&button, std::move(show));
 }
@@ -238,14 +240,13 @@ void TemplateKit::AddBasicButtonBg(BtnBase& button, const std::string& defaultUr
     };
     constexpr Color over{0.961f, 0.961f, 0.961f, 1};
     constexpr Color darker{0.8f, 0.8f, 0.8f, 1};
-    const bool isSame = selectedUrl.empty();
     const Ref<SceneObject> normal = add(defaultUrl, {});
     const Ref<SceneObject> hovered = add(defaultUrl, over);
-    const Ref<SceneObject> selected = isSame ? add(defaultUrl, darker) : add(selectedUrl, {});
-    FollowPage(button, [=](std::string_view page) {
-        normal->SetActive(page == "up");
-        hovered->SetActive(page == "over");
-        selected->SetActive(IsDown(page));
+    const Ref<SceneObject> selected = selectedUrl.empty() ? add(defaultUrl, darker) : add(selectedUrl, {});
+    FollowState(button, [=](std::string_view state) {
+        normal->SetActive(state == "up");
+        hovered->SetActive(state == "over");
+        selected->SetActive(IsSelected(state));
     });
 }
 
@@ -261,7 +262,7 @@ SceneObject& TemplateKit::CreateLoader(SceneObject& container, const LoaderParam
     const auto sprite = param.texture ? param.texture : TemplateImages::FindSprite(param.url);
     if (sprite) {
         image.SetSprite(sprite);
-        if (param.width < 0) image.SetNativeSize();
+        if (param.width < 0) image.SetNativeSize(); // no size was given
     } else {
         image.SetColor({1, 1, 1, 0}); // transparent
     }
@@ -290,11 +291,9 @@ SceneObject& TemplateKit::CreateGraph(SceneObject& container, const GraphParam& 
     SceneObject& graph = Create("graph", container, param.width, param.height);
     auto* shape = graph.AddComponent<RoundedShape>();
     shape->SetColor(param.color);
-    if (param.outlineOnly) {
-        shape->Set(0, param.lineSize);
-    } else {
-        shape->Set(param.corner);
-    }
+    const float radius = param.outlineOnly ? 0 : param.corner;
+    const float outline = param.outlineOnly ? param.lineSize : 0;
+    shape->Set(radius, outline);
     return graph;
 }
 
@@ -304,8 +303,7 @@ SceneObject& TemplateKit::CreateGroup(SceneObject& container, bool isVertical, i
                                  : group.AddComponent<HorizontalGroup>();
     line->spacing = static_cast<float>(std::max(gap, 0));
     auto* fitter = group.AddComponent<SizeFitter>();
-    fitter->SetFit(0, SizeFitter::Fit::Preferred);
-    fitter->SetFit(1, SizeFitter::Fit::Preferred);
+    for (const int axis : {0, 1}) fitter->SetFit(axis, SizeFitter::Fit::Preferred);
     return group;
 }
 
@@ -342,14 +340,18 @@ BtnBase& TemplateKit::CreateTickButton(SceneObject& container, bool isRadio, con
     TemplateLayout::Align(tick, TemplateAnchor::Center, param.tickIconPosOffset.x, param.tickIconPosOffset.y);
     TemplateLayout::AddRelation(tick, back, TemplateRelation::StayCenter);
     TemplateLayout::AddRelation(tick, back, TemplateRelation::StayMiddle);
-    FollowPage(button, [shown = Ref(&tick)](std::string_view page) { shown->SetActive(IsDown(page)); });
+    FollowState(button,
+                [shown = Ref(&tick)](std::string_view state) { shown->SetActive(IsSelected(state)); });
     if (!param.tfParam) return button;
-    SceneObject& group = CreateGroup(object, false, 10);
+    constexpr bool isVertical = false;
+    constexpr int gap = 10;
+    SceneObject& group = CreateGroup(object, isVertical, gap);
     SceneObject& text = *CreateText(object, *param.tfParam).GetObject();
     // The first element of a group is on the left.
     SetGroup(param.isIconLeftSide ? back : text, group);
     SetGroup(param.isIconLeftSide ? text : back, group);
-    TemplateLayout::SetPivot(group, param.textNIconGroupAnchor, false);
+    constexpr bool asAnchor = false;
+    TemplateLayout::SetPivot(group, param.textNIconGroupAnchor, asAnchor);
     TemplateLayout::Align(group, param.textNIconGroupAnchor, 0, 0);
     return button;
 }
@@ -365,9 +367,9 @@ BtnBase& TemplateKit::CreateSwitchButton(SceneObject& container, const SwitchBut
     };
     const Ref<SceneObject> off = add(param.offBgUrlName);
     const Ref<SceneObject> on = add(param.onBgUrlName);
-    FollowPage(button, [=](std::string_view page) {
-        off->SetActive(!IsDown(page));
-        on->SetActive(IsDown(page));
+    FollowState(button, [=](std::string_view state) {
+        off->SetActive(!IsSelected(state));
+        on->SetActive(IsSelected(state));
     });
     return button;
 }
@@ -389,8 +391,8 @@ BtnBase& TemplateKit::CreateSwitchButton(SceneObject& container, const SlideSwit
     // Moves the slider to both ends to learn their positions. It starts on the left.
     const float right = TemplateLayout::Align(slider, TemplateAnchor::RightMid, 0, 0).x;
     const float left = TemplateLayout::Align(slider, TemplateAnchor::LeftMid, 0, 0).x;
-    button.onPageChanged.Add(&button, [=, moved = Ref(&slider)](std::string_view page) {
-        const float to = IsDown(page) ? right : left;
+    button.onPageChanged.Add(&button, [=, moved = Ref(&slider)](std::string_view state) {
+        const float to = IsSelected(state) ? right : left;
         const Rect rect = TemplateLayout::GetRect(*moved);
         Tween::Value(moved->GetRectTransform(), rect.x, to, 0.1f, [=](float x) {
             TemplateLayout::SetRect(*moved, {x, rect.y, rect.width, rect.height});
@@ -402,14 +404,16 @@ BtnBase& TemplateKit::CreateSwitchButton(SceneObject& container, const SlideSwit
 SceneObject& TemplateKit::AddIconTitleGroup(SceneObject& container, const TextParam& text,
                                             const LoaderParam& icon, int gap, TemplateAnchor anchor,
                                             bool swap) {
-    SceneObject& group = CreateGroup(container, false, gap);
+    constexpr bool isVertical = false;
+    SceneObject& group = CreateGroup(container, isVertical, gap);
     SceneObject& picture = CreateLoader(container, icon);
     SceneObject& title = *CreateText(container, text).GetObject();
     picture.name = "icon";
     title.name = "title";
     SetGroup(swap ? title : picture, group);
     SetGroup(swap ? picture : title, group);
-    TemplateLayout::SetPivot(group, anchor, false);
+    constexpr bool asAnchor = false;
+    TemplateLayout::SetPivot(group, anchor, asAnchor);
     TemplateLayout::Align(group, anchor, 0, 0);
     return group;
 }
@@ -434,9 +438,11 @@ ComboBoxBase& TemplateKit::CreateComboBox(SceneObject& container, const ComboBox
                                  .alignVT = TemplateVertAlign::Middle};
     const LoaderParam icon{
         .url = "icon_vexo_0", .width = 41, .height = 41, .fillType = TemplateFill::ScaleFree};
+    constexpr int gap = 10;
+    constexpr bool swap = false; // the icon is on the left
     SceneObject& group =
-        AddIconTitleGroup(*box.GetObject(), {.width = 41, .content = "TNC", .formatParam = format}, icon, 10,
-                          TemplateAnchor::Center, false);
+        AddIconTitleGroup(*box.GetObject(), {.width = 41, .content = "TNC", .formatParam = format}, icon, gap,
+                          TemplateAnchor::Center, swap);
     box.label = group.Find("title")->GetComponent<Label>();
     return box;
 }

@@ -70,6 +70,6 @@ Vec2 TemplateLayout::Align(SceneObject& element, TemplateAnchor anchor, float of
     const Vec2 place = (room - rect.Size()) * share + Vec2(offsetX, offsetY);
     SetRect(element, {place.x, place.y, rect.width, rect.height});
     const auto* own = element.GetComponent<TemplateElement>();
-    const bool isPivotItsPosition = own && own->isPivotAnchor;
-    return isPivotItsPosition ? place + rect.Size() * own->pivot : place;
+    const bool returnsPivot = own && own->isPivotAnchor; // instead of the upper left corner
+    return returnsPivot ? place + rect.Size() * own->pivot : place;
 }

@@ -26,12 +26,12 @@ public:
     }
 
     bool OnUpdate() override {
-        if (Clock::UnscaledTime() - beginTime >= duration) return true;
-        const float degreesPerSecond = sign * round / duration;
+        if (Clock::UnscaledTime() - beginTime >= duration) return true; // over
+        const float degreesPerSecond = sign * round / duration;         // `round` degrees in all
         const float angle =
             view->GetTransform()->GetLocalRotation() + degreesPerSecond * Clock::UnscaledDelta();
         view->GetTransform()->SetLocalRotation(std::clamp(angle, -offset, offset));
-        if (std::abs(angle) >= offset) sign = -sign;
+        if (std::abs(angle) >= offset) sign = -sign; // turns back at the largest angle
         return false;
     }
 

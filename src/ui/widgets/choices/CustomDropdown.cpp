@@ -32,7 +32,7 @@ void CustomDropdown::OnHeaderClicked() {
 
 void CustomDropdown::OnColapse(bool isCollapsed) {
     itemHolder->GetObject()->SetActive(!isCollapsed);
-    EventSystem::RemoveBackHandler({this, &CustomDropdown::Fold});
+    EventSystem::RemoveBackHandler({this, &CustomDropdown::Fold}); // or an open list would add it twice
     if (isCollapsed) return;
     EventSystem::PushBackHandler({this, &CustomDropdown::Fold});
     const Canvas* canvas = Canvas::Of(GetObject());

@@ -26,7 +26,7 @@ static std::optional<int> ParseNumber(const std::string& text) {
 
 void QuantitySelector::Setup(int wanted, int min, int max, int correct, bool notify) {
     correctQuantity = correct;
-    if (min > max) {
+    if (min > max) { // no valid range, so nothing is shown or reported
         minQuantity = 0;
         maxQuantity = 1;
         quantity = 1;

@@ -87,12 +87,12 @@ void StepSlider::RebuildPoints() {
 }
 
 void StepSlider::ShowValue() {
-    const bool isFirst = lastValue == -1;
+    const bool glides = lastValue != -1; // at first, and after a reset, the handle jumps
     lastValue = GetValue();
     const auto chosen = static_cast<std::size_t>(lastValue - GetMinValue());
     for (std::size_t i = 0; i < points.size(); ++i)
         points[i]->SetColor(i == chosen ? colorSelected : colorNormal);
-    if (handleHolder && chosen < points.size()) MoveHandleTo(points[chosen], !isFirst);
+    if (handleHolder && chosen < points.size()) MoveHandleTo(points[chosen], glides);
 }
 
 void StepSlider::MoveHandleTo(const Ref<Label>& label, bool glides) {
@@ -105,8 +105,8 @@ void StepSlider::MoveHandleTo(const Ref<Label>& label, bool glides) {
     }
     // Relative to the label, since the slider itself may move meanwhile.
     const Vec2 distance = handleHolder->GetPosition() - rect.GetPosition();
-    const auto moveHandle = [handle = handleHolder, label](Vec2 left) {
-        if (handle && label) handle->SetPosition(label->GetTransform()->GetPosition() + left);
+    const auto moveHandle = [handle = handleHolder, label](Vec2 remaining) {
+        if (handle && label) handle->SetPosition(label->GetTransform()->GetPosition() + remaining);
     };
     Tween::Value(this, distance, Vec2(), 0.12f, moveHandle).Unscaled();
 }

@@ -16,8 +16,9 @@ void DockVerticalLayoutGroup::SetLayout(int) {
     float y = 0;
     for (const Child& child : children) {
         const bool isLast = &child == &children.back();
+        const float width = GetSize(0);
         const float height = isLast ? std::max(GetSize(1) - y, 0.0f) : child.GetSize(1);
-        Place(child, 0, 0, GetSize(0));
+        Place(child, 0, 0, width);
         Place(child, 1, y, height);
         y += height + spacing;
     }

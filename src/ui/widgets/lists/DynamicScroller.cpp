@@ -46,11 +46,12 @@ void DynamicScroller::DestroyCells() {
 }
 
 void DynamicScroller::SetLayout(int axis) {
-    if (axis == 1 && delegate) delegate->UpdateScroller(*this);
+    const bool isLastPass = axis == 1; // heights are laid out after widths
+    if (isLastPass && delegate) delegate->UpdateScroller(*this);
     const float before = GetPosition();
     RecyclingList::SetLayout(axis);
     jumpPosition += GetPosition() - before; // entries added or removed above also move the list
-    if (axis != 1) return;
+    if (!isLastPass) return;
     const Callback<> reloaded = std::exchange(onReloaded, {});
     reloaded();
 }
@@ -76,6 +77,7 @@ SceneObject* DynamicScroller::FillLine(int index) {
     line->Init(*this);
     const int begin = index * cellPerLine;
     const int end = std::min(begin + cellPerLine, delegate->GetCellCount(*this));
+    // The delegate takes each cell from `line`, which keeps it.
     for (int i = begin; i < end; ++i) delegate->GetCellView(*this, i);
     line->HideUnused();
     return line->GetObject();

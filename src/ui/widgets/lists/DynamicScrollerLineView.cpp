@@ -63,7 +63,7 @@ void DynamicScrollerLineView::SetLayout(int axis) {
         height = std::min(width, rowHeight);
         width = height;
     }
-    // Spreads the cells over the whole row.
+    // Spreads the cells over the whole row. There are at least two, since other lists have no lines.
     const float flexibleGap = (rowWidth - width * cellCount) / (cellCount - 1);
     const float between = scroller->flexibleSpacing ? flexibleGap : gap;
 

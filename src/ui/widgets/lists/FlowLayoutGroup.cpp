@@ -23,10 +23,10 @@ void FlowLayoutGroup::SetLayout(int) {
     totalHeight = padding.Before(1);
     for (const Child& child : children) {
         auto* element = child.rect->GetObject()->GetComponent<FlowLayoutElement>();
-        const float preferred = element ? element->GetPreferredSize(0) : -1;
+        const float preferred = element ? element->GetPreferredSize(0) : -1; // -1: not set
         const float childWidth = preferred >= 0 ? preferred : child.GetSize(0);
         const bool startsRow = (element && element->lineBreak) || x + childWidth > width;
-        if (startsRow) {
+        if (startsRow) { // even for the first child, which then leaves the first row empty
             totalHeight += cellHeight + spacing.y;
             x = 0;
         }

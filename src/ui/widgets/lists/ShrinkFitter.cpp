@@ -8,7 +8,8 @@ REFLECT(ShrinkFitter, Component) {}
 void ShrinkFitter::SetLayout(int axis) {
     RectTransform* rect = GetRectTransform();
     const float room = rect->GetSize().x * rect->GetLocalScale().x; // doesn't depend on the current scale
-    if (axis != 0 || room <= 0) return;
+    const bool isForWidth = axis == 0;
+    if (!isForWidth || room <= 0) return;
     const float wanted = LayoutWish::Of(*GetObject(), axis).preferred;
     const float scale = wanted > room ? room / wanted : 1;
     rect->SetLocalScale({scale, scale});

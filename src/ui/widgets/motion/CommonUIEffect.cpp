@@ -12,7 +12,8 @@ void CommonUIEffect::Play(const std::vector<TransitionData>& transitions, Callba
     onceComplete = std::move(completed);
     if (transitions.empty()) return Complete();
     TweenSequence all(this);
-    for (const TransitionData& one : transitions) all.Insert(0, one.Play(*GetObject()));
+    constexpr float start = 0; // they run at the same time
+    for (const TransitionData& one : transitions) all.Insert(start, one.Play(*GetObject()));
     playing = all.Unscaled().Then(this, &CommonUIEffect::Complete);
 }
 

@@ -37,16 +37,18 @@ Routine ExpAnimation::Run(float delay, Callback<> onComplete) {
     while (currentExp < nextExp) {
         co_await NextFrame();
         const Range range = GetRange();
-        constexpr float framesPerSecond = 60;
+        constexpr float framesPerSecond = 60; // at other rates, a level takes more or less than `duration`
         const float step =
             static_cast<float>(range.end - range.begin) / framesPerSecond / std::max(duration, 0.01f);
         currentExp = std::min(nextExp, currentExp + std::max(static_cast<int>(step), 1));
         if (range.end == range.begin) currentExp = nextExp; // there's no higher level
         UpdateBar();
-        if (currentExp < range.end) continue;
-        co_await Seconds(0.1);
-        UpdateLevel();
-        UpdateBar();
+        const bool hasReachedLevel = currentExp >= range.end;
+        if (hasReachedLevel) {
+            co_await Seconds(0.1);
+            UpdateLevel();
+            UpdateBar();
+        }
     }
     onComplete();
 }

@@ -15,6 +15,7 @@ static constexpr Color colorPanel[] = {{0, 0, 1}, {0, 1, 0}, {0, 1, 1}, {1, 0, 0
 void LightAnimation::OnFirstFrame() {
     if (!graphic) graphic = GetComponent<Graphic>();
     if (!graphic) return;
+    // Random::Int never returns the upper limit.
     if (randomColor) graphic->SetColor(colorPanel[Random::Int(0, std::size(colorPanel))]);
     if (randomDelay) delay = Random::Float(delayFrom, delayTo);
     if (randomDuration) duration = Random::Float(durationFrom, durationTo);

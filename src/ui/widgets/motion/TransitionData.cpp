@@ -59,12 +59,13 @@ Tween TransitionData::Play(SceneObject& object) const {
 }
 
 static void SetColors(const SceneObject& object, const Color& color) {
-    object.Walk(true, [&](const SceneObject& one) {
+    constexpr bool withInactive = true;
+    object.Walk(withInactive, [&](const SceneObject& one) {
         for (Component* component : one.GetComponents()) {
             auto* graphic = dynamic_cast<Graphic*>(component);
             if (dynamic_cast<Image*>(graphic) || dynamic_cast<RawImage*>(graphic)) graphic->SetColor(color);
         }
-        return false;
+        return false; // continue with the next object
     });
 }
 

@@ -37,6 +37,7 @@ void AutoSizeMultiLineInputField_Legacy::ResizeToText(const std::string& text) {
 void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
     if (key == Key::Return) {
         const bool sends = !isUsed && IsActiveAndEnabled() && !Input::IsShiftHeld();
+        // OnFrame sends it when the key is released.
         pendingText = sends ? std::optional(inputField->GetText()) : std::nullopt;
         if (sends) isUsed = true; // or the field would start a new line
     }

@@ -103,7 +103,7 @@ void DraggableUI::OnBeginDrag(const PointerEvent& event) {
     const Vec2 middle = _rt->GetWorldRect().Center();
     _rt->SetPivot({0.5f, 0.5f});
     _rt->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-    OnDrag(event);
+    OnDrag(event); // sets pointerPosition
     // Wherever the object was touched, its centre glides under the pointer.
     const auto setGrip = [this](Vec2 value) {
         gripOffset = value;

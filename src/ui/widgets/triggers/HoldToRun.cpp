@@ -26,7 +26,7 @@ void HoldToRun::OnPress() {
 
 void HoldToRun::OnFrame() {
     const double held = Clock::UnscaledTime() - startTime;
-    if (startTime < 0 || held < delay) return;
+    if (startTime < 0 || held < delay) return; // not pressed, or not long enough
     // Releasing the button mustn't count as a click, which would run the action once more.
     if (target) EventSystem::DropClicks(*target);
     // The number of calls per frame doubles every two seconds, up to 32.

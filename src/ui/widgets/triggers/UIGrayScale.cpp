@@ -18,7 +18,8 @@ static bool CanBeGrey(const Graphic* graphic) {
 
 void UIGrayScale::OnEnabled() {
     grey = Material::Create("Custom/UI/Grayscale");
-    for (Graphic* graphic : GetComponentsInChildren<Graphic>(true)) {
+    constexpr bool withInactive = true;
+    for (Graphic* graphic : GetComponentsInChildren<Graphic>(withInactive)) {
         if (!CanBeGrey(graphic)) continue;
         allRenderers.push_back({.graphic = graphic, .ownMaterial = graphic->GetMaterial()});
         graphic->SetMaterial(grey);
