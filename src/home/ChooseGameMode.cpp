@@ -43,6 +43,9 @@ void ChooseGameMode::OnPinChanged(int index) {
     const int shown = CommonExtensions::GetOrDefault(quickModes, index) ? index : 0;
     for (int i = 0; i < std::ssize(quickModes); ++i)
         CommonExtensions::SetActive(quickModes[static_cast<std::size_t>(i)], i == shown);
-    for (int i = 0; i < std::ssize(pinButtons); ++i)
-        CommonExtensions::SetToggle(FindToggle(pinButtons[static_cast<std::size_t>(i)]), i == shown, false);
+    constexpr bool notifies = false;
+    for (int i = 0; i < std::ssize(pinButtons); ++i) {
+        Toggle* toggle = FindToggle(pinButtons[static_cast<std::size_t>(i)]);
+        CommonExtensions::SetToggle(toggle, i == shown, notifies);
+    }
 }

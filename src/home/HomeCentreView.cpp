@@ -83,6 +83,7 @@ void HomeCentreView::ShowMainTeam(const TeamData* team) {
     }
     if (!team) return;
     FetchNewGxps(members);
+    // This team's figures stay in memory, and for a while also those of the previous place.
     CreatureStatusRegistry::ReplaceStatus(CreatureStatus::Locked, CreatureStatus::SecondChance);
     CreatureStatusRegistry::SetStatuses(members, CreatureStatus::Locked);
     LocalPlayerProfile::Instance()->activeTeamData.AssignTeam(team->id, members);
@@ -93,7 +94,8 @@ void HomeCentreView::ShowVexo(std::size_t place, const std::string& vexoId) {
     Vexo2dSkeletonGraphic& figure = *figures[place];
     const bool isNew = figure.GetVexoId() != vexoId;
     if (!isNew && figure.GetComponentInChildren<SkeletonGraphic>()) return;
-    figure.SetData(vexoId, true);
+    constexpr bool isPlaying = true;
+    figure.SetData(vexoId, isPlaying);
     if (isNew) Inside<LivelyFigure>(figure).LeapIn();
 }
 

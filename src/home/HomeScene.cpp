@@ -82,8 +82,10 @@ void HomeScene::FetchHomeData() {
                                      Gear_GetList(0, 100), ColiseumCheck()}) {
         GameServerAPI::DispatchNoWait(request);
     }
-    GuildService::CheckMyGuild({}, true);
-    GuildService::GetSeason(true, false);
+    GuildService::ReloadMyGuild();
+    constexpr bool isForced = true;
+    constexpr bool isAwaited = false;
+    GuildService::GetSeason(isForced, isAwaited);
     if (!GameServerAPI::Store()->GetMyProfile()) GameProfileStateCache::Instance()->GetProfileAsync(me);
 }
 
@@ -119,7 +121,7 @@ void HomeScene::OnTeamsFetched(const ActionPtr& action) {
     for (const auto& [id, team] : teams->entries) ids.push_back(id);
     const auto profile = LocalPlayerProfile::Instance();
     const bool hasActiveTeam = std::ranges::find(ids, profile->GetCommonData().activeTeam) != ids.end();
-    if (!hasActiveTeam) profile->SetVerifiedTeam("");
+    if (!hasActiveTeam) profile->SetVerifiedTeam(""); // clears the active team, too
     profile->SyncTeams(ids);
     OnTeamsKnown();
 }

@@ -45,7 +45,7 @@ void HomeTrackingCheckin::OnDisabled() {
 void HomeTrackingCheckin::TryCheckin(const ServerTimeSignal& time) {
     const std::int64_t now = time.serverUnixTimeS;
     if (!AppFlags::EnableCaptcha || IsBusy() || IsBannedFromBattles() || !IsPauseOver(now)) return;
-    isInternalServerError = false;
+    isInternalServerError = false; // the pause after it is over
     if (!IsDue(now)) return;
     lastCheckin = now;
     ++retry;

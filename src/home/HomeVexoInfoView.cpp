@@ -77,7 +77,8 @@ void HomeVexoInfoView::OnFillData() {
     CommonExtensions::SetText(speedText, vexo->speed);
     CommonExtensions::SetText(skillText, vexo->skill);
     CommonExtensions::SetText(moraleText, vexo->morale);
-    figure->SetData(*vexo, true);
+    constexpr bool isPlaying = true;
+    figure->SetData(*vexo, isPlaying);
 }
 
 void HomeVexoInfoView::OnClickArrowLeft() {

@@ -45,5 +45,7 @@ void SeasonChange::OnSeasonLoaded() {
          {BattlePass_Get(), GetUserHighestTier(), GetMails(), GetPlayerStats(), GetUserTiers({me})}) {
         GameServerAPI::DispatchNoWait(request);
     }
-    GuildService::GetSeason(true, false);
+    constexpr bool isForced = true;
+    constexpr bool isAwaited = false;
+    GuildService::GetSeason(isForced, isAwaited);
 }

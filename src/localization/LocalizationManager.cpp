@@ -54,7 +54,8 @@ std::size_t FindColumn(const Csv::Row& header, std::string_view name) {
 /// Whether two columns have the same name. It's then unclear which of them to use.
 bool IsAmbiguous(const Csv::Row& header) {
     for (auto cell = header.begin(); cell != header.end(); ++cell) {
-        // FindColumn would return the earlier column for this cell's name.
+        // FindColumn returns the first column whose name is the same, or is so once it's reduced. That would
+        // be the earlier one for this cell's name.
         const auto isSame = [&](const std::string& earlier) {
             return *cell == earlier || *cell == ReduceName(earlier);
         };

@@ -58,6 +58,7 @@ Result TryEnter(const BattleGameInfo& header, bool isPvE, std::optional<MMReques
         return Result::MissedStart;
     }
     if (auto* cards = Locator<CardRegistry>::Instance()) cards->ClearBattleCards();
+    // If the battle is valid, the frame stays in the connector, since the battle reads it again.
     const std::shared_ptr<RustBattleState> battle = ReadState(*frame);
     if (!battle || HasDuplicateIds(*battle)) {
         connector->PopBinary();

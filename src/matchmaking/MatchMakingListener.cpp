@@ -65,9 +65,10 @@ void MatchMakingListener::PopError() {
 
 void MatchMakingListener::RequesteMatch(const MMRequest& request) {
     if (stateType == State::Banned) {
-        const std::int64_t left = sharedData.bannedExpireUnixTimeS - Date::Now().Seconds();
-        if (left <= 0) return PopError();
-        return SetError(LocText::Format("locid.captcha.slider.banned", {FormatUtil::FormatDuration(left)}));
+        const std::int64_t seconds = sharedData.bannedExpireUnixTimeS - Date::Now().Seconds();
+        if (seconds <= 0) return PopError(); // the ban is over
+        return SetError(
+            LocText::Format("locid.captcha.slider.banned", {FormatUtil::FormatDuration(seconds)}));
     }
     if (stateType == State::None) return SetError(MatchFailure::NoConnection);
     if (stateType != State::Idle) return SetError(MatchFailure::InvalidAction);
@@ -187,8 +188,8 @@ void MatchMakingListener::OnServerEvent(const ServerEvent& event) {
     sharedData.DropActions(StoreActionType::MyStates);
     // The event may have only the state, but not its details, such as the challenger. Then request them.
     const bool needsDetails = action->answer["state"].Text() != "idle";
-    if (needsDetails && action->answer["data"].IsNone())
-        return sharedData.EnqueueAction(StoreActions::MyStates());
+    const bool hasDetails = !action->answer["data"].IsNone(); // neither absent nor null
+    if (needsDetails && !hasDetails) return sharedData.EnqueueAction(StoreActions::MyStates());
     sharedData.activeActions.push_back(std::make_shared<PendingMatchAction>(action));
     OnActionCallback(sharedData.activeActions.back());
 }

@@ -39,7 +39,7 @@ const std::vector<Drawable*>& Get() {
     std::unordered_map<const SceneObject*, int> places;
     Scenes::Walk([&](SceneObject& object) {
         places.emplace(&object, static_cast<int>(places.size()));
-        return false;
+        return false; // so that all objects are visited
     });
     // Sorts by layer and order, then by the position in the scene.
     using Placed = std::pair<std::tuple<std::pair<int, int>, int>, Drawable*>;

@@ -41,7 +41,7 @@ void Upload() {
             textures.back()->SetName("glyphs");
         }
         const GlyphAtlas::Area part = atlas.ChangedSince(page, version);
-        if (part.width == 0) continue;
+        if (part.width == 0) continue; // nothing has changed
         textures[static_cast<std::size_t>(page)]->Update(part.x, part.y, part.width, part.height,
                                                          atlas.Copy(page, part).data());
     }
@@ -51,11 +51,12 @@ void Upload() {
 void Update() {
     static std::string language = FontSet::Language();
     GlyphAtlas::Main().RestartIfFull();
-    if (IsCurrent() && language == FontSet::Language()) return;
+    const bool isSameLanguage = language == FontSet::Language();
+    if (IsCurrent() && isSameLanguage) return;
     language = FontSet::Language();
     Upload();
     Frame::RequestDrawing();
-    onRebuilt();
+    onRebuilt(); // all visible texts are laid out again
 }
 
 [[maybe_unused]] const bool isPartOfFrame = (Frame::Add(Frame::Step::Input, &Update), true);

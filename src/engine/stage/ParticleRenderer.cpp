@@ -26,7 +26,7 @@ void ParticleRenderer::Step() {
 }
 
 void ParticleRenderer::Draw(Renderer& renderer) {
-    if (GetMesh().IsEmpty()) return;
+    if (GetMesh().IsEmpty()) return; // always the case without sprites
     const Transform* place = space ? space.Get() : GetTransform();
     renderer.Draw(GetMesh(),
                   {.texture = sprites.front()->texture,

@@ -44,6 +44,7 @@ double nextDrawing = 0;
 
 bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
     // Loads fonts while the window opens, which takes longer. Every screen has texts, and many have emoji.
+    // The destructor of `fonts` waits until they are loaded.
     const auto loadFonts = [] {
         FontSet::Named("").GetFont({.bold = true});
         FontSet::Named("").GetFontFor(U"\U0001F600");

@@ -47,6 +47,7 @@ void WorldText::Draw(Renderer& renderer) {
     const Rect area = {-room.x * pivot.x, -room.y * pivot.y, room.x, room.y};
     const auto layer = static_cast<std::uint8_t>(GetObject()->GetLayer());
     Paint(area, view * world, ScaleOf(view), [&](const auto& texture, const MeshData& mesh) {
-        renderer.Draw(mesh, {.texture = texture, .layer = layer}, world, Color{1, 1, 1, color.a});
+        const Color fading = {1, 1, 1, color.a}; // the mesh already has the text's colours
+        renderer.Draw(mesh, {.texture = texture, .layer = layer}, world, fading);
     });
 }

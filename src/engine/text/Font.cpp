@@ -199,6 +199,7 @@ void Font::Draw(uint32_t glyph, const GlyphStyle& style, Bitmap& bitmap) const {
     FT_Outline& outline = glyphs->glyph->outline;
     if (face->fakeBold) {
         const FT_Pos strength = ToFixedPoint(style.size / 28);
+        // This adds to the right and the top only, so the glyph is centred again.
         FT_Outline_Embolden(&outline, strength);
         FT_Outline_Translate(&outline, -strength / 2, -strength / 2);
     }

@@ -40,9 +40,9 @@ std::optional<Font::File> FindPackaged(std::string family, FontStyle style) {
         const char* name;
         FontStyle style;
     };
-    static constexpr Variant variants[] = {{"-BoldItalic", {true, true}},
-                                           {"-Bold", {true, false}},
-                                           {"-Italic", {false, true}},
+    static constexpr Variant variants[] = {{"-BoldItalic", {.bold = true, .italic = true}},
+                                           {"-Bold", {.bold = true}},
+                                           {"-Italic", {.italic = true}},
                                            {"-Regular", {}},
                                            {"", {}}};
     for (const Variant& variant : variants) {
@@ -92,10 +92,13 @@ std::optional<Font::File> ToFile(FcPattern* found, FontStyle style) {
     FcPatternGetInteger(found, FC_SLANT, 0, &slant);
     FcPatternGetMatrix(found, FC_MATRIX, 0, &matrix);
     FcPatternGetBool(found, FC_EMBOLDEN, 0, &embolden);
+    // If the font lacks the requested style, `embolden` and `matrix` may ask the program to imitate it.
+    const bool isBold = weight >= FC_WEIGHT_DEMIBOLD && !embolden;
+    const bool isItalic = slant != FC_SLANT_ROMAN && !matrix;
     return Font::File{.path = reinterpret_cast<const char*>(path),
                       .face = face,
-                      .fakeBold = style.bold && (weight < FC_WEIGHT_DEMIBOLD || embolden),
-                      .fakeItalic = style.italic && (slant == FC_SLANT_ROMAN || matrix)};
+                      .fakeBold = style.bold && !isBold,
+                      .fakeItalic = style.italic && !isItalic};
 }
 
 std::optional<Font::File> FindInstalled(const std::string& family, FontStyle style) {

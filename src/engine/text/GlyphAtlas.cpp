@@ -59,13 +59,14 @@ void GlyphAtlas::Reset() {
 }
 
 void GlyphAtlas::RestartIfFull() {
-    if (checkedVersion == version) return;
+    if (checkedVersion == version) return; // there are no new glyphs
     checkedVersion = version;
     const bool isFirstFrameSinceRestart = std::exchange(hasJustRestarted, false);
     const bool wasFull = std::exchange(isFull, false);
     if (!wasFull) return;
     if (isFirstFrameSinceRestart) {
-        // All of these glyphs are visible at once, so a restart would draw them again in every frame.
+        // All of these glyphs are visible at once, so another restart would draw them again in every frame.
+        // The atlas keeps its present size instead.
         pageLimit = int(pages.size());
     } else {
         Restart();
@@ -113,6 +114,7 @@ GlyphAtlas::Glyph GlyphAtlas::Pack(const Font::Bitmap& bitmap) {
         if (place) break;
     }
     if (!place) { // `index` is now the number of the next new page
+        // A full atlas still grows a little, until RestartIfFull is called.
         if (int(index) >= pageLimit) isFull = true;
         if (int(index) >= maxPages * MaxGrowth) return {};
         place = Reserve(AddPage(size, bitmap.colored), width, height);
@@ -158,11 +160,11 @@ std::optional<GlyphAtlas::Area> GlyphAtlas::Reserve(Page& page, int width, int h
 }
 
 void GlyphAtlas::Write(Page& page, const Area& place, const Font::Bitmap& bitmap) {
-    const size_t bytes = page.colored ? 4 : 1;
-    const size_t row = size_t(place.width) * bytes;
+    const size_t bytesPerPixel = page.colored ? 4 : 1;
+    const size_t rowBytes = size_t(place.width) * bytesPerPixel;
     for (int y = 0; y < place.height; ++y) {
-        const size_t start = (size_t(place.y + y) * size_t(page.size) + size_t(place.x)) * bytes;
-        std::copy_n(bitmap.pixels.data() + size_t(y) * row, row, page.pixels.data() + start);
+        const size_t start = (size_t(place.y + y) * size_t(page.size) + size_t(place.x)) * bytesPerPixel;
+        std::copy_n(bitmap.pixels.data() + size_t(y) * rowBytes, rowBytes, page.pixels.data() + start);
     }
     // Merges changes in pairs to limit their number. ChangedSince may then return slightly
     // more than has changed.
@@ -187,12 +189,14 @@ GlyphAtlas::Area GlyphAtlas::ChangedSince(int page, uint64_t since) const {
 
 std::vector<uint8_t> GlyphAtlas::Copy(int page, const Area& area) const {
     const Page& from = pages[size_t(page)];
-    const size_t bytes = from.colored ? 4 : 1;
+    const size_t bytesPerPixel = from.colored ? 4 : 1;
+    const size_t rowBytes = size_t(area.width) * bytesPerPixel;
     std::vector<uint8_t> pixels;
-    pixels.reserve(size_t(area.width) * size_t(area.height) * bytes);
+    pixels.reserve(rowBytes * size_t(area.height));
     for (int y = area.y; y < area.y + area.height; ++y) {
-        const auto row = from.pixels.begin() + long((size_t(y) * size_t(from.size) + size_t(area.x)) * bytes);
-        pixels.insert(pixels.end(), row, row + long(size_t(area.width) * bytes));
+        const size_t start = (size_t(y) * size_t(from.size) + size_t(area.x)) * bytesPerPixel;
+        const uint8_t* row = from.pixels.data() + start;
+        pixels.insert(pixels.end(), row, row + rowBytes);
     }
     return pixels;
 }

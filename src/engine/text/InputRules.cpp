@@ -127,9 +127,10 @@ char32_t InputRules::Check(std::u16string_view text, int index, char32_t charact
     case None:
         return character;
     case Integer:
-        return CheckNumber(text, index, character, false);
-    case Decimal:
-        return CheckNumber(text, index, character, true);
+    case Decimal: {
+        const bool hasPoint = validation == Decimal;
+        return CheckNumber(text, index, character, hasPoint);
+    }
     case Alphanumeric:
         return IsLatin(character) || IsDigit(character) ? character : 0;
     case Name:

@@ -106,7 +106,7 @@ bool ReadSetting(int kind, std::string_view value, Markup::Run& look) {
     switch (kind) {
     case Bold:
         look.bold = true;
-        return value.empty();
+        return value.empty(); // "<b=2>" isn't a tag, and its look is ignored
     case Italic:
         look.italic = true;
         return value.empty();
@@ -136,9 +136,10 @@ bool ReadSetting(int kind, std::string_view value, Markup::Run& look) {
         return true;
     }
     case Align: {
-        const NamedAlign* align = FindNamed(namedAligns, value);
-        if (align) look.align = align->align;
-        return align;
+        const NamedAlign* named = FindNamed(namedAligns, value);
+        if (!named) return false;
+        look.align = named->align;
+        return true;
     }
     }
     return !value.empty(); // a link, whose target is stored by Open
@@ -206,7 +207,7 @@ bool Markup::Open(std::string_view name, std::string_view value) {
         look.link = int(links.size());
         links.emplace_back(value);
     }
-    opened[tag->kind].push_back(runs.back());
+    opened[tag->kind].push_back(runs.back()); // Close restores its setting
     StartRun(look);
     return true;
 }
@@ -238,7 +239,7 @@ void Markup::AddSprite(std::string_view name) {
     sprites.emplace_back(name);
     StartRun(look);
     text += SpriteMark;
-    look.sprite = -1;
+    look.sprite = -1; // what follows is text again
     StartRun(look);
 }
 
@@ -248,7 +249,7 @@ void Markup::AddText(std::string_view utf8) {
     // Replaces other kinds of line breaks with "\n". Each of them is one unit, so no position changes.
     for (; at < text.size(); ++at) {
         char16_t& unit = text[at];
-        const bool isReturn = unit == '\r' && (at + 1 == text.size() || text[at + 1] != '\n');
-        if (isReturn || unit == '\v' || unit == 0x2028 || unit == 0x2029) unit = '\n';
+        const bool isLoneReturn = unit == '\r' && (at + 1 == text.size() || text[at + 1] != '\n');
+        if (isLoneReturn || unit == '\v' || unit == 0x2028 || unit == 0x2029) unit = '\n';
     }
 }

@@ -32,7 +32,8 @@ public:
     }
 
     std::shared_ptr<const ShapedText>& Add(std::u16string_view key, std::shared_ptr<const ShapedText> text) {
-        units += key.size() + 16;
+        constexpr size_t costOfEntry = 16; // so that the cache doesn't hold too many short texts
+        units += key.size() + costOfEntry;
         if (units > Capacity) {
             old = std::exchange(young, {});
             units = 0;
@@ -57,6 +58,7 @@ private:
 
 void MakeKey(const FontSet& fonts, std::u16string_view text, std::span<const ShapedText::FaceRun> faces,
              std::u16string& key) {
+    // The key contains everything that the shape depends on, and ends with the text.
     key.clear();
     const auto address = reinterpret_cast<uintptr_t>(&fonts);
     for (int part = 0; part < 4; ++part) key += char16_t(address >> (16 * part));
@@ -79,27 +81,27 @@ public:
 
     void Run(const FontSet& fonts, std::span<const ShapedText::FaceRun> faces) {
         FindUnits();
-        // Characters in a row that have the same font are shaped together, from `start`.
+        // Characters in a row that have the same font are shaped together.
         const Font* font = nullptr;
-        int start = 0;
+        int rowStart = 0;
         size_t face = 0;
         int end = 0;
         for (int first = 0; first < int(text.size()); first = end) {
-            end = first + 1;
+            end = first + 1; // of the character that begins at `first`
             while (end < int(text.size()) && !result.units[size_t(end)].isStart) ++end;
             while (face + 1 < faces.size() && faces[face + 1].first <= first) ++face;
             const Font* next = PickFont(fonts, first, end, faces[face]);
             if (next != font) {
-                ShapeRun(font, start, first);
+                ShapeRun(font, rowStart, first);
                 font = next;
-                start = first;
+                rowStart = first;
             }
             if (end - first > MaxUnitsPerCharacter) { // the rest of the character isn't shown
-                ShapeRun(font, start, first + MaxUnitsPerCharacter);
-                start = end;
+                ShapeRun(font, rowStart, first + MaxUnitsPerCharacter);
+                rowStart = end;
             }
         }
-        ShapeRun(font, start, int(text.size()));
+        ShapeRun(font, rowStart, int(text.size()));
     }
 
 private:

@@ -40,6 +40,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& wanted) {
     if (isSameText && wanted == style) return;
     style = wanted;
     if (!(style.pixelsPerUnit > 0)) style.pixelsPerUnit = 1; // the canvas has no size yet
+    // The lines have to be arranged again.
     generation = -1;
     if (isSameText) return;
     source = text;
@@ -96,7 +97,8 @@ Vec2 TextLayout::PreferredSize(float width) const {
 
 float TextLayout::BestSize() const {
     const auto fits = [&](float fontSize) {
-        const Extent extent = Measure(fontSize, style.wrap ? box.x : 0);
+        const float maxWidth = style.wrap ? box.x : 0; // 0 means unlimited
+        const Extent extent = Measure(fontSize, maxWidth);
         return extent.size.x <= box.x * LineBreaker::Tolerance &&
                extent.size.y <= box.y * LineBreaker::Tolerance && !extent.cutsWords &&
                (style.maxLines == 0 || extent.lines <= style.maxLines);
@@ -136,20 +138,23 @@ void TextLayout::BreakLines() {
     // in an ellipsis otherwise.
     const bool isSmallest = style.bestFit && size <= style.minSize;
     const bool wraps = style.wrap || (isSmallest && style.overflow == TextOverflow::Ellipsis);
-    LineBreaker breaker(paragraphs, markup.Runs(), size, wraps ? box.x : 0);
+    const float maxWidth = wraps ? box.x : 0; // 0 means unlimited
+    LineBreaker breaker(paragraphs, markup.Runs(), size, maxWidth);
     LineBreaker::Line next;
-    lines.lines.clear();
+    lines.items.clear();
     cut = false;
     float top = 0; // y points up, so the lines go below 0 until PlaceLines moves them
     while (breaker.Next(next)) {
         const float bottom = top - next.size * (font.ascent + font.descent);
+        const float height = -bottom; // from the top of the first line
         const bool isBelow =
-            style.overflow != TextOverflow::Overflow && -bottom > box.y * LineBreaker::Tolerance;
-        if (!lines.lines.empty() && (isBelow || int(lines.size()) == style.maxLines)) {
+            style.overflow != TextOverflow::Overflow && height > box.y * LineBreaker::Tolerance;
+        const bool isFirst = lines.items.empty(); // it's always shown
+        if (!isFirst && (isBelow || int(lines.size()) == style.maxLines)) {
             cut = true;
             break;
         }
-        lines.lines.push_back({.first = next.first,
+        lines.items.push_back({.first = next.first,
                                .end = next.end,
                                .width = next.width,
                                .top = top,
@@ -158,8 +163,8 @@ void TextLayout::BreakLines() {
         top += (bottom - top) * style.lineSpacing;
     }
     if (style.overflow != TextOverflow::Ellipsis) return;
-    if (cut) AddEllipsis(lines.lines.back());
-    for (TextLine& line : lines.lines) {
+    if (cut) AddEllipsis(lines.items.back());
+    for (TextLine& line : lines.items) {
         if (line.width > box.x * LineBreaker::Tolerance && !line.ellipsis) AddEllipsis(line);
     }
 }
@@ -173,7 +178,7 @@ const ShapedText& TextLayout::GetEllipsis() const {
 void TextLayout::AddEllipsis(TextLine& line) {
     const TextParagraph& text = ParagraphOf(line.first);
     const int end = std::min(line.end, text.End());
-    const float dots = GetEllipsis().units[0].width;
+    const float dotsWidth = GetEllipsis().units[0].width;
     float pen = 0;
     line.end = line.first;
     line.width = 0;
@@ -181,22 +186,22 @@ void TextLayout::AddEllipsis(TextLine& line) {
         const ShapedText::Unit& unit = text.shaped->units[size_t(at - text.first)];
         const float fontSize = SizeOf(RunOf(at), size);
         pen += unit.width * fontSize;
-        if (pen + dots * fontSize > box.x * LineBreaker::Tolerance && unit.isStart) break;
+        if (pen + dotsWidth * fontSize > box.x * LineBreaker::Tolerance && unit.isStart) break;
         if (unit.isBlank) continue;
         line.end = at + 1;
         line.width = pen;
     }
     const int lastShown = std::max(line.first, line.end - 1);
-    line.width += dots * SizeOf(RunOf(lastShown), size);
+    line.width += dotsWidth * SizeOf(RunOf(lastShown), size);
     line.ellipsis = true;
     cut = true;
 }
 
 void TextLayout::PlaceLines() {
-    const float textHeight = -lines.lines.back().bottom; // the first line starts at 0
+    const float textHeight = -lines.items.back().bottom; // the first line starts at 0
     const float up = box.y - (box.y - textHeight) * ShareOf(style.vertical);
     lines.edges.resize(markup.Text().size() + lines.size()); // each line also has an edge at its end
-    for (TextLine& line : lines.lines) {
+    for (TextLine& line : lines.items) {
         line.top += up;
         line.baseline += up;
         line.bottom += up;
@@ -215,8 +220,8 @@ TextLayout::Gaps TextLayout::FindGaps(const TextLine& line, const TextParagraph&
     for (int at = line.first; at < end; ++at) {
         if (unitAt(at).mayBreak) ++count;
     }
-    const float width = count > 0 ? std::max(0.f, box.x - line.width) / float(count) : 0;
-    return {.width = width, .end = end};
+    const float extraWidth = count > 0 ? std::max(0.f, box.x - line.width) / float(count) : 0;
+    return {.extraWidth = extraWidth, .end = end};
 }
 
 void TextLayout::PlaceCharacters(TextLine& line) {
@@ -228,7 +233,7 @@ void TextLayout::PlaceCharacters(TextLine& line) {
     // A justified line is widened where it could have been broken, unless it ends a paragraph.
     const bool isJustified = align == TextAlign::Justified && end < text.End() && !line.ellipsis;
     const Gaps gaps = isJustified ? FindGaps(line, text) : Gaps();
-    if (gaps.width > 0) line.width = box.x;
+    if (gaps.extraWidth > 0) line.width = box.x;
 
     line.x = (box.x - line.width) * ShareOf(align);
     const auto lefts = lines.EdgesOf(line);
@@ -238,7 +243,7 @@ void TextLayout::PlaceCharacters(TextLine& line) {
         const size_t index = size_t(at - line.first);
         lefts[index] = unit.isStart || index == 0 ? pen : lefts[index - 1];
         pen += unit.width * SizeOf(looks.Get(at), size);
-        if (unit.mayBreak && at < gaps.end) pen += gaps.width;
+        if (unit.mayBreak && at < gaps.end) pen += gaps.extraWidth;
     }
     std::fill(lefts.begin() + (end - line.first), lefts.end(), pen);
 }
@@ -251,13 +256,14 @@ void TextLayout::AlignInk() {
     const auto shift = [](float from, float length, float inkFrom, float inkLength, float share) {
         return from + length * share - inkFrom - inkLength * share;
     };
-    const Rect first = painter.InkOf(lines.lines.front());
-    const Rect last = painter.InkOf(lines.lines.back());
-    const float top = lines.lines.front().top;
+    const Rect first = painter.InkOf(lines.items.front());
+    const Rect last = painter.InkOf(lines.items.back());
+    const float top = lines.items.front().top;
     const float inkTop = first.y + first.height;
-    const float up =
-        shift(top, lines.lines.back().bottom - top, inkTop, last.y - inkTop, ShareOf(style.vertical));
-    for (TextLine& line : lines.lines) {
+    const float length = lines.items.back().bottom - top;
+    const float inkLength = last.y - inkTop;
+    const float up = shift(top, length, inkTop, inkLength, ShareOf(style.vertical));
+    for (TextLine& line : lines.items) {
         const Rect ink = painter.InkOf(line);
         const TextAlign align = RunOf(line.first).align.value_or(style.align);
         const float right = shift(line.x, line.width, ink.x, ink.width, ShareOf(align));

@@ -91,9 +91,9 @@ private:
     const ShapedText& GetEllipsis() const;
     void PlaceLines();
     void PlaceCharacters(TextLine& line);
-    /// How a justified line is widened: each gap before `end` grows by `width`.
+    /// How a justified line is widened: each gap before `end` grows by `extraWidth`.
     struct Gaps {
-        float width = 0;
+        float extraWidth = 0;
         int end = 0;
     };
     Gaps FindGaps(const TextLine& line, const TextParagraph& text) const;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 std::span<float> TextLines::EdgesOf(const TextLine& line) {
-    const size_t start = size_t(line.first + (&line - lines.data())); // each line has one extra edge
+    const size_t start = size_t(line.first + (&line - items.data())); // each line has one extra edge
     return {edges.data() + start, size_t(line.end - line.first) + 1};
 }
 
@@ -12,28 +12,29 @@ std::span<const float> TextLines::EdgesOf(const TextLine& line) const {
 }
 
 int TextLines::LineOf(int index) const {
-    const auto next = std::upper_bound(lines.begin(), lines.end(), index,
+    const auto next = std::upper_bound(items.begin(), items.end(), index,
                                        [](int at, const TextLine& line) { return at < line.first; });
-    return std::max(0, int(next - lines.begin()) - 1);
+    return std::max(0, int(next - items.begin()) - 1);
 }
 
 Rect TextLines::CaretAt(int index) const {
-    const TextLine& line = lines[size_t(LineOf(index))];
+    const TextLine& line = items[size_t(LineOf(index))];
     const float x = EdgesOf(line)[size_t(std::clamp(index, line.first, line.end) - line.first)];
     return {x, line.bottom, 0, line.top - line.bottom};
 }
 
 const TextLine& TextLines::FindNearestLine(float y) const {
     const auto found =
-        std::find_if(lines.begin(), lines.end(), [&](const TextLine& line) { return y > line.bottom; });
-    return found == lines.end() ? lines.back() : *found;
+        std::find_if(items.begin(), items.end(), [&](const TextLine& line) { return y > line.bottom; });
+    return found == items.end() ? items.back() : *found;
 }
 
 int TextLines::IndexAt(Vec2 point) const {
     const TextLine& line = FindNearestLine(point.y);
     auto edges = EdgesOf(line);
-    // The position after a wrapped line already belongs to the next line.
-    if (&line != &lines.back()) edges = edges.first(edges.size() - 1);
+    // The position after a wrapped line already belongs to the next line. In a text that can be edited, only
+    // the last line can be empty, so at least one edge remains.
+    if (&line != &items.back()) edges = edges.first(edges.size() - 1);
     auto nearest = std::lower_bound(edges.begin(), edges.end(), point.x);
     const bool isAtEnd = nearest == edges.end();
     const bool isBetween = !isAtEnd && nearest != edges.begin();
@@ -48,14 +49,15 @@ int TextLines::CharacterAt(Vec2 point) const {
     const auto edges = EdgesOf(line);
     if (point.y > line.top || point.y <= line.bottom || point.x < edges.front() || point.x >= edges.back())
         return -1;
-    // The last edge that isn't to the right of the point belongs to the character there.
+    // The last edge that isn't to the right of the point belongs to the character there. All units of the
+    // character have this edge, so take the first.
     const float left = *std::prev(std::upper_bound(edges.begin(), edges.end(), point.x));
     return line.first + int(std::lower_bound(edges.begin(), edges.end(), left) - edges.begin());
 }
 
 void TextLines::GetRangeRects(int first, int end, std::vector<Rect>& rects) const {
     rects.clear();
-    for (const TextLine& line : lines) {
+    for (const TextLine& line : items) {
         const int from = std::max(first, line.first);
         const int to = std::min(end, line.end);
         if (from >= to) continue;

@@ -22,10 +22,10 @@ struct TextLine {
 /// selections and links.
 class TextLines {
 public:
-    auto begin() const { return lines.begin(); }
-    auto end() const { return lines.end(); }
-    size_t size() const { return lines.size(); }
-    const TextLine& operator[](int index) const { return lines[size_t(index)]; }
+    auto begin() const { return items.begin(); }
+    auto end() const { return items.end(); }
+    size_t size() const { return items.size(); }
+    const TextLine& operator[](int index) const { return items[size_t(index)]; }
 
     /// The index of the line that contains the position.
     int LineOf(int index) const;
@@ -47,6 +47,6 @@ private:
     std::span<float> EdgesOf(const TextLine& line);
     const TextLine& FindNearestLine(float y) const;
 
-    std::vector<TextLine> lines;
+    std::vector<TextLine> items;
     std::vector<float> edges;
 };

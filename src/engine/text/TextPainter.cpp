@@ -28,6 +28,7 @@ public:
     void StartLayer() { layer = used; }
 
     void Add(int page, const TextQuad& quad) {
+        // Quads of a layer that use the same page share a batch.
         size_t at = layer;
         while (at < used && batches[at].page != page) ++at;
         if (at == used) {
@@ -52,8 +53,9 @@ void TextPainter::Paint(std::vector<TextBatch>& batches, size_t& used) const {
         PaintGlyphs(writer, outline);
         writer.StartLayer();
     }
-    PaintUnderlines(writer, 0);
-    PaintGlyphs(writer, 0);
+    constexpr float noOutline = 0;
+    PaintUnderlines(writer, noOutline);
+    PaintGlyphs(writer, noOutline);
 }
 
 template <class Take>
@@ -149,6 +151,7 @@ Color TextPainter::OutlineColorOf(const Markup::Run& look) const {
 }
 
 Rect TextPainter::InkOf(const TextLine& line) const {
+    // Starts inside out, so that the first glyph sets both corners.
     Vec2 min = {line.x + line.width, line.top};
     Vec2 max = {line.x, line.bottom};
     ForEachGlyph(line, [&](const ShapedText::Glyph& glyph, const Markup::Run& look, float pen) {

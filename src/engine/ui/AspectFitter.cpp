@@ -27,9 +27,9 @@ void AspectFitter::Fit() {
     if (!rect || ratio <= 0 || isFitting || !IsActiveAndEnabled()) return;
     isFitting = true;
     if (mode == Mode::WidthControlsHeight) {
-        rect->SetSize(1, rect->GetSize().x / ratio);
+        rect->SetSize(1, rect->GetSize().x / ratio); // the height
     } else if (mode == Mode::HeightControlsWidth) {
-        rect->SetSize(0, rect->GetSize().y * ratio);
+        rect->SetSize(0, rect->GetSize().y * ratio); // the width
     } else if (mode != Mode::None) {
         // With stretched anchors, the rectangle is notified when its parent is resized.
         rect->SetAnchors({0, 0}, {1, 1});

@@ -226,7 +226,7 @@ Graphic* Canvas::CollectGraphics(const SceneObject& object, const InheritedState
             graphic->groupAlpha = state.alpha;
             graphic->clip = state.clip;
             graphic->maskLevel = state.maskLevel;
-            graphic->maskStep = MaskStep::None;
+            graphic->maskStep = MaskStep::None; // Collect sets it again if the graphic is a mask
             graphic->QueueUpdate();
         }
     }

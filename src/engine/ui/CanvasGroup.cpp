@@ -60,7 +60,7 @@ float CanvasGroup::GetTotalAlpha(const SceneObject* object) {
     float total = 1;
     VisitGroups(object, [&](const CanvasGroup& group) {
         total *= group.alpha;
-        return true;
+        return true; // continues with the next group
     });
     return total;
 }

@@ -96,7 +96,8 @@ void Dropdown::Open() {
     }
     if (!topCanvas) return;
 
-    overlay = SceneObject::CreateDetached("Dropdown", true);
+    constexpr bool hasRect = true;
+    overlay = SceneObject::CreateDetached("Dropdown", hasRect);
     overlay->GetRectTransform()->Read("fill");
     auto* canvas = overlay->AddComponent<Canvas>();
     canvas->SetSortsItself(true);
@@ -105,7 +106,8 @@ void Dropdown::Open() {
     canvas->SetSortingOrder(around.GetSortingOrder() + 1);
     overlay->AddComponent<TouchArea>();
     overlay->AddComponent<Button>()->onClick.Add(this, &Dropdown::Close);
-    overlay->SetParent(topCanvas, false);
+    constexpr bool keepWorldPlace = false;
+    overlay->SetParent(topCanvas, keepWorldPlace);
 
     SceneObject* opened = list->Copy(overlay);
     opened->SetActive(true);
@@ -164,7 +166,8 @@ void Dropdown::Highlight(int index) {
     auto& view = Inside<ScrollView>(*overlay);
     const auto entries = view.GetComponentsInChildren<Toggle>();
     for (int i = 0; i <= last; ++i) entries[static_cast<std::size_t>(i)]->SetValueSilently(i == highlighted);
-    // The view's value is its scroll position. Scrolling a list that fits would move it out of place.
+    // The view's value is its scroll position. Scrolling a list that fits, such as one with a single entry,
+    // would move it out of place.
     if (view.GetVisibleShare().y < 1)
         view.SetValueSilently({0, 1 - static_cast<float>(highlighted) / static_cast<float>(last)});
 }

@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 Vec2 PointerEvent::GetPositionIn(const Component& component) const {
     const Canvas* canvas = Canvas::Of(component.GetObject());
@@ -48,8 +49,9 @@ bool VisitGraphics(Drawable& drawable, Vec2 pixel, F& visitor) {
 template <class F>
 void VisitHits(Vec2 pixel, F visitor) {
     const auto& drawables = DrawList::Get();
-    for (auto one = drawables.rbegin(); one != drawables.rend(); ++one) {
-        if ((*one)->IsOverlay() && VisitGraphics(**one, pixel, visitor)) return;
+    for (Drawable* drawable : drawables | std::views::reverse) {
+        const bool isStopped = drawable->IsOverlay() && VisitGraphics(*drawable, pixel, visitor);
+        if (isStopped) return;
     }
     // Canvases in the world are sorted among the other objects, so both are visited together.
     const auto colliders = Collider::HitAll(pixel);
@@ -58,9 +60,10 @@ void VisitHits(Vec2 pixel, F visitor) {
             return collider->GetPicture() == picture && visitor(collider->GetObject());
         });
     };
-    for (auto one = drawables.rbegin(); one != drawables.rend(); ++one) {
-        if ((*one)->IsOverlay()) continue;
-        if (VisitGraphics(**one, pixel, visitor) || visitColliders(*one)) return;
+    for (Drawable* drawable : drawables | std::views::reverse) {
+        if (drawable->IsOverlay()) continue;
+        const bool isStopped = VisitGraphics(*drawable, pixel, visitor) || visitColliders(drawable);
+        if (isStopped) return;
     }
     visitColliders(nullptr); // those without a picture
 }
@@ -126,7 +129,7 @@ SceneObject* Hit(Vec2 pixel) {
     SceneObject* found = nullptr;
     VisitHits(pixel, [&](SceneObject* object) {
         found = object;
-        return true;
+        return true; // stops at the topmost object
     });
     return found;
 }
@@ -135,7 +138,7 @@ std::vector<SceneObject*> HitAll(Vec2 pixel) {
     std::vector<SceneObject*> found;
     VisitHits(pixel, [&](SceneObject* object) {
         found.push_back(object);
-        return false;
+        return false; // continues with the objects below
     });
     return found;
 }

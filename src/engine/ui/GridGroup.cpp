@@ -69,7 +69,7 @@ void GridGroup::CalculateLayoutInput(int axis) {
 }
 
 void GridGroup::SetLayout(int axis) {
-    if (axis == 0) {
+    if (axis == 0) { // the first pass only sets the sizes
         for (const Child& child : children) {
             Place(child, 0, 0, cell.x);
             Place(child, 1, 0, cell.y);

@@ -84,7 +84,10 @@ bool Apply(const InputEvent& event) {
     case Type::PointerDown:
         // A finger that was lifted in this frame has to wait for the next one before it can press again. A
         // second press without a release is ignored.
-        if (touch) return touch->phase != Phase::Ended;
+        if (touch) {
+            const bool hasToWait = touch->phase == Phase::Ended;
+            return !hasToWait;
+        }
         touches.push_back({.finger = event.finger, .position = event.position});
         break;
     case Type::PointerUp:

@@ -279,7 +279,8 @@ void InputField::ScrollByDrag() {
     nextScrollTime = Clock::UnscaledTime() + secondsPerStep;
     const auto forward = isVertical ? Up : Right;
     const auto backward = isVertical ? Down : Left;
-    editor.Move(side > 0 ? forward : backward, true, &view->label->GetLayout().Lines());
+    constexpr bool extendSelection = true;
+    editor.Move(side > 0 ? forward : backward, extendSelection, &view->label->GetLayout().Lines());
     UpdateView();
 }
 
@@ -333,7 +334,7 @@ bool InputField::HandleKey(const InputEvent& event) {
         return true;
     }
     if (event.control) return HandleShortcut(event.key);
-    return event.key != Key::Tab;
+    return event.key != Key::Tab; // all other keys are for typing
 }
 
 bool InputField::HandleShortcut(Key key) {

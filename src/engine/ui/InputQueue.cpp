@@ -27,7 +27,7 @@ void InputQueue::BeginFrame() {
 
 std::optional<InputEvent> InputQueue::Take() {
     while (!waiting.empty()) {
-        NotePress(waiting.front());
+        NotePress(waiting.front()); // even if it's dropped
         if (!IsDropped(waiting.front())) break;
         waiting.pop_front();
     }
@@ -46,12 +46,12 @@ void InputQueue::BlockHastyInput() {
     if (!isHandlingInput) readingTime.Start(firstMoments); // no press has caused the new information
     blocksHastyKeys = true;
     keyCooldown.Start(restSeconds);
-    lastKey = Key::None;
+    lastKey = Key::None; // any key is hasty, whichever was pressed before
 }
 
 bool InputQueue::IsPaused() const {
     return !pause.IsOver() ||
-           (blocksHastyPresses && (Clock::UnscaledTime() < hastyUntil || !readingTime.IsOver()));
+           (blocksHastyPresses && (Clock::UnscaledTime() < tappingUntil || !readingTime.IsOver()));
 }
 
 void InputQueue::NotePress(const InputEvent& event) {
@@ -62,13 +62,14 @@ void InputQueue::NotePress(const InputEvent& event) {
 void InputQueue::NotePress(Vec2 position) {
     constexpr float samePlace = 0.05f; // of the screen's height
     const bool isSamePlace = (position - lastPress).Length() < samePlace * Stage::GetSize().y;
-    const bool continuesTapping = isSamePlace && Clock::UnscaledTime() < hastyUntil;
-    // So soon after something new has appeared, a press was still meant for what was there before.
+    const bool continuesTapping = isSamePlace && Clock::UnscaledTime() < tappingUntil;
+    // So soon after something new has appeared, a press was still meant for what was there before. During
+    // `pause`, it's also dropped; see IsDropped.
     const bool isTooEarly = !pause.IsOver() || !readingTime.IsOver();
     // The first press that is neither ends the blocking.
     if (!continuesTapping && !isTooEarly) blocksHastyPresses = false;
     lastPress = position;
-    hastyUntil = Clock::UnscaledTime() + restSeconds;
+    tappingUntil = Clock::UnscaledTime() + restSeconds;
 }
 
 /// Unlike clicks, keys aren't aimed at a place. After something new has appeared, any key is therefore hasty

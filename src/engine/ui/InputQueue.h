@@ -46,9 +46,9 @@ private:
     FrameTimer pause;
 
     bool blocksHastyPresses = false;
-    FrameTimer readingTime; ///< until then, every press is hasty
-    Vec2 lastPress;         ///< position of the last press, even if it was dropped
-    double hastyUntil = 0;  ///< until then, another press at the same place is hasty
+    FrameTimer readingTime;  ///< until then, every press is hasty
+    Vec2 lastPress;          ///< position of the last press, even if it was dropped
+    double tappingUntil = 0; ///< until then, another press at the same place is hasty
 
     bool blocksHastyKeys = false;
     FrameTimer keyCooldown; ///< until then, `lastKey` is hasty if pressed again; if it is None, any key is

@@ -32,7 +32,7 @@ void KeyFocus::RemoveBackHandler(const Callback<>& action) {
 bool KeyFocus::HandleBack() {
     std::erase_if(backHandlers, [](const Callback<>& handler) { return !handler; });
     if (!backHandlers.empty()) {
-        const Callback<> last = backHandlers.back();
+        const Callback<> last = backHandlers.back(); // a copy, since the call may change the list
         last();
         return true;
     }
@@ -58,11 +58,11 @@ void KeyFocus::Handle(const InputEvent& event, bool isHasty) {
     }
     if (event.type != InputEvent::Type::KeyDown || event.repeated) return;
     if (event.key == Key::Escape || event.key == Key::Back) {
-        if (isUsed || HandleBack()) InputState::Hide(event.key);
+        if (isUsed || HandleBack()) InputState::Hide(event.key); // nothing else may react to it
     } else if (event.key == Key::Return && !isUsed && GetSelected()) {
         SceneObject& object = *GetSelected();
         if (isHasty && IgnoresHastyInput(object)) {
-            isUsed = true;
+            isUsed = true; // the key is ignored, and nothing else may react to it
         } else {
             isUsed = EventSystem::CallHandlers<ISubmit>(object, [](ISubmit& handler) { handler.OnSubmit(); });
         }

@@ -17,7 +17,7 @@ struct HighestPriority {
     int priority = 0;
 
     void Add(float wanted, int itsPriority) {
-        if (wanted < 0) return;
+        if (wanted < 0) return; // it has no wish
         if (size < 0 || itsPriority > priority) {
             size = wanted;
             priority = itsPriority;

@@ -58,7 +58,7 @@ void LayoutGroup::OnResized() {
 }
 
 void LayoutGroup::CalculateLayoutInput(int axis) {
-    if (axis == 0) {
+    if (axis == 0) { // the first of two passes
         children.clear();
         for (const SceneObject* child : GetObject()->GetChildren()) {
             RectTransform* rect = child->GetRectTransform();

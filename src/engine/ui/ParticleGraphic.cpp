@@ -45,7 +45,7 @@ void ParticleGraphic::Step() {
 }
 
 void ParticleGraphic::Paint(Painter& painter) {
-    if (GetMesh().IsEmpty()) return;
+    if (GetMesh().IsEmpty()) return; // always the case without sprites
     MeshData& mesh =
         painter.Add(sprites.front()->texture, nullptr, glows ? BlendMode::Additive : BlendMode::Normal);
     mesh = GetMesh();

@@ -59,23 +59,26 @@ void Pointer::Enter(SceneObject* hit) {
     if (!innermost && hovered.empty()) return;
     // If the hovered object was destroyed, its reference is null, but its parents are still hovered.
     if (innermost && !hovered.empty() && hovered.front() == innermost) return;
-    std::vector<Ref<SceneObject>> entered;
-    for (SceneObject* object = innermost; object; object = object->GetParent()) entered.emplace_back(object);
-    const auto left = std::exchange(hovered, entered);
+    std::vector<Ref<SceneObject>> now;
+    for (SceneObject* object = innermost; object; object = object->GetParent()) now.emplace_back(object);
+    const auto before = std::exchange(hovered, now);
     const auto contains = [](const std::vector<Ref<SceneObject>>& list, const SceneObject* object) {
         return std::any_of(list.begin(), list.end(), [=](const auto& one) { return one.Get() == object; });
     };
-    for (const Ref<SceneObject>& object : left) {
-        if (object && !contains(entered, object)) Notify(object, &IPointerExit::OnPointerExit, event);
+    for (const Ref<SceneObject>& object : before) {
+        if (object && !contains(now, object)) Notify(object, &IPointerExit::OnPointerExit, event);
     }
-    for (const Ref<SceneObject>& object : entered) {
-        if (object && !contains(left, object)) Notify(object, &IPointerEnter::OnPointerEnter, event);
+    for (const Ref<SceneObject>& object : now) {
+        if (object && !contains(before, object)) Notify(object, &IPointerEnter::OnPointerEnter, event);
     }
-    if (event.pointer == 0) EventSystem::onHovered(entered.empty() ? nullptr : entered.front().Get());
+    if (IsMouse()) EventSystem::onHovered(now.empty() ? nullptr : now.front().Get());
 }
 
 SceneObject* Pointer::FindHit() const {
-    constexpr float widestGap = 0.06f; // as a share of the distance to its middle
+    // A pressed button shrinks, so its edge moves away from a finger there. The button is hit nevertheless;
+    // otherwise it would flicker and miss taps. So if the finger is beside it, look slightly nearer to its
+    // middle.
+    constexpr float shareOfWay = 0.06f; // from the finger to the middle
     SceneObject* hit = EventSystem::Hit(event.position);
     const SceneObject* pressed = event.pressed;
     const auto isPressed = [=](const SceneObject* one) {
@@ -83,12 +86,10 @@ SceneObject* Pointer::FindHit() const {
     };
     const bool isBesidePressed = isDown && pressed && !isPressed(hit);
     if (!isBesidePressed || !pressed->GetRectTransform()) return hit;
-    // A pressed button shrinks, so its edge moves away from a finger there. The button is hit nevertheless;
-    // otherwise it would flicker and miss taps. So look for it slightly nearer to its middle.
     const Canvas* canvas = Canvas::Of(pressed);
     if (!canvas) return hit;
     const Vec2 middle = canvas->GetWorldToScreen() * pressed->GetRectTransform()->GetWorldRect().Center();
-    SceneObject* nearby = EventSystem::Hit(Lerp(event.position, middle, widestGap));
+    SceneObject* nearby = EventSystem::Hit(Lerp(event.position, middle, shareOfWay));
     return isPressed(nearby) ? nearby : hit;
 }
 
@@ -119,14 +120,14 @@ void Pointer::BeginDrag() {
     if (!event.dragged) return;
     event.isDragging = true;
     clickTarget = nullptr;
-    if (event.dragged != event.pressed) EndPress();
+    if (event.dragged != event.pressed) EndPress(); // another object takes over
     Notify(event.dragged, &IDrag::OnBeginDrag, event);
 }
 
 void Pointer::Move(Vec2 position) {
     event.delta = position - event.position;
     event.position = position;
-    hovers = event.pointer == 0;
+    hovers = IsMouse();
     UpdateHover();
     if (!isDown || event.delta == Vec2()) return;
     const float way = (position - event.pressPosition).Length();
@@ -138,8 +139,8 @@ void Pointer::Press(Vec2 position, bool isHasty) {
     event.position = position;
     event.pressPosition = position;
     event.delta = {};
-    hovers = event.pointer == 0;
-    Enter(EventSystem::Hit(position));
+    hovers = IsMouse();
+    Enter(EventSystem::Hit(position)); // sets event.hit
     isDown = true;
     hasMovedAway = false;
     // A hasty press must not click, press or select this object.
@@ -167,7 +168,7 @@ void Pointer::CountClicks() {
 void Pointer::Release() {
     if (!isDown) return;
     isDown = false;
-    const Ref<SceneObject> target = clickTarget;
+    const Ref<SceneObject> target = clickTarget; // EndPress resets it
     EndPress();
     if (target && target == FindHandler<IPointerClick>(event.hit)) {
         lastClickTarget = target;

@@ -28,6 +28,7 @@ public:
     void DropHastyClick();
 
 private:
+    bool IsMouse() const { return event.pointer == 0; }
     SceneObject* FindHit() const;
     void CountClicks();
     void Enter(SceneObject* hit);

@@ -102,10 +102,11 @@ void RecyclingList::AnchorToStart(RectTransform& rect, const Padding& sides) con
 
 void RecyclingList::Show(IListSource* from, int count) {
     source = from;
-    AnchorToStart(RectOf(*this), {});
+    const Padding noPadding;
+    AnchorToStart(RectOf(*this), noPadding);
     SetPosition(0);
-    lengths.Resize(0, 0);
-    anchor = Anchor();
+    lengths.Resize(0, 0); // forgets the lengths of the previous entries
+    anchor = Anchor();    // the start of the first entry
     SetCount(count);
 }
 
@@ -202,7 +203,8 @@ SceneObject* RecyclingList::FindCell(int index) const {
 RecyclingList::Anchor RecyclingList::FindAnchor() const {
     if (GetCount() == 0) return {};
     const float position = GetPosition();
-    int index = lengths.Find(static_cast<double>(position - padding.*GetOrientation().before));
+    const float paddingBefore = padding.*GetOrientation().before;
+    int index = lengths.Find(static_cast<double>(position - paddingBefore));
     // Prefers a measured entry if one is still visible: new ones before it may be longer than expected. The
     // entries from `first` to `end` were measured by the last layout.
     const bool isMeasuredVisible =
@@ -228,7 +230,8 @@ void RecyclingList::Arrange() {
     end = 0;
     // Entries may turn out longer or shorter than expected once they are measured. Others then become
     // visible, so the list is filled again.
-    for (int round = 0; round < 10; ++round) {
+    constexpr int mostRounds = 10;
+    for (int round = 0; round < mostRounds; ++round) {
         held.index = std::clamp(held.index, 0, std::max(0, GetCount() - 1));
         const float wanted = GetPositionFor(held);
         SetPosition(isPulled ? wanted : std::clamp(wanted, 0.0f, GetScrollLength()));
@@ -243,7 +246,8 @@ void RecyclingList::Arrange() {
 
 /// Gives every visible entry a cell. Returns true if the length of an entry has changed.
 bool RecyclingList::Fill() {
-    const auto begin = static_cast<double>(GetPosition() - padding.*GetOrientation().before);
+    const float paddingBefore = padding.*GetOrientation().before;
+    const auto begin = static_cast<double>(GetPosition() - paddingBefore);
     first = lengths.Find(begin);
     end = first;
     const auto isSeen = [&](int index) {

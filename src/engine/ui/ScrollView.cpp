@@ -35,9 +35,9 @@ float SpringBack(float away, float& speed, float seconds) {
     // The exact solution of a critically damped spring, so that long frames do no harm.
     constexpr float rate = 15;
     const float pull = (speed + rate * away) * seconds;
-    const float left = std::exp(-rate * seconds);
-    const float next = (away + pull) * left;
-    speed = (speed - rate * pull) * left;
+    const float remaining = std::exp(-rate * seconds);
+    const float next = (away + pull) * remaining;
+    speed = (speed - rate * pull) * remaining;
     const bool isMoving = std::abs(next) > 0.5f || std::abs(speed) > 10;
     if (isMoving) return next;
     speed = 0;

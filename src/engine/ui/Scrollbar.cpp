@@ -47,7 +47,8 @@ void Scrollbar::FollowView() {
     const Vec2 place = view->GetValue();
     SetHandleShare(std::max(IsHorizontal() ? seen.x : seen.y, minThumbShare));
     SetValueSilently(IsHorizontal() ? place.x : place.y);
-    for (Graphic* graphic : GetComponentsInChildren<Graphic>()) graphic->SetEnabled(GetHandleShare() < 1);
+    const bool isNeeded = GetHandleShare() < 1; // otherwise everything fits
+    for (Graphic* graphic : GetComponentsInChildren<Graphic>()) graphic->SetEnabled(isNeeded);
 }
 
 void Scrollbar::MoveView() {

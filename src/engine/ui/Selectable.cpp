@@ -65,11 +65,11 @@ void Selectable::ShowState() {
         ShadeParts(*GetObject(), isDisabled ? disabledTint : Color());
     }
     if (auto* image = dynamic_cast<Image*>(shown); image && image->GetSprite()) {
-        const std::string& own = image->GetSprite()->name;
-        const std::string name = GetSpriteName(own);
-        const auto other = name == own ? nullptr : SpriteCatalogue::Find(name);
-        image->SetOverrideSprite(other);
-        if (other && name.ends_with("-pressed")) tint = {}; // the sprite itself shows the press
+        const std::string& usualName = image->GetSprite()->name;
+        const std::string stateName = GetSpriteName(usualName);
+        const auto stateSprite = stateName == usualName ? nullptr : SpriteCatalogue::Find(stateName);
+        image->SetOverrideSprite(stateSprite);
+        if (stateSprite && stateName.ends_with("-pressed")) tint = {}; // the sprite itself shows the press
     }
     shown->SetShade(tint);
 }

@@ -87,8 +87,9 @@ Rect SkeletonGraphic::FindPixels(const Affine& toScreen) const {
     const Rect bounds = GetMesh().GetMesh().GetBounds();
     const Vec2 min = origin + bounds.Min() * scale;
     const Vec2 max = origin + bounds.Max() * scale;
-    Rect pixels = Rect::FromCorners({std::floor(min.x) - 1, std::floor(min.y) - 1},
-                                    {std::ceil(max.x) + 1, std::ceil(max.y) + 1});
+    constexpr float margin = 1;
+    Rect pixels = Rect::FromCorners({std::floor(min.x) - margin, std::floor(min.y) - margin},
+                                    {std::ceil(max.x) + margin, std::ceil(max.y) + margin});
     pixels.x -= origin.x;
     pixels.y -= origin.y;
     return pixels;
@@ -134,8 +135,9 @@ void SkeletonGraphic::Paint(Painter& painter) {
         mesh.AddQuad(snapshot.area, snapshot.picture->GetUv(pixels), {});
         return;
     }
-    const MeshData& from = GetMesh().GetMesh();
-    for (const SkeletonMesh::Range& range : GetMesh().GetRanges()) {
+    const SkeletonMesh& figure = GetMesh();
+    const MeshData& from = figure.GetMesh();
+    for (const SkeletonMesh::Range& range : figure.GetRanges()) {
         const SkeletonAsset::Page& page = GetPage(range);
         MeshData& mesh = painter.Add(page.texture, GetMaterial() ? GetMaterial() : page.material,
                                      static_cast<BlendMode>(range.blend));

@@ -151,8 +151,8 @@ void Slider::GlideFrom(float share) {
     glideOffset = share - GetShare();
     PlaceParts();
     if (glideOffset != 0)
-        Tween::Value(this, glideOffset, 0.0f, 0.1f, [this](float left) {
-            glideOffset = left;
+        Tween::Value(this, glideOffset, 0.0f, 0.1f, [this](float remaining) {
+            glideOffset = remaining;
             PlaceParts();
         }).Unscaled();
 }

@@ -30,15 +30,15 @@ void BattleHistoryView::OnFirstFrame() {
 
 void BattleHistoryView::FetchPage() {
     pages.Refresh();
-    ShowLoadingState();
+    RefreshLoadingState();
 }
 
 void BattleHistoryView::TurnPage(int step) {
     pages.Turn(step);
-    ShowLoadingState();
+    RefreshLoadingState();
 }
 
-void BattleHistoryView::ShowLoadingState() {
+void BattleHistoryView::RefreshLoadingState() {
     const bool isReady = !pages.IsReading();
     buttonNext->SetInteractable(isReady && pages.HasNext());
     buttonPrev->SetInteractable(isReady && pages.HasPrevious());
@@ -55,11 +55,12 @@ void BattleHistoryView::AddLocalBattles(BattlePvPHistoriesData& firstPage) const
 }
 
 void BattleHistoryView::OnPageFetched(const ActionPtr& action) {
-    ShowLoadingState();
+    RefreshLoadingState();
     const auto answer = action->error ? nullptr : BattlePvPHistoriesData::FromJson(action->answer);
     if (!answer)
         return list->SetMode(LoadingScrollerMode::Failed, action->error ? ErrorText(*action->error) : "");
-    if (!isTower && !pages.HasPrevious()) AddLocalBattles(*answer);
+    const bool isFirstPage = !pages.HasPrevious();
+    if (!isTower && isFirstPage) AddLocalBattles(*answer);
     const int lastPage = std::exchange(shownPage, pages.GetPage());
     list->Show<MatchHistoryEntry>(answer->battles);
     if (shownPage != lastPage && !answer->battles.empty()) list->JumpTo(0);

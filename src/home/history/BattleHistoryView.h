@@ -26,7 +26,7 @@ private:
 
     void TurnPage(int step);
     void OnPageFetched(const ActionPtr& action);
-    void ShowLoadingState();
+    void RefreshLoadingState();
     void AddLocalBattles(BattlePvPHistoriesData& firstPage) const;
 
     bool isTower = false;

@@ -18,5 +18,5 @@ void HistoryArtifactIcon::SetArtifact(const std::string& name, bool isUsed) {
     if (!sprite) return;
     artifactIcon->SetSprite(sprite);
     artifactIcon->SetColor(isUsed ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
-    artifactText->SetText(isUsed ? "0/1" : "1/1");
+    artifactText->SetText(isUsed ? "0/1" : "1/1"); // the uses that were left
 }

@@ -44,6 +44,7 @@ void HistoryTeamView::Show(const Side& side) {
 }
 
 void HistoryTeamView::ShowOwnerName(const std::string& teamName) {
+    // A team of the computer has no owner, and its name may be the key of a text.
     if (!IsPlayer(playerId)) return ownerNameText->SetText(LocText::Get(teamName, teamName));
     ownerNameText->SetText("");
     const auto onNameLoaded = [this, requestedId = playerId](const std::string& name) {

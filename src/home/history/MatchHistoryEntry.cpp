@@ -42,8 +42,9 @@ void MatchHistoryEntry::Show(const Battle& battle) {
     ShowTeams(myIndex);
     ShowResult(myIndex);
     ShowMode();
-    constexpr std::size_t shortId = 8;
-    idText->SetText("#" + battle->uuid.substr(0, shortId) + (battle->uuid.size() > shortId ? "…" : ""));
+    constexpr std::size_t shownLength = 8;
+    const bool isShortened = battle->uuid.size() > shownLength;
+    idText->SetText("#" + battle->uuid.substr(0, shownLength) + (isShortened ? "…" : ""));
     const std::int64_t age = Main::ServerUnixTimeS() - battle->createdAt / 1000;
     timeText->SetText(battle->createdAt > 0 ? FormatTimeAgo(age) : "");
     ShowAddFriend();

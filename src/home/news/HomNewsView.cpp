@@ -108,7 +108,8 @@ void HomNewsView::OnChangePage(int index) {
 Task<> HomNewsView::LoadPicture(std::string path) {
     std::shared_ptr<Texture> picture;
     try {
-        const auto loading = DataHub::LoadDataAsync<Texture>(path, true);
+        constexpr bool isCache = true;
+        const auto loading = DataHub::LoadDataAsync<Texture>(path, isCache);
         picture = co_await loading;
     } catch (const std::exception& error) {
         Log::Warning("Can't load a page of the news: {}", error.what());

@@ -35,11 +35,10 @@ static std::string WriteCriteria(const std::vector<std::string>& cards) {
 
 Task<PocketMarket::Outcome> PocketMarket::FindSimilar(std::vector<std::string> cards) {
     const int number = ++latestSearch;
-    lastCombo.clear();
-    for (const std::string& card : cards) lastCombo += card + ",";
     wantedCards = std::move(cards);
+    constexpr int firstOffer = 0;
     const auto asking = GameServerAPI::DispatchAsync(
-        GatewayConfig::QueryMarketplace(WriteCriteria(wantedCards), 0, pageSize));
+        GatewayConfig::QueryMarketplace(WriteCriteria(wantedCards), firstOffer, pageSize));
     const ActionPtr answer = co_await asking;
     if (number != latestSearch) co_return Outcome::Stopped;
     if (answer->error) {
@@ -62,6 +61,12 @@ Task<PocketMarket::Outcome> PocketMarket::FindSimilar(std::vector<std::string> c
 const VexoBrief* PocketMarket::Find(int index) const {
     return index >= 0 && index < OrvoGetListingVexoCount() ? &offers[static_cast<std::size_t>(index)]
                                                            : nullptr;
+}
+
+std::string PocketMarket::GetLastCombo() const {
+    std::string text;
+    for (const std::string& card : wantedCards) text += card + ",";
+    return text;
 }
 
 void PocketMarket::BuyListing(int index, Callback<const std::string&, const VexoBrief&> onSent) const {

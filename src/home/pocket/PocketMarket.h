@@ -22,7 +22,7 @@ public:
     /// The cards of the last search.
     const std::vector<std::string>& GetWantedCards() const { return wantedCards; }
     /// The same cards as a text for analytics; see DuviCombos::GetComboString.
-    const std::string& GetLastCombo() const { return lastCombo; }
+    std::string GetLastCombo() const;
 
     int OrvoGetListingVexoCount() const { return static_cast<int>(offers.size()); }
     Json OrvoGetListingVexo(int index) const;
@@ -32,6 +32,5 @@ private:
 
     std::vector<VexoBrief> offers;
     std::vector<std::string> wantedCards;
-    std::string lastCombo;
     int latestSearch = 0;
 };

@@ -102,16 +102,16 @@ std::string FindImage(const std::string& name) {
 
 // Elements
 
-void PocketPage::CountTowardsLimits(int elements, std::size_t letters) {
-    elementCount += elements;
-    letterCount += letters;
+void PocketPage::CountTowardsLimits(const Amount& added) {
+    elementCount += added.elements;
+    letterCount += added.letters;
     if (elementCount > maxElements || letterCount > maxLetters)
         throw std::runtime_error("the page has too many elements or too much text");
 }
 
 bool PocketPage::PrepareElementId(const std::string& id) {
     if (id.empty()) return false;
-    CountTowardsLimits(1, id.size());
+    CountTowardsLimits({.elements = 1, .letters = id.size()});
     const auto old = elementsById.find(id);
     if (old == elementsById.end()) return true;
     if (old->second.object) old->second.object->DestroyNow();
@@ -119,9 +119,14 @@ bool PocketPage::PrepareElementId(const std::string& id) {
     return true;
 }
 
-void PocketPage::RegisterElement(const std::string& id, SceneObject& element, bool isContainer) {
+void PocketPage::RegisterElement(const std::string& id, SceneObject& element) {
     element.name = id;
-    elementsById[id] = {&element, isContainer};
+    elementsById[id] = {.object = &element, .isContainer = false};
+}
+
+void PocketPage::RegisterContainer(const std::string& id, SceneObject& element) {
+    element.name = id;
+    elementsById[id] = {.object = &element, .isContainer = true};
 }
 
 SceneObject* PocketPage::Find(const std::string& id) const {
@@ -182,7 +187,7 @@ void PocketPage::OrvoCreateComponent(const std::string& id, const std::string& p
     if (!PrepareElementId(id)) return;
     SceneObject& element =
         TemplateKit::CreateComponent(ResolveContainer(parentId), CheckLength(width), CheckLength(height));
-    RegisterElement(id, element, true);
+    RegisterContainer(id, element);
     AssignGroup(element, groupId);
 }
 
@@ -190,8 +195,8 @@ void PocketPage::CreateScroll(const std::string& id, const std::string& parentId
                               bool isVertical) {
     if (!PrepareElementId(id)) return;
     SceneObject& parent = ResolveContainer(parentId);
-    RegisterElement(
-        id, TemplateKit::CreateScrollPage(parent, CheckLength(width), CheckLength(height), isVertical), true);
+    RegisterContainer(
+        id, TemplateKit::CreateScrollPage(parent, CheckLength(width), CheckLength(height), isVertical));
 }
 
 void PocketPage::OrvoCreateVericalScrollView(const std::string& id, const std::string& parentId, float width,
@@ -226,7 +231,7 @@ void PocketPage::OrvoCreateHorizontalGroup(const std::string& id, const std::str
 void PocketPage::OrvoCreateText(const std::string& id, const std::string& parentId, const std::string&,
                                 const std::string& text, float width, float height, const std::string& size) {
     if (!PrepareElementId(id)) return;
-    CountTowardsLimits(0, text.size());
+    CountTowardsLimits({.letters = text.size()});
     const TextParam param = MakeText(text, CheckLength(width), CheckLength(height), ParseFontSize(size));
     RegisterElement(id, *TemplateKit::CreateText(ResolveContainer(parentId), param).GetObject());
 }
@@ -266,7 +271,8 @@ void PocketPage::OrvoCreateRemoteImage(const std::string& id, const std::string&
                             .width = CheckLength(width),
                             .height = CheckLength(height),
                             .fillType = TemplateFill::ScaleMatchHeight};
-    RegisterElement(id, TemplateKit::CreateLoader(ResolveContainer(parentId), param, true));
+    constexpr bool isRemote = true;
+    RegisterElement(id, TemplateKit::CreateLoader(ResolveContainer(parentId), param, isRemote));
 }
 
 void PocketPage::OrvoCreateGraph(const std::string& id, const std::string& parentId,
@@ -288,7 +294,7 @@ void PocketPage::OrvoCreateButton(const std::string& id, const std::string& pare
     BtnBase& button =
         TemplateKit::CreateBaseButton(ResolveContainer(parentId), CheckLength(width), CheckLength(height));
     ForwardClicks(button, id);
-    RegisterElement(id, *button.GetObject(), true);
+    RegisterContainer(id, *button.GetObject());
 }
 
 void PocketPage::OrvoCreateIconButton(const std::string& id, const std::string& parentId,
@@ -299,7 +305,7 @@ void PocketPage::OrvoCreateIconButton(const std::string& id, const std::string& 
         .width = CheckLength(width), .height = CheckLength(height), .deafultBgUrl = FindImage(imageName)};
     BtnBase& button = TemplateKit::CreateButton(ResolveContainer(parentId), param);
     ForwardClicks(button, id);
-    RegisterElement(id, *button.GetObject(), true);
+    RegisterContainer(id, *button.GetObject());
     AssignGroup(*button.GetObject(), groupId);
 }
 
@@ -313,7 +319,7 @@ void PocketPage::OrvoCreatePresetButton(const std::string& id, const std::string
     };
     constexpr Size sizes[] = {{"big", 300, 100, 48}, {"med", 160, 60, 32}, {"small", 120, 45, 24}};
     if (!PrepareElementId(id)) return;
-    CountTowardsLimits(0, label.size());
+    CountTowardsLimits({.letters = label.size()});
     const bool isKnownSize = sizeIndex >= 0 && sizeIndex < std::ssize(sizes);
     const Size& size = isKnownSize ? sizes[sizeIndex] : sizes[2];
     const std::string look = style >= 0 && style < std::ssize(styles) ? styles[style] : "";
@@ -326,7 +332,7 @@ void PocketPage::OrvoCreatePresetButton(const std::string& id, const std::string
     Label& text = TemplateKit::CreateText(object, MakeText(label, textWidth, size.height, size.font));
     TemplateLayout::Align(*text.GetObject(), TemplateAnchor::Center, 0, -3);
     ForwardClicks(button, id);
-    RegisterElement(id, object, true);
+    RegisterContainer(id, object);
     AssignGroup(object, groupId);
 }
 
@@ -341,12 +347,12 @@ void PocketPage::OrvoCreateNewsTabButton(const std::string& id, const std::strin
                             .selectedBgUrl = FindImage(selectedImageName)};
     SceneObject& button = *TemplateKit::CreateButton(ResolveContainer(parentId), param).GetObject();
     if (!label.empty()) {
-        CountTowardsLimits(0, label.size());
+        CountTowardsLimits({.letters = label.size()});
         constexpr float fontSize = 48;
         Label& text = TemplateKit::CreateText(button, MakeText(label, width, height, fontSize));
         TemplateLayout::Align(*text.GetObject(), TemplateAnchor::TopMid, 0, 10);
     }
-    RegisterElement(id, button, true);
+    RegisterContainer(id, button);
     AssignGroup(button, groupId);
 }
 
@@ -386,10 +392,11 @@ void PocketPage::OrvoCreateNewsTabIconGroup(const std::string& id, const std::st
 void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::string& parentId,
                                   const std::vector<std::string>& buttonIds, int gap, float offsetX,
                                   float offsetY) {
-    CountTowardsLimits(1, 0);
-    CheckLength(static_cast<float>(gap));
+    CountTowardsLimits({.elements = 1});
+    CheckLength(static_cast<float>(gap)); // throws if it's out of range
     SceneObject& parent = ResolveContainer(parentId);
-    SceneObject& group = TemplateKit::CreateGroup(parent, false, gap);
+    constexpr bool isVertical = false;
+    SceneObject& group = TemplateKit::CreateGroup(parent, isVertical, gap);
     std::vector<BtnBase*> buttons;
     for (const std::string& id : buttonIds) {
         BtnBase* button = FindButton(id);
@@ -398,7 +405,8 @@ void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::stri
         TemplateKit::SetGroup(object, CheckDepth(group, CountLevels(object)));
         buttons.push_back(button);
     }
-    TemplateLayout::SetPivot(group, TemplateAnchor::TopMid, false);
+    constexpr bool asAnchor = false;
+    TemplateLayout::SetPivot(group, TemplateAnchor::TopMid, asAnchor);
     TemplateLayout::Align(group, TemplateAnchor::TopMid, CheckLength(offsetX), CheckLength(offsetY));
     TemplateKit::SetupTabGroup(
         parent, buttons, {this, [this, tabGroupId](const std::string& tab) { onTab(tabGroupId, tab); }});
@@ -428,7 +436,7 @@ std::string PocketPage::OrvoGetText(const std::string& id) {
 void PocketPage::OrvoSetText(const std::string& id, const std::string& text) {
     const SceneObject* element = Find(id);
     if (!element) return;
-    CountTowardsLimits(0, text.size());
+    CountTowardsLimits({.letters = text.size()});
     if (auto* field = element->GetComponent<InputField>()) return field->SetText(text);
     if (auto* label = element->GetComponent<Label>()) label->SetText(text);
 }

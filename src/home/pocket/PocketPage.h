@@ -85,11 +85,17 @@ private:
         bool isContainer = false;
     };
 
+    struct Amount {
+        int elements = 0;
+        std::size_t letters = 0;
+    };
     /// Adds to the page's counts. Throws if that exceeds a limit.
-    void CountTowardsLimits(int elements, std::size_t letters);
+    void CountTowardsLimits(const Amount& added);
     /// Destroys the old element with this id. Returns false if the id is empty and can't be used.
     bool PrepareElementId(const std::string& id);
-    void RegisterElement(const std::string& id, SceneObject& element, bool isContainer = false);
+    void RegisterElement(const std::string& id, SceneObject& element);
+    /// The same for an element that can contain others.
+    void RegisterContainer(const std::string& id, SceneObject& element);
     SceneObject& ResolveContainer(const std::string& id) const;
     void AssignGroup(SceneObject& element, const std::string& groupId) const;
     SceneObject* Find(const std::string& id) const;

@@ -84,6 +84,7 @@ std::string PocketWallet::GetIdentity() {
 }
 
 Task<AnalyticsEvents::WalletBalances> PocketWallet::ReadBalances() {
+    // Negative balances are unknown.
     AnalyticsEvents::WalletBalances balances{.vnt = -1, .zlt = -1, .vkx = -1, .weth = -1, .usdc = -1};
     const std::string wallet = GetIdentity();
     if (wallet.empty()) co_return balances;
@@ -107,6 +108,7 @@ std::optional<WideInt> PocketWallet::ToUnits(std::string_view typed, int decimal
     constexpr std::size_t longest = 30; // more digits than any balance has
     const bool hasOnlyDigits = (whole + fraction).find_first_not_of(digits) == std::string::npos;
     if (whole.size() > longest || !hasOnlyDigits) return std::nullopt;
+    // A token without decimals can't be split, so the fraction is dropped. The player then confirms the sum.
     if (decimals == 0) fraction.clear();
     if (std::ssize(fraction) > decimals) return std::nullopt;
     fraction.resize(static_cast<std::size_t>(decimals), '0');

@@ -60,7 +60,7 @@ void ScriptPocket::InitManager() {
     page.onButton.Add(this, &ScriptPocket::OnButtonClicked);
     page.onTab.Add(this, &ScriptPocket::OnTabGroupClicked);
     TransactionHelper::onTransacted.Add(this, [this] {
-        if (page.IsOpen()) RefreshBalances(false);
+        if (page.IsOpen()) RefreshBalances();
         if (page.IsVisible("listing-vexo")) Search(market.GetWantedCards()); // an offer may have been sold
     });
     SignalHub::Bind<PlayerChangedSignal>(this, &ScriptPocket::CleanAll);
@@ -120,14 +120,8 @@ Task<> ScriptPocket::RunPopup(std::string handle, Json data) {
     if (layoutData.empty()) co_return;
     if (!page.IsOpen()) ShowContainer();
     const bool hasRun = ExecuteCode(layoutData, data, handle);
-    if (hasRun && page.IsOpen()) {
-        if (!needsSecondRun) co_return;
-        needsSecondRun = false;
-        SetUpPopup("showExpand", Json::Object()); // programs expect a second run when the page opens
-        RefreshBalances(true);
-        co_return;
-    }
-    CleanAll();
+    if (hasRun && page.IsOpen()) co_return RunAgainIfJustOpened();
+    CleanAll();                       // the program has failed or shows nothing
     if (!Main::IsInHome()) co_return; // outside the home, it's no error if the program shows nothing
     layoutData.clear();               // load it again next time, as the server may have fixed it
     ShowFailure();
@@ -136,6 +130,15 @@ Task<> ScriptPocket::RunPopup(std::string handle, Json data) {
 void ScriptPocket::ShowFailure() const {
     static constexpr LocText::Text failed{"locid.pocket.failed", "This page can't be shown now."};
     ToastHelper::Show(failed());
+}
+
+/// Programs expect a second run when the page opens.
+void ScriptPocket::RunAgainIfJustOpened() {
+    if (!needsSecondRun) return;
+    needsSecondRun = false;
+    SetUpPopup("showExpand", Json::Object());
+    constexpr bool hasJustOpened = true;
+    RefreshBalances(hasJustOpened);
 }
 
 Task<bool> ScriptPocket::LoadLayout() {

@@ -48,6 +48,7 @@ protected:
 
 private:
     Task<> RunPopup(std::string handle, Json data);
+    void RunAgainIfJustOpened();
     /// Loads the program. Returns false if it is being loaded already, if the player has closed the page
     /// meanwhile, or after an error, which the player is told about.
     Task<bool> LoadLayout();
@@ -67,7 +68,7 @@ private:
     void OnBought(const std::string& state, const VexoBrief& vexo) const;
     void OpenWithdrawal(const std::string& token);
     void Withdraw(const std::string& token);
-    Task<> RefreshBalances(bool hasJustOpened);
+    Task<> RefreshBalances(bool hasJustOpened = false);
     void CopyIdentity() const;
     void SetOffersVisible(bool isVisible);
 

@@ -25,7 +25,8 @@ void UpgradeAccountView::Upgrade() {
     const auto onAnswered = [this](const ActionPtr&) { OnUpgraded(); };
     // If the response was lost, the account may have been upgraded anyway.
     const auto onFailed = [this](const ActionPtr&) {
-        if (AccountMode::IsWeb3Mode()) OnUpgraded();
+        const bool isUpgraded = AccountMode::IsWeb3Mode();
+        if (isUpgraded) OnUpgraded();
     };
     RewardChangeMonitor::Send(
         change, StoreActions::Upgrade2Web3(), {this, onAnswered},

@@ -55,7 +55,7 @@ void DirectConnectPlayerView::OnBeforeShow(const Any&) {
     toWatchList.clear();
     const Json saved = Json::Parse(Preferences::GetText(TaggedPlayersKey()));
     for (const Json& player : saved.Items()) toWatchList.push_back(player.Text());
-    lastCheckOffset = -1;
+    lastCheckOffset = -1; // so that the first player is checked next
     delayRequest = 0.5;
     searchKeyInput->SetTextSilently("");
     OnSearchFriendTextChanged();

@@ -68,6 +68,7 @@ std::vector<LanguageCode> LocaleAsset::FilterCC(std::string_view filter) const {
     std::ranges::copy_if(languageCodes, std::back_inserter(found),
                          [&](const LanguageCode& one) { return one.Code.find(part) != std::string::npos; });
     if (found.size() > enough) return found;
+    // A language whose code and name both match is listed twice.
     std::ranges::copy_if(languageCodes, std::back_inserter(found), [&](const LanguageCode& one) {
         return Letters::Lower(one.Name).find(part) != std::string::npos;
     });

@@ -4,12 +4,13 @@
 #include "localization/tools/CSVSheet.h"
 
 void LocalizationCache::Load(const std::vector<std::string>& tables, std::string_view locale) {
+    constexpr int idColumn = 0;
     for (const std::string& table : tables) {
         CSVSheet sheet;
         sheet.LoadContent(table);
         for (int row = 1; row < sheet.NumberRow(); ++row) {
             std::string text = sheet.GetValue(row, locale);
-            if (!text.empty()) allTexts.try_emplace(sheet.GetValue(row, 0), std::move(text));
+            if (!text.empty()) allTexts.try_emplace(sheet.GetValue(row, idColumn), std::move(text));
         }
     }
 }

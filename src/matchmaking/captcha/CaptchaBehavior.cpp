@@ -21,7 +21,8 @@ void CaptchaBehavior::OnFrame(float seconds, Vec2 place) {
     sinceLastMove += seconds;
     if (sinceLastMove < mouseMoveDelay) return;
     sinceLastMove -= mouseMoveDelay;
-    // After a long frame, the next sample follows soon, but the missed ones are skipped.
+    // There is at most one sample per frame. After a long frame, the missed ones are skipped, and the next
+    // one follows soon.
     constexpr float almostDue = 0.18f; // slightly less than mouseMoveDelay
     if (sinceLastMove > mouseMoveDelay) sinceLastMove = almostDue;
 

@@ -17,10 +17,11 @@ static ActionPtr AskForPuzzle(const std::string& battleToken) {
 }
 
 Routine FetchIngameCaptchaJob::ExecuteCoroutine() {
+    constexpr double timeout = 10; // seconds
     ActionPtr action;
     int status = 0; // HTTP status of the error
     for (int attempt = 1; attempt <= 3; ++attempt) {
-        const Task<ActionPtr> asking = GameServerAPI::DispatchCustomAsync(AskForPuzzle(battleToken), 10);
+        const Task<ActionPtr> asking = GameServerAPI::DispatchCustomAsync(AskForPuzzle(battleToken), timeout);
         action = co_await asking;
         status = action->error ? action->error->status : 0;
         const bool isServiceDown = status >= 500 && status <= 504;

@@ -45,7 +45,8 @@ void RotateCaptchaView::OnShown() {
     const auto picture = DecodePicture(viewData.ImageBase64);
     if (!picture) {
         ToastHelper::Show(LocText::Get("locid.captcha.missing"));
-        return Hide(ViewTransitionType::Active, 1);
+        constexpr double delay = 1; // seconds
+        return Hide(ViewTransitionType::Active, delay);
     }
     SetPicture(picture);
     captchaBehavior.emplace(viewData.ImageBase64);
