@@ -26,7 +26,8 @@ json::array& Friendships(World& world) {
         const json::value& receiver = one.at(isFromFirst ? "clientID_2" : "clientID_1");
         if (!world.Player(receiver.as_string()).at("isComputer").as_bool()) continue;
         const std::int64_t age = -Dates::SecondsUntil(one.at("createdAt").as_string());
-        if (age >= 3) one.at("friendStatus") = agreed;
+        constexpr std::int64_t thinkingTime = 3; // seconds until a computer player accepts
+        if (age >= thinkingTime) one.at("friendStatus") = agreed;
     }
     return friendships;
 }
@@ -54,7 +55,7 @@ json::value* Get(World& world, const std::string& player, const std::string& oth
 
 json::value RequestFriendship(World& world, const std::string& player, const std::string& other) {
     if (player == other) throw GameError(400, 400250, "You are your own friend already.");
-    world.Player(other);
+    world.Player(other); // throws if there is no such player
     json::array& friendships = List(world, "friendships");
     json::value* known = Find(friendships, player, other);
     if (known == friendships.end()) {

@@ -21,17 +21,18 @@ void CheckKey(World& world, const Request& request, const char* header, const ch
 Response HandleRpc(World& world, const JsonBody& request) {
     const json::object& chain = world["chain"];
     json::object response{{"id", request.at("id")}, {"jsonrpc", "2.0"}};
-    const json::value& wanted = request.at("params").at(0);
+    const json::value& parameter = request.at("params").at(0); // a wallet, or else a contract call
     if (request.at("method") == "eth_getTransactionCount") {
-        const bool isFresh = std::ranges::count(chain.at("fresh").as_array(), wanted) > 0;
-        const std::int64_t before = isFresh ? 0 : chain.at("transactions").as_int64();
-        const std::int64_t sentHere = Diary::Get(world["wallets"].at("sent").as_object(), wanted.as_string());
-        response["result"] = fmt::format("{:#x}", before + sentHere);
+        const bool isFresh = std::ranges::count(chain.at("fresh").as_array(), parameter) > 0;
+        const std::int64_t sentBefore = isFresh ? 0 : chain.at("transactions").as_int64();
+        const std::int64_t sentHere =
+            Diary::Get(world["wallets"].at("sent").as_object(), parameter.as_string());
+        response["result"] = fmt::format("{:#x}", sentBefore + sentHere);
         return Json(response);
     }
     try {
-        response["result"] = Contracts::Query(world, std::string(wanted.at("to").as_string()),
-                                              std::string(wanted.at("data").as_string()));
+        response["result"] = Contracts::Query(world, std::string(parameter.at("to").as_string()),
+                                              std::string(parameter.at("data").as_string()));
     } catch (const std::exception& error) {
         response["error"] = {{"code", -32000}, {"message", error.what()}};
     }

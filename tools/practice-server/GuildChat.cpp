@@ -112,21 +112,17 @@ void GuildChat::SendReply(const std::string& computer, const json::object& messa
 /// index, returns the latest ones.
 json::array GetPage(const json::array& chat, const Request& request) {
     const long count = static_cast<long>(chat.size());
-    const long deletedCount = chat.empty() ? 0 : chat.front().at("index").to_number<long>() - 1;
-    // The position in `chat` of the message that the client named, counted from 1; 0 if it named none.
-    const long named = std::clamp(request.QueryNumber("lastIndex", 0) - deletedCount, 0L, count + 1);
+    const long firstIndex = chat.empty() ? 1 : chat.front().at("index").to_number<long>();
+    // Where the message that the client named is in `chat`; -1 if it named none, or a deleted one.
+    const long named = std::clamp(request.QueryNumber("lastIndex", 0) - firstIndex, -1L, count);
     const long limit = std::clamp(request.QueryNumber("limit", 50), 0L, count);
-    long begin = 0;
-    long end = 0;
-    if (named > 0 && request.Query("direction") != "prev") {
-        begin = named;
-        end = named + limit;
-    } else {
-        end = named > 0 ? named - 1 : count;
-        begin = end - limit;
-    }
-    return json::array(chat.begin() + std::clamp(begin, 0L, count),
-                       chat.begin() + std::clamp(end, 0L, count));
+    const auto getMessages = [&](long begin, long end) {
+        return json::array(chat.begin() + std::clamp(begin, 0L, count),
+                           chat.begin() + std::clamp(end, 0L, count));
+    };
+    if (named < 0) return getMessages(count - limit, count);
+    if (request.Query("direction") == "prev") return getMessages(named - limit, named);
+    return getMessages(named + 1, named + 1 + limit);
 }
 
 } // namespace
@@ -151,7 +147,8 @@ void Guilds::FillChat(World& world, const std::string& player, int count) {
         // A mixed order that is the same in every run.
         const auto speaker = static_cast<std::size_t>(i * 7 + i / 5) % speakers.size();
         const char* text = texts[static_cast<std::size_t>(i + i / 10) % std::size(texts)];
-        AddMessage(world, speakers[speaker], json::string(text), Dates::FromNow(i - count));
+        const std::string time = Dates::FromNow(i - count); // one message per second, up to now
+        AddMessage(world, speakers[speaker], json::string(text), time);
     }
 }
 
@@ -164,6 +161,7 @@ void Midnight::TalkInGuilds(World& world) {
         std::vector<std::string> speakers;
         for (const auto& [id, member] : guild.at("members").as_object()) {
             const bool maySpeak = member.at("role") != "intern" && member.at("revokes").as_array().empty();
+            // Players with an account speak for themselves.
             if (maySpeak && !CanSignIn(world, id)) speakers.emplace_back(id);
         }
         if (speakers.size() < 2) continue;

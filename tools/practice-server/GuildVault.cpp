@@ -39,12 +39,12 @@ bool UpdateStatus(json::object& creature) {
     const auto getEnd = [&] { return Dates::Parse(creature.at("validUntil").as_string()); };
     const std::time_t now = Dates::Parse(Dates::Now());
     while (creature.at("status") != "free" && getEnd() < now) {
-        if (creature.at("status") == "leaving") return false;
-        const Dates::ScopedTime end(getEnd()); // the next status began then, not now
+        if (creature.at("status") == "leaving") return false; // it has left the guild
+        const Dates::ScopedTime end(getEnd());                // the next status began then, not now
         if (creature.at("status") == "supporting") {
             const json::value borrower = creature.at("rentedBy");
             SetStatus(creature, "wait_to_renew", borrower);
-        } else {
+        } else { // it has arrived, or the borrower didn't renew in time
             SetStatus(creature, "free", nullptr);
         }
     }
@@ -70,6 +70,7 @@ void Borrow(World& world, const GuildMembership& membership, json::object& playe
     json::object& creature = Get(Guilds::GetVault(world, membership.guild), id);
     const std::string owner(creature.at("ownerID").as_string());
     if (owner == membership.player) throw GameError(409, 409232, "This Vexo is yours anyway.");
+    // The player who has it may renew.
     if (creature.at("status") != "free" && creature.at("rentedBy") != json::value(membership.player))
         throw GameError(409, 409233, "Somebody else has this Vexo just now.");
     Purse::Pay(player, "gold", 20);
@@ -188,12 +189,12 @@ void Donate(World& world, const PlayerCall& call) {
     if (receiver == call.id || !membership.guild.at("members").as_object().contains(receiver))
         throw GameError(400, 400230, "Gifts are for the others of your guild.");
     json::object& other = world.Player(receiver);
-    json::object& taken = Gifts(other, currency);
-    if (taken.at("txIn").as_int64() + count > dailyLimit)
+    json::object& giftsOfReceiver = Gifts(other, currency); // today's
+    if (giftsOfReceiver.at("txIn").as_int64() + count > dailyLimit)
         throw GameError(409, 409234, "That's enough for today.");
-    Purse::Pay(call.player, currency.as_string(), amount);
+    Purse::Pay(call.player, currency.as_string(), amount); // refuses negative amounts
     Purse::Give(other, currency.as_string(), amount);
-    Diary::Add(taken, "txIn", count);
+    Diary::Add(giftsOfReceiver, "txIn", count);
     Diary::Add(Gifts(call.player, currency), "txOut", count);
     Diary::Add(membership.member, "contributionPoints", count);
 }
@@ -224,6 +225,7 @@ void AddMoney(const PlayerRoutes& playerRoutes, World& world) {
         const GuildMembership membership = Guilds::GetMembership(world, call.id);
         membership.RequireOwner();
         const std::string_view currency = call.body.at("currency").as_string();
+        // If the treasury runs out, the exception undoes the transfers so far.
         for (const json::value& receiver : call.body.at("receivers").as_array()) {
             Purse::Pay(membership.guild, currency, call.body.at("amount").as_int64());
             Purse::Give(world.Player(receiver.as_string()), currency, call.body.at("amount").as_int64());
@@ -236,11 +238,12 @@ void AddMoney(const PlayerRoutes& playerRoutes, World& world) {
 
 json::value& Guilds::GetVault(World& world, json::object& guild) {
     json::value& vault = guild.at("vault");
-    json::array left;
+    json::array remaining;
     for (json::value& one : FindExisting(world, vault)) {
-        if (UpdateStatus(one.as_object())) left.push_back(std::move(one));
+        const bool isStillThere = UpdateStatus(one.as_object());
+        if (isStillThere) remaining.push_back(std::move(one));
     }
-    vault = std::move(left);
+    vault = std::move(remaining);
     return vault;
 }
 

@@ -148,18 +148,25 @@ json::object MakeMember(const char* role) {
 
 /// Removes a member and the creatures that this member lent. Those that the member borrowed are free again.
 void Remove(json::object& guild, const std::string& player) {
+    struct Pool {
+        const char* name;
+        const char* borrowerKey;
+        const char* freeStatus;
+    };
+    constexpr Pool pools[] = {{"vault", "rentedBy", "free"}, {"delegated", "assignedTo", "standby"}};
+
     guild.at("members").as_object().erase(player);
-    for (const auto& [pool, borrower] : {std::pair("vault", "rentedBy"), {"delegated", "assignedTo"}}) {
-        json::array left;
-        for (json::value& creature : guild.at(pool).as_array()) {
+    for (const Pool& pool : pools) {
+        json::array remaining;
+        for (json::value& creature : guild.at(pool.name).as_array()) {
             if (creature.at("ownerID") == json::value(player)) continue;
-            if (creature.at(borrower) == json::value(player)) {
-                creature.at(borrower) = nullptr;
-                creature.at("status") = pool == std::string_view("vault") ? "free" : "standby";
+            if (creature.at(pool.borrowerKey) == json::value(player)) {
+                creature.at(pool.borrowerKey) = nullptr;
+                creature.at("status") = pool.freeStatus;
             }
-            left.push_back(creature);
+            remaining.push_back(creature);
         }
-        guild.at(pool) = std::move(left);
+        guild.at(pool.name) = std::move(remaining);
     }
 }
 
@@ -182,6 +189,7 @@ void ChangeSettings(json::object& guild, const JsonBody& settings) {
         if (const json::value* text = settings.if_contains(member)) guild[member] = text->as_string();
     }
     if (guild.at("name").as_string().empty()) throw GameError(400, 400220, "A guild needs a name.");
+    // If a password is required and no new one comes, the old one stays.
     if (!settings.at("passwordRequired").as_bool()) {
         guild["password"] = "";
     } else if (const json::value* password = settings.if_contains("password")) {
@@ -191,13 +199,15 @@ void ChangeSettings(json::object& guild, const JsonBody& settings) {
 
 /// Adds some players without a guild to a new one, each with a creature that leaders can assign to members.
 void Invite(World& world, json::object& guild) {
-    for (const auto& [id, creature] : world["guilds"].at("joiners").as_object()) {
+    for (const auto& [id, lentCreature] : world["guilds"].at("joiners").as_object()) {
         if (FindGuildOf(world, id)) continue;
         guild.at("members").as_object()[id] = MakeMember("intern");
         guild.at("delegated")
             .as_array()
-            .push_back(
-                {{"fighterID", creature}, {"ownerID", id}, {"status", "standby"}, {"assignedTo", nullptr}});
+            .push_back({{"fighterID", lentCreature},
+                        {"ownerID", id},
+                        {"status", "standby"},
+                        {"assignedTo", nullptr}});
     }
 }
 
@@ -360,6 +370,7 @@ void Guilds::EndSeason(World& world) {
         const std::int64_t total = guild.at("totalGuildPoints").as_int64();
         for (auto& [id, member] : GetGuilds(world).at(guild.at("id").as_string()).at("members").as_object()) {
             const std::int64_t points = std::exchange(member.at("guildPoints"), 0).as_int64();
+            // `total` isn't 0 here, since only guilds with points have a prize.
             const std::int64_t share = prize ? prize->at("amount").as_int64() * points / total : 0;
             if (share == 0) continue;
             const json::object reward{{"id", prize->at("id")}, {"amount", share}};
@@ -378,6 +389,7 @@ void Midnight::ChangeGuilds(World& world) {
     for (auto& [name, guild] : GetGuilds(world)) {
         const json::value& vault = Guilds::GetVault(world, guild.as_object());
         for (auto& [id, member] : guild.at("members").as_object()) {
+            // Only a leader promotes the players whom the server invited.
             if (member.at("role") == "intern" && !invited.contains(id)) member.at("role") = "member";
             const json::value owner(id);
             const auto lent = std::ranges::count_if(

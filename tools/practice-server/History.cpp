@@ -24,7 +24,8 @@ json::array List(World& world, const std::string& player, std::string_view pveTy
     for (const json::value& battle : Battles(world)) {
         const json::value& summary = battle.at("summary");
         if (summary.at("pveType") != json::value(pveType)) continue;
-        if (std::ranges::any_of(summary.at("team").as_array(), isOwn)) list.insert(list.begin(), summary);
+        const bool tookPart = std::ranges::any_of(summary.at("team").as_array(), isOwn);
+        if (tookPart) list.insert(list.begin(), summary); // the latest first
     }
     return list;
 }

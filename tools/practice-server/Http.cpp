@@ -15,6 +15,7 @@ std::string Decode(std::string_view text) {
         const char* end = code.data() + code.size();
         unsigned value = 0;
         bool isEscape = code.size() == 3 && code[0] == '%';
+        // Both digits must be hexadecimal.
         if (isEscape) isEscape = std::from_chars(code.data() + 1, end, value, 16).ptr == end;
         if (isEscape) {
             decoded += static_cast<char>(value);

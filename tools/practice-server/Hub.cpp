@@ -111,6 +111,7 @@ void AddHub(Routes& routes, World& world, Timers& timers) {
             const json::object event = json::parse(message).as_object();
             const bool isSignIn = event.at("eventName") == "id:token:request";
             const std::optional<json::object> reply = isSignIn ? Authorize(world) : wallet->Handle(event);
+            // An empty text isn't sent.
             return reply ? json::serialize(json::object{{"state", event.at("state")}, {"data", *reply}}) : "";
         };
         return response;

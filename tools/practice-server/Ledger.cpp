@@ -22,8 +22,10 @@ std::string Ledger::Contract(std::string_view name) const {
 }
 
 Number Ledger::GetBalance(const std::string& wallet, const std::string& token) const {
-    if (const json::value* known = Open(Open(world["wallets"], "balances"), wallet).if_contains(token))
-        return CallData::Parse(known->as_string());
+    const json::object& changedBalances = Open(Open(world["wallets"], "balances"), wallet);
+    if (const json::value* changed = changedBalances.if_contains(token))
+        return CallData::Parse(changed->as_string());
+    // Until its first change, the balance is the same in every wallet.
     for (const json::value& one : world["chain"].at("tokens").as_array()) {
         if (one.at("contractAddress") == json::value(token))
             return CallData::Parse(one.at("balance").as_string());

@@ -47,7 +47,7 @@ BattleRecord MakeRecord(const json::object& rules) {
     BattleRecord record;
     record.uuid = to_string(boost::uuids::random_generator()());
     record.dice.seed = rules.at("seed").to_number<std::uint64_t>();
-    if (!record.dice.seed) record.dice.seed = std::random_device()();
+    if (!record.dice.seed) record.dice.seed = std::random_device()(); // 0 in the rules means any
     record.critChance = rules.at("critChance").to_number<int>();
     record.missChance = rules.at("missChance").to_number<int>();
     record.rushFrom = rules.at("rushFrom").to_number<int>();
@@ -187,11 +187,13 @@ void Lobby::FindOpponent(const std::string& player, double now) {
     for (const auto& [other, guest] : guests) {
         if (CanMeet(player, other)) return TryBegin({other, player}, now);
     }
-    if (requiredOpponent.empty() || mode == "bracket") {
+    // In a bracket, the computer also plays for an opponent who doesn't come. Friends have to come.
+    const bool canComputerJoin = requiredOpponent.empty() || mode == "bracket";
+    if (canComputerJoin) {
         guests[player].computerJoinsAt =
             now + world["battles"].at("seconds").at("opponent").to_number<double>();
     } else if (world.Player(requiredOpponent).at("isComputer").as_bool()) {
-        TryBegin({player}, now);
+        TryBegin({player}, now); // computer players are always ready
     }
 }
 
@@ -366,14 +368,14 @@ double Lobby::Advance(double now) {
         if (match->GetDueTime() <= now) match->Advance(now);
         next = std::min(next, match->GetDueTime());
     }
-    Keep();
+    SaveBattles();
     return next;
 }
 
-void Lobby::Keep() {
+void Lobby::SaveBattles() {
     std::size_t messages = 0;
     for (const auto& match : matches) messages += match->Record().log.Size();
-    const bool hasNews = messages != savedMessages;
+    const bool hasNews = messages != savedMessages; // every change of a battle is logged as a message
     if (!world.IsKept() || !hasNews) return;
     savedMessages = messages;
     json::array& battles = world["running"].at("battles").emplace_array();
@@ -396,7 +398,7 @@ void Lobby::Resume(double now) {
     for (const json::value& battle : world["running"].at("battles").as_array()) {
         try {
             const auto match = std::make_shared<Match>(world, playerStates, post, KeptBattle::Read(battle));
-            if (HasEnded(match->Record())) continue;
+            if (HasEnded(match->Record())) continue; // the server was killed before it removed the battle
             match->Resume(now);
             matches.push_back(match);
             for (const Side& side : match->Record().sides) {

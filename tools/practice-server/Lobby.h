@@ -68,7 +68,7 @@ private:
     std::vector<std::string> FindComputerPlayers() const;
     std::string_view Watch(const std::string& watcher, const std::string& player);
     void StopWatching(const std::string& watcher);
-    void Keep();
+    void SaveBattles();
     bool HasEnded(const BattleRecord& record) const;
 
     World& world;

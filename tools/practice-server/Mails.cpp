@@ -57,13 +57,14 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
 void Midnight::DeleteOldMails(World& world) {
     const std::string twoWeeksAgo = Dates::FromNow(-14 * 86400);
     for (auto& [id, player] : world["players"]) {
-        json::array left;
+        json::array remaining;
         for (const json::value& mail : player.at("mails").as_array()) {
             const bool isEmpty = mail.at("isClaimed").as_bool() || mail.at("rewardsV2").as_array().empty();
             const bool isOld = mail.at("createdAt").as_string() < twoWeeksAgo;
             const bool isDone = isOld && isEmpty && mail.at("isRead").as_bool();
-            if (CanSignIn(world, id) && !isDone) left.push_back(mail);
+            // Nobody reads the mails of players without an account.
+            if (CanSignIn(world, id) && !isDone) remaining.push_back(mail);
         }
-        player.at("mails") = std::move(left);
+        player.at("mails") = std::move(remaining);
     }
 }

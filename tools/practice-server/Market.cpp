@@ -49,16 +49,18 @@ std::vector<std::string> ReadList(std::string_view query, std::string_view name)
 /// cards, such as "plant-horn-02".
 json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
     json::array abilities;
-    for (const auto& [kind, types] : world["parts"]) {
-        for (const auto& [type, names] : types.as_object()) {
+    for (const auto& [className, slots] : world["parts"]) {
+        for (const auto& [slot, names] : slots.as_object()) {
             int number = 0;
             for (const json::value& name : names.as_array()) {
                 number += 2; // parts have even numbers
+                // For example, the ability of the part "horn-thistle" is "plant-horn-02".
                 const std::string part =
-                    fmt::format("{}-{}", std::string_view(type), std::string_view(name.as_string()));
-                if (std::ranges::count(parts, part) > 0)
-                    abilities.push_back(json::value(
-                        fmt::format("{}-{}-{:02}", std::string_view(kind), std::string_view(type), number)));
+                    fmt::format("{}-{}", std::string_view(slot), std::string_view(name.as_string()));
+                if (std::ranges::count(parts, part) == 0) continue;
+                const std::string ability =
+                    fmt::format("{}-{}-{:02}", std::string_view(className), std::string_view(slot), number);
+                abilities.push_back(json::value(ability));
             }
         }
     }
@@ -78,6 +80,7 @@ json::array Search(World& world, const std::string& query) {
     }
     std::ranges::stable_sort(found, {}, [](const auto& offer) { return offer.first; });
     json::array results;
+    // With a space, since the number must follow at once.
     const std::size_t from = ReadNumber(query, "from: ");
     const std::size_t size = ReadNumber(query, "size: ");
     for (std::size_t i = from; i < std::min(found.size(), from + size); i++)
@@ -136,9 +139,12 @@ json::object MakeOrderDocument(World& world, const std::string& wallet, const js
     return {{"types", types}, {"domain", domain}, {"primaryType", "Order"}, {"message", message}};
 }
 
-/// Returns 65 bytes, in hexadecimal digits. The last one, `end`, is 0 or 1 as wallets write it, and 27 or 28
-/// as contracts read it.
-std::string MakeSignature(const json::object& document, const char* end) {
+// The last byte of a signature is 0 or 1 as wallets write it, and 27 or 28 as contracts read it.
+constexpr const char* walletByte = "00";
+constexpr const char* contractByte = "1b";
+
+/// Returns 65 bytes, in hexadecimal digits.
+std::string MakeSignature(const json::object& document, const char* lastByte) {
     const std::string text = json::serialize(document);
     // A hash takes the place of a real signature. It has the same length, and shows whether `document`
     // changed.
@@ -146,7 +152,7 @@ std::string MakeSignature(const json::object& document, const char* end) {
     SHA512(reinterpret_cast<const unsigned char*>(text.data()), text.size(), hash);
     std::string signature = "0x";
     for (const unsigned char byte : hash) signature += fmt::format("{:02x}", byte);
-    return signature + end;
+    return signature + lastByte;
 }
 
 /// Throws unless the owner has signed exactly this order and may sell the creature.
@@ -157,7 +163,7 @@ void CheckOrder(World& world, const json::object& order, const json::value& sign
                                                        order.at("startedAt").as_int64());
     const json::value& message = signedOrder.at("message");
     const auto fits = [&](const char* member) {
-        const json::value& value = order.at(member);
+        const json::value& value = order.at(member); // a number, with or without quotes
         const std::string text = value.is_string() ? std::string(value.as_string()) : json::serialize(value);
         return message.at(member) == json::value(text);
     };
@@ -165,11 +171,11 @@ void CheckOrder(World& world, const json::object& order, const json::value& sign
         if (!fits(member)) throw std::runtime_error(fmt::format("The order has a wrong {}", member));
     }
     const Ledger ledger(world);
-    if (signature != json::value(MakeSignature(signedOrder, "1b")))
+    if (signature != json::value(MakeSignature(signedOrder, contractByte)))
         throw std::runtime_error("That's not the owner's signature");
     if (ledger.GetAllowance(maker, ledger.Contract("vexo"), ledger.Contract("market")) == 0)
         throw std::runtime_error("The market may not sell for this wallet");
-    Creatures::FindOwned(world, std::string(asset.at("id").as_string()), maker);
+    Creatures::FindOwned(world, std::string(asset.at("id").as_string()), maker); // throws if it's elsewhere
 }
 
 /// If the market refuses an order, the error is in the body of a successful response.
@@ -178,7 +184,7 @@ json::object Sell(World& world, const json::object& variables) {
     try {
         CheckOrder(world, order, variables.at("signature"));
     } catch (const std::exception& error) {
-        return {{"data", nullptr}, {"errors", {{{"message", error.what()}}}}};
+        return {{"data", nullptr}, {"errors", json::array{json::object{{"message", error.what()}}}}};
     }
     order["signature"] = variables.at("signature");
     const json::value& maker = order.at("maker");
@@ -248,7 +254,7 @@ std::string Market::SignOrder(World& world, const std::string& wallet, const std
             throw std::runtime_error(
                 fmt::format("The document's {} isn't what the market takes", std::string(member)));
     }
-    return MakeSignature(expected, "00");
+    return MakeSignature(expected, walletByte);
 }
 
 /// The market, where players sell creatures to each other.

@@ -71,6 +71,7 @@ void Match::SetDueTimes(double now) {
     record.due = {};
     if (record.sides[1].isComputer) record.due.computer = now + get("computer");
     if (record.sides[0].isComputer) record.due.computer += showTime; // watchers need time to see the cards
+    // Battles in PvE have no time limit.
     if (record.stage) return;
     const double timeBeforeInput = lastCards ? showTime : get("loading"); // clients load the battle first
     const double inputTime = timeBeforeInput + get("input");
@@ -145,10 +146,14 @@ void Match::GoToNextScene(const std::string& player, double now, const Reply& re
         reply(noError, {});
         post.sendText(player, Text("game_info", Header()));
         AnnounceRound(now);
-    } else if (!battle.record.scene || IsTerse()) {
-        reply("This scene isn't over", {});
+        return;
+    }
+    // In a later scene, the request may be a repeated one, because the response was lost.
+    const bool mayBeRepeated = battle.record.scene > 0;
+    if (mayBeRepeated && !IsTerse()) { // terse servers repeat nothing
+        SendCurrentRound(player, now, reply);
     } else {
-        SendCurrentRound(player, now, reply); // the last response was lost
+        reply("This scene isn't over", {});
     }
 }
 
@@ -335,8 +340,9 @@ void Match::Force(const json::object& command) {
     const std::map<std::string_view, std::function<void()>> commands{
         {"next",
          [&] {
+             constexpr int noBuff = -1;
              record.nextAttack = {
-                 .crit = read("crit", 0) > 0, .miss = read("miss", 0) > 0, .buff = read("buff", -1)};
+                 .crit = read("crit", 0) > 0, .miss = read("miss", 0) > 0, .buff = read("buff", noBuff)};
          }},
         {"energy",
          [&] {

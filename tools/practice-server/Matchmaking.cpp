@@ -27,7 +27,7 @@ void LetChallenge(World& world, Challenges& challenges, json::object options, do
     const json::value* named = options.if_contains("player");
     const std::string player(
         (named ? *named : world["accounts"].at("accounts").at(0).at("player")).as_string());
-    options["friendID"] = player;
+    options["friendID"] = player; // who is challenged, by the computer player found below
     for (const auto& [id, other] : world["players"]) {
         if (other.at("isComputer").as_bool() && Friends::AreFriends(world, player, id))
             return challenges.Send(id, options, now);

@@ -67,7 +67,8 @@ void Midnight::CatchUp(World& world) {
             for (auto& [key, value] : world[document]) MoveTimes(value, -ahead);
         }
     }
-    const std::int64_t last = day == 0 ? FindLastDay(world) : day.as_int64();
+    const bool isDayKnown = day != 0; // it isn't in new worlds, and in those of older servers
+    const std::int64_t last = isDayKnown ? day.as_int64() : FindLastDay(world);
     constexpr std::int64_t mostDays = 400; // earlier days would make no visible difference
     for (std::int64_t next = std::max(last + 1, today - mostDays); next <= today; ++next) {
         const Dates::ScopedTime midnight(next * secondsPerDay);
@@ -80,13 +81,13 @@ void Midnight::CatchUp(World& world) {
 bool Midnight::RestartIfOver(json::object& event, const char* start, const char* end, int days) {
     const std::time_t from = Dates::Parse(event.at(start).as_string());
     const std::time_t until = Dates::Parse(event.at(end).as_string());
-    const std::int64_t left = Dates::SecondsUntil(event.at(end).as_string());
-    if (left > 0) {
+    const std::int64_t secondsLeft = Dates::SecondsUntil(event.at(end).as_string());
+    if (secondsLeft > 0) {
         // An event that ends during this day lasts until the next midnight.
-        if (left < secondsPerDay) event.at(end) = Dates::FromNow(secondsPerDay);
+        if (secondsLeft < secondsPerDay) event.at(end) = Dates::FromNow(secondsPerDay);
         return false;
     }
-    event.at(start) = Dates::FromNow(days * secondsPerDay);
+    event.at(start) = Dates::FromNow(days * secondsPerDay); // after a pause of `days`
     const std::int64_t duration = (until - from) / secondsPerDay;
     event.at(end) = Dates::FromNow((days + duration) * secondsPerDay);
     return true;

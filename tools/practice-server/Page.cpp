@@ -23,7 +23,9 @@ json::array FilterByQuery(const json::array& list, const char* member, const Req
     const auto [first, last] = request.query.equal_range(name); // a query can repeat a parameter
     json::array picked;
     for (const json::value& entry : list) {
-        const auto isNamed = [&](const auto& one) { return entry.at(member) == json::value(one.second); };
+        const auto isNamed = [&](const auto& parameter) {
+            return entry.at(member) == json::value(parameter.second);
+        };
         if (std::any_of(first, last, isNamed)) picked.push_back(entry);
     }
     return picked;

@@ -27,7 +27,7 @@ bool HasEarned(World& world, const std::string& id, const json::object& player, 
         return std::ranges::count(world["creatures"].at("creatures").as_array(), json::value(id), getOwner) >=
                dozen;
     }
-    return true;
+    return true; // the other badges have no condition
 }
 
 /// Returns a profile as players see it, with only the earned badges.
@@ -67,10 +67,10 @@ void ChangeCreator(World& world, const PlayerCall& call) {
     if (code == profile.at("usingReferral")) return;
 
     const auto secondsUntil = [](const json::value& date) { return Dates::SecondsUntil(date.as_string()); };
-    const json::value& since = profile.at("lastChangedUsingReferral");
+    const json::value& lastChange = profile.at("lastChangedUsingReferral"); // null if there is no creator
     const json::value& season = world["season"].at("season");
     const bool hasChangedThisSeason =
-        !since.is_null() && secondsUntil(since) >= secondsUntil(season.at("startAt"));
+        !lastChange.is_null() && secondsUntil(lastChange) >= secondsUntil(season.at("startAt"));
     if (hasChangedThisSeason) throw GameError(403, 403101, "You support this creator until the season ends.");
     const auto isCreator = [&](const auto& player) {
         return player.key() != call.id && player.value().at("profile").at("ownedReferral") == code;

@@ -46,20 +46,20 @@ void AddChests(Routes& routes, World& world, const PlayerRoutes& playerRoutes) {
     });
 
     // A booster halves the remaining time of chests.
-    const auto show = [&](const json::object& player) {
+    const auto showBooster = [&](const json::object& player) {
         return json::object{{"validUntil", player.at("boostedUntil")},
                             {"price", world["economy"].at("boosterPrice")}};
     };
     playerRoutes.OnGet("/v1/user-booster/status",
-                       [=](const PlayerCall& call) { return Json(show(call.player)); });
+                       [=](const PlayerCall& call) { return Json(showBooster(call.player)); });
     playerRoutes.OnChange("POST", "/v1/user-booster/buy", [=, &world](const PlayerCall& call) {
         Purse::Pay(call.player, world["economy"].at("boosterPrice"));
         call.player["boostedUntil"] = Dates::FromNow(86400);
         for (json::value& chest : call.player.at("chests").as_array()) {
-            const std::int64_t left = Dates::SecondsUntil(chest.at("locked_until").as_string());
-            if (left > 0) chest.at("locked_until") = Dates::FromNow(left / 2);
+            const std::int64_t secondsLeft = Dates::SecondsUntil(chest.at("locked_until").as_string());
+            if (secondsLeft > 0) chest.at("locked_until") = Dates::FromNow(secondsLeft / 2);
         }
-        return Json({{"booster", show(call.player)}, {"currencies", Purse::Balances(call.player)}});
+        return Json({{"booster", showBooster(call.player)}, {"currencies", Purse::Balances(call.player)}});
     });
 }
 
@@ -94,8 +94,9 @@ json::object ShowQuest(json::object& player, const json::value& quest) {
     const std::int64_t progress = Diary::Get(diary.at("counts").as_object(), quest.at("counts").as_string());
     const json::value& id = quest.at("configID");
     json::object shown = quest.as_object();
-    shown.erase("counts");
-    shown["id"] = 7000 + id.as_int64();
+    shown.erase("counts");                  // names the diary's counter, which clients don't know
+    constexpr std::int64_t idOffset = 7000; // a quest's own id isn't that of its configuration
+    shown["id"] = idOffset + id.as_int64();
     shown["currentProgress"] = std::min(progress, quest.at("targetProgress").as_int64());
     for (const QuestSide& side : questSides) {
         const json::array& claims = FindClaims(player, quest, side);
@@ -191,11 +192,11 @@ json::array ShowWheel(World& world, json::object& player) {
 
 /// If the spin isn't free, the request must name the currency to pay with.
 json::value Spin(World& world, const PlayerCall& call) {
-    json::array left;
+    json::array unclaimed;
     for (const json::value& slot : ShowWheel(world, call.player)) {
-        if (!slot.at("claimed").as_bool()) left.push_back(slot);
+        if (!slot.at("claimed").as_bool()) unclaimed.push_back(slot);
     }
-    if (!MaySpin(call.player) || left.empty())
+    if (!MaySpin(call.player) || unclaimed.empty())
         throw GameError(409, 409272, "The wheel doesn't feel like turning now.");
     if (!IsSpinFree(call.player)) {
         const json::array& costs = world["economy"].at("spinCosts").as_array();
@@ -205,7 +206,7 @@ json::value Spin(World& world, const PlayerCall& call) {
         Purse::Pay(call.player, *cost);
         Diary::Add(Diary::Today(call.player).at("counts").as_object(), "paidSpins", 1);
     }
-    const json::value won = left.at(std::random_device()() % left.size());
+    const json::value won = unclaimed.at(std::random_device()() % unclaimed.size());
     Diary::Today(call.player).at("wheel").as_array().push_back(won.at("index"));
     Diary::Count(call.player, "spins");
     return won;

@@ -54,7 +54,7 @@ std::int64_t GetNeededAmount(std::int64_t level) {
 std::vector<json::value*> FindPurses(json::object& player, std::string_view currency) {
     std::vector<json::value*> purses;
     json::object& balances = player.at("currencies").as_object();
-    for (const char* ending : {"", "_ex", "_in"}) {
+    for (const char* ending : {"", "_ex", "_in"}) { // in the order in which they are spent
         json::value* found = balances.if_contains(std::string(currency) + ending);
         if (found) purses.push_back(found);
     }

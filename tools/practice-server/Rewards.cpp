@@ -70,10 +70,10 @@ json::array GiveStageItems(json::object& winner) {
 /// The first arena victory and every third one after it bring an artifact, each time of the next class.
 void GiveArtifact(json::object& winner, json::array& items) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
-    const std::int64_t won = Diary::Get(winner.at("counts").as_object(), "arenaWins");
+    const std::int64_t winsBefore = Diary::Get(winner.at("counts").as_object(), "arenaWins");
     Diary::Add(winner.at("counts").as_object(), "arenaWins", 1);
-    if (won % 3 != 0) return; // only every third victory brings one
-    const char* id = classes[won / 3 % std::ssize(classes)];
+    if (winsBefore % 3 != 0) return; // the first victory brings one, and then every third
+    const char* id = classes[winsBefore / 3 % std::ssize(classes)];
     Purse::Claim(winner, {{{"itemType", "artifact"}, {"itemID", id}, {"amount", 1}}});
     items.push_back({{"itemType", "artifact"}, {"itemId", id}, {"amount", 1}, {"source", "battle"}});
 }

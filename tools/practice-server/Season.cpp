@@ -52,6 +52,7 @@ const json::object& FindPass(World& world, const json::value& type) {
 json::array Milestones(World& world, const json::object& pass, const json::array& claimed) {
     json::array milestones;
     const auto add = [&](const json::value& tier, const json::value& rewards) {
+        // The position in the data names a step, also after the steps were sorted.
         const json::value index = milestones.size();
         milestones.push_back({{"tier", tier.at("tier")},
                               {"index", index},
@@ -135,8 +136,8 @@ json::object BuyPass(World& world, const PlayerCall& call) {
         throw GameError(400, 400210, "This code opens nothing. Is it upside down?");
     }
     if (type == "premium") return OpenPremium(world, call.player);
-    owned[type.as_string()] = json::array();
-    return Purse::Claim(call.player, {});
+    owned[type.as_string()] = json::array(); // no step claimed yet
+    return Purse::Claim(call.player, {});    // no rewards, only the new balances
 }
 
 json::object ClaimMilestone(World& world, const PlayerCall& call) {
@@ -189,12 +190,12 @@ void Season::UpdateScore(json::object& player, bool isWon) {
     constexpr std::int64_t slowRange = 1500; // below the highest score; victories add less there
     json::value& ranking = player.at("stats").at("ranking");
     json::value& score = ranking.at("score");
-    const std::int64_t now = score.as_int64();
+    const std::int64_t before = score.as_int64();
     const std::int64_t gain =
-        std::clamp<std::int64_t>(mostPoints * (highestScore - now) / slowRange, 0, mostPoints);
-    const std::int64_t loss = std::min(mostPoints * now / startScore, mostPoints);
-    score = now + (isWon ? gain : -loss);
-    ranking.at("best") = std::max({ranking.at("best").as_int64(), now, score.as_int64()});
+        std::clamp<std::int64_t>(mostPoints * (highestScore - before) / slowRange, 0, mostPoints);
+    const std::int64_t loss = std::min(mostPoints * before / startScore, mostPoints);
+    score = before + (isWon ? gain : -loss);
+    ranking.at("best") = std::max({ranking.at("best").as_int64(), before, score.as_int64()});
 }
 
 std::int64_t Season::GetDailyDecay(std::int64_t score) {
@@ -210,6 +211,7 @@ void Midnight::ChangeRanks(World& world) {
         json::object& player = value.as_object();
         json::value& score = player.at("stats").at("ranking").at("score");
         score = score.as_int64() - Season::GetDailyDecay(score.as_int64());
+        // Rolled for everybody, so that a new account doesn't change the others' results.
         const int wins = static_cast<int>(2 + number % 5 + dice() % 3); // some are better than others
         number++;
         if (CanSignIn(world, id)) continue;

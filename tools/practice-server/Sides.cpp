@@ -100,7 +100,7 @@ constexpr int growth = 2;
 
 /// Creates a chimera of a stage. Its type says which one it is, its mask which cards it has.
 Creature ReadChimera(World& world, const json::object& member, int place) {
-    const int model = ReadInt(member, "chimera_type") % 256;
+    const int model = ReadInt(member, "chimera_type") % 256; // the rest is the model's group
     const int level = ReadInt(member, "level");
     const json::object& chimera =
         world["chimeras"].at("items").at(static_cast<std::size_t>(model)).as_object();
@@ -144,7 +144,7 @@ Side Sides::OfPlayer(World& world, const std::string& player, const json::value&
         fighter.position = ReadInt(member, "position");
         fighter.gearLevel = gears[i];
         if (!fighter.gearLevel) continue;
-        fighter.gearType = member.at("gearType") == "hp" ? 1 : 2;
+        fighter.gearType = member.at("gearType") == "hp" ? 1 : 2; // as clients number them
         ApplyGear(world, fighter, member.at("gearType"));
     }
     SortByPosition(side);
@@ -229,7 +229,7 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
     side.player = player;
     side.teamId = team.at("team_id").as_string();
     side.teamName = team.at("name").as_string();
-    side.isComputer = player == "sandbox";
+    side.isComputer = player == "sandbox"; // the name that the player's opponent gets
     for (const json::value& member : team.at("fighters").as_array()) {
         const json::object& data = member.as_object();
         // The creatures of saved teams come without genes and cards, so these are looked up by id. Creatures

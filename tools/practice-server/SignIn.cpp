@@ -57,7 +57,8 @@ void AddSignIn(Routes& routes, World& world, Puzzles& puzzles) {
         count++;
         const std::string id = fmt::format("puzzle-{}", count);
         const std::string image = puzzles.Create(id);
-        return Json({{"id", id}, {"image", image}, {"solution", puzzles.GetSolution(id)}});
+        const auto solution = puzzles.GetSolution(id); // so that tests can solve it
+        return Json({{"id", id}, {"image", image}, {"solution", solution}});
     });
     routes.On("POST", "/captcha-srv/submit", [&](const Request& request) {
         const JsonBody body = request.ParseBody();
@@ -69,7 +70,7 @@ void AddSignIn(Routes& routes, World& world, Puzzles& puzzles) {
     });
 
     routes.On("POST", "/v2/public/auth/login", [&](const Request& request) {
-        Token::Verify("captcha", request.Header("x-captcha"));
+        Token::Verify("captcha", request.Header("x-captcha")); // throws if no captcha was solved
         const JsonBody body = request.ParseBody();
         const json::object& account = FindAccount(world, "email", body.at("email"));
         if (Hash(account.at("password").as_string()) != body.at("password").as_string()) {

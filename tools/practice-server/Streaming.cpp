@@ -90,7 +90,7 @@ asio::awaitable<void> SendQueued(std::shared_ptr<WebSocket> socket, std::shared_
     for (;;) {
         const std::optional<OutgoingMessage> next = co_await outbox->Next();
         if (!next) break;
-        if (next->text.empty()) continue;
+        if (next->text.empty()) continue; // the socket itself notices if the client has gone
         socket->binary(next->isBinary);
         const auto [error, size] = co_await socket->async_write(asio::buffer(next->text), wait);
         if (error) break;

@@ -16,15 +16,16 @@ bool IsFree(const json::value& team) {
     return team.as_object().contains("freeTeam");
 }
 
-/// Converts a team from the format in which players save it to that of responses. If `refuses` is set, throws
-/// if the player may not use one of its creatures.
-json::object DescribeTeam(World& world, const std::string& player, const json::value& team, bool refuses) {
+/// Converts a team from the format in which players save it to that of responses. If `mustBeUsable` is set,
+/// throws if the player may not use one of its creatures.
+json::object DescribeTeam(World& world, const std::string& player, const json::value& team,
+                          bool mustBeUsable) {
     json::array fighters;
     for (const json::value& member : team.at("members").as_array()) {
         const std::int64_t id = member.at("fighterID").as_int64();
         const json::object* creature = Creatures::Find(world, id);
         const bool isValid = creature && (IsFree(team) || Creatures::MayUse(world, player, *creature));
-        if (refuses && !isValid) {
+        if (mustBeUsable && !isValid) {
             RequestError error = GameError(400, 400048, "This creature isn't yours");
             // Clients mark the creature named in the details. They are added in place of the closing brace.
             std::string& body = error.response.body;
@@ -52,13 +53,13 @@ json::object DescribeTeam(World& world, const std::string& player, const json::v
 } // namespace
 
 json::object Teams::DescribeUsable(World& world, const std::string& player, const json::value& team) {
-    constexpr bool refuses = true;
-    return DescribeTeam(world, player, team, refuses);
+    constexpr bool mustBeUsable = true;
+    return DescribeTeam(world, player, team, mustBeUsable);
 }
 
 json::object Teams::Describe(World& world, const std::string& player, const json::value& team) {
-    constexpr bool refuses = false;
-    return DescribeTeam(world, player, team, refuses);
+    constexpr bool mustBeUsable = false;
+    return DescribeTeam(world, player, team, mustBeUsable);
 }
 
 json::value& Teams::Find(json::array& teams, const std::string& id) {
@@ -126,6 +127,7 @@ void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
     for (auto& [player, record] : world["players"]) {
         for (json::value& own : record.at("teams").as_array()) {
             const bool isBorrowed = IsFree(own) && own.at("freeTeam") == fresh.at("id");
+            // If the player has changed the team, it stays.
             if (isBorrowed && own.at("members") == before) own.at("members") = fresh.at("members");
         }
     }
@@ -134,7 +136,7 @@ void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
 /// Updates the computer players' teams in a saved world to those in the data folder. Nobody edits these
 /// teams, but older servers may have saved other versions.
 void RenewFreeTeams(World& world) {
-    if (!world.IsKept()) return;
+    if (!world.IsKept()) return; // only a saved world can have old teams
     std::ifstream file(world.dataFolder / "players.json");
     const json::value data = json::parse(std::string(std::istreambuf_iterator<char>(file), {}));
     for (const auto& [lender, fresh] : data.as_object()) {
@@ -153,6 +155,7 @@ bool HasAnyClass(World& world, const json::value& team, const Request& request) 
     const auto [first, last] = request.query.equal_range("tags");
     if (first == last) return true; // any class will do
     for (const json::value& member : team.at("members").as_array()) {
+        // The creature is never missing: FreeTeams only returns teams whose creatures exist.
         const json::value& own = Creatures::Find(world, member.at("fighterID").as_int64())->at("class");
         const auto isOwn = [&](const auto& tag) { return own == json::value(tag.second); };
         if (std::any_of(first, last, isOwn)) return true;

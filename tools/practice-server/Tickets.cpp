@@ -95,6 +95,7 @@ void Tickets::ApplyRules(World& world, Side& side, std::string_view mode, const 
         side.artifact.reset();
     const bool areSecondCardsAllowed = GetOption(rules, "evolutionPartEnabled") != json::value(false);
     if (areSecondCardsAllowed) return;
+    // Without the player's options, each part has its first card.
     for (Creature& creature : side.creatures)
         creature.cards = Creatures::Cards(*Creatures::Find(world, creature.fighter.id));
 }

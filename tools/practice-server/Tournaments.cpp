@@ -137,6 +137,7 @@ void Invite(World& world, json::object& tournament) {
     const bool isForGuild = tournament.at("type") == "guild_only";
     json::array& players = tournament.at("players").as_array();
     for (const auto& [player, record] : world["players"]) {
+        // If there is a guest list, IsWanted refuses all players who aren't on it.
         const bool comes = isForGuests || record.at("isComputer").as_bool() ||
                            (isForGuild && !Midnight::CanSignIn(world, player));
         if (!comes || HasPlayer(tournament, player)) continue;
@@ -195,7 +196,8 @@ json::object& GetOwn(World& world, const PlayerCall& call) {
 /// Before the start, the host may remove others, and all others may leave.
 void Remove(json::object& tournament, const std::string& by, const std::string& player) {
     const bool isHost = tournament.at("owner") == json::value(by);
-    if (isHost == (by == player)) throw GameError(403, 403282, "Only the host may do that.");
+    const bool isLeaving = by == player; // the host can't leave, and all others can only leave
+    if (isHost == isLeaving) throw GameError(403, 403282, "Only the host may do that.");
     if (HasStarted(tournament)) throw GameError(409, 409284, "Now it has to be fought out.");
     if (!HasPlayer(tournament, player)) throw GameError(404, 404281, "Nobody of that name takes part.");
     tournament.at("players").as_array().erase(FindPlayer(tournament, player));
@@ -225,12 +227,14 @@ void SimulateBattles(World& world, json::object& tournament) {
     for (json::value& one : tournament.at("players").as_array()) {
         json::object& player = one.as_object();
         constexpr std::int64_t battles = 3;
+        // Rolled for everybody, so that a new account doesn't change the others' results.
         const std::int64_t wins = dice() % (battles + 1);
-        const std::int64_t all = player.at("totalBattles").as_int64() + battles;
+        const std::int64_t before = player.at("totalBattles").as_int64();
         if (Midnight::CanSignIn(world, player.at("clientId").as_string())) continue;
-        const bool hasFoughtHalf = 2 * all > tournament.at("maxBattles").as_int64() + battles;
+        // Whether more battles would lead further away from half of the maximum.
+        const bool hasFoughtHalf = 2 * before + battles > tournament.at("maxBattles").as_int64();
         if (hasFoughtHalf) continue;
-        player["totalBattles"] = all;
+        player["totalBattles"] = before + battles;
         player["wins"] = player.at("wins").as_int64() + wins;
         player["elo"] = player.at("elo").as_int64() + 16 * (2 * wins - battles);
     }
@@ -283,6 +287,9 @@ void Tournaments::AddSamples(World& world, int count) {
     constexpr const char* things[] = {"Teacup", "Umbrella", "Marrow", "Gauntlet", "Pillow", "Lantern"};
     constexpr const char* kinds[] = {"Cup", "Open", "Brawl", "Derby", "Classic"};
     constexpr const char* currencies[] = {"gold", "gold", "zlt_ex", "mvkx_ex"};
+    const auto pick = [](const auto& words, std::int64_t number) {
+        return words[number % std::ssize(words)];
+    };
     json::array& all = GetAll(world);
     const json::object pattern = all.at(0).as_object();
     for (; count > 0; --count) {
@@ -292,9 +299,10 @@ void Tournaments::AddSamples(World& world, int count) {
         const std::int64_t start = startHour * 3600;
         const std::int64_t prize = 500 + 100 * (number % 40);
         one["id"] = number;
-        one["name"] = fmt::format("{} {} {}", adjectives[number % 7], things[number % 6], kinds[number % 5]);
+        one["name"] =
+            fmt::format("{} {} {}", pick(adjectives, number), pick(things, number), pick(kinds, number));
         one["description"] = fmt::format("Round {} of a very long tradition.", number);
-        one["totalReward"] = {{"id", currencies[number % 4]}, {"amount", prize}};
+        one["totalReward"] = {{"id", pick(currencies, number)}, {"amount", prize}};
         const auto share = [&](int rank, std::int64_t percentage) {
             return json::object{{"fromTop", rank},
                                 {"toTop", rank},
@@ -338,13 +346,14 @@ void Midnight::ChangeTournaments(World& world) {
         if (isOn) SimulateBattles(world, tournament.as_object());
     }
     Tournaments::PayPrizes(world);
-    json::array left;
+    json::array remaining;
     for (json::value& one : GetAll(world)) {
         json::object& tournament = one.as_object();
         const bool wasOverYesterday = Dates::SecondsUntil(tournament.at("endAt").as_string()) <= -86400;
         const bool isByPlayer = tournament.contains("paid");
         if (wasOverYesterday && isByPlayer) continue;
-        const bool isRestarted = wasOverYesterday && RestartIfOver(tournament, "startAt", "endAt", 1);
+        constexpr int pauseDays = 1;
+        const bool isRestarted = wasOverYesterday && RestartIfOver(tournament, "startAt", "endAt", pauseDays);
         if (isRestarted) {
             tournament.erase("isOver");
             tournament.at("isCancelled") = false;
@@ -352,9 +361,9 @@ void Midnight::ChangeTournaments(World& world) {
                 json::array{MakePlayer(std::string(tournament.at("owner").as_string()))};
             Invite(world, tournament);
         }
-        left.push_back(std::move(one));
+        remaining.push_back(std::move(one));
     }
-    GetAll(world) = std::move(left);
+    GetAll(world) = std::move(remaining);
 }
 
 void AddTournaments(Routes& routes, World& world) {

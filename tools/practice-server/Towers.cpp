@@ -114,11 +114,11 @@ void Midnight::ChangeTowers(World& world) {
     for (json::value& tower : world["towers"].at("items").as_array()) {
         if (!RestartIfOver(tower.as_object(), "startTime", "endTime")) continue;
         for (auto& [id, player] : world["players"]) {
-            json::array left;
+            json::array others;
             for (const json::value& won : player.at("towers").as_array()) {
-                if (won.at("towerID") != tower.at("id")) left.push_back(won);
+                if (won.at("towerID") != tower.at("id")) others.push_back(won);
             }
-            player.at("towers") = std::move(left);
+            player.at("towers") = std::move(others);
         }
     }
 }
@@ -162,6 +162,7 @@ void Towers::CheckTicket(World& world, const std::string& player, const json::ob
     };
     const bool isLowest = floor.at("index") == floors.front().at("index");
     const bool isOpen = isLowest || std::ranges::any_of(floors, opensFloor);
+    // A floor's difficulties must be won in order.
     if (!isOpen || FindDifficulty(floor, options.at("difficulty")) > countWon(floor))
         throw GameError(409, 409289, "Win the one before first.");
 }

@@ -72,10 +72,11 @@ std::string FindWallet(const json::object& player, const json::value& kind) {
 json::object Sign(World& world, const std::string& wallet, std::string_view currency, std::int64_t amount) {
     const WithdrawableToken& one = Find(currency);
     const std::string token = Ledger(world).Contract(one.contract);
+    // What the wallet may claim in all: a signature includes the earlier ones.
     Number total = Ledger(world).GetClaimed(wallet, token);
     std::int64_t nonce = 0;
-    const std::string end = Dates::FromNow(checkTime);
-    std::string validFrom = end; // no earlier than in previous signatures, which this one replaces
+    const std::string checkedUntil = Dates::FromNow(checkTime);
+    std::string validFrom = checkedUntil; // no earlier than in previous signatures, which this one replaces
     for (const json::object* earlier : FindAll(world, wallet, token)) {
         total = std::max(total, CallData::Parse(earlier->at("signedTotal").as_string()));
         nonce = std::max(nonce, earlier->at("nonce").as_int64());
@@ -87,7 +88,7 @@ json::object Sign(World& world, const std::string& wallet, std::string_view curr
             {"status", "ready"},
             {"recipientAddress", wallet},
             {"tokenAddress", token},
-            {"checkedUntil", end},
+            {"checkedUntil", checkedUntil},
             {"signatureValidFrom", validFrom},
             {"signedTotal", Number(total + Number(amount) * one.units).str()},
             {"nonce", nonce},
@@ -149,7 +150,7 @@ void AddWithdrawals(Routes& routes, World& world) {
             const std::string id(item.at("itemId").as_string());
             const std::int64_t amount = item.at("amount").as_int64();
             if (amount == 0) throw GameError(400, 400272, "How much shall it be?");
-            Purse::Pay(call.player, id, amount);
+            Purse::Pay(call.player, id, amount); // refuses negative amounts
             const json::object withdrawal = Sign(world, wallet, id, amount);
             json::array& known = call.player.at("withdrawals").as_array();
             known.insert(known.begin(), withdrawal);

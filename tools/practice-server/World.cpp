@@ -123,6 +123,7 @@ json::value GuessBefore(const json::value& kept, const json::value& now, int dep
     if (depth == 0 || !keptEntries || !newEntries) return now;
     json::object before;
     for (const auto& [key, value] : *newEntries) {
+        // An entry that the saved world lacks must be new, so it wasn't there before.
         if (const json::value* keptEntry = keptEntries->if_contains(key))
             before[key] = GuessBefore(*keptEntry, value, depth - 1);
     }

@@ -27,10 +27,11 @@ std::uint32_t Dyes::Color(std::uint32_t pixel, bool dyed) {
 std::uint32_t Dyes::Line(std::uint32_t pixel, bool dyed) {
     if (!dyed) return Opaque;
     const Mixture mixture(pixel);
-    // Transparent pixels are stored as line, like the drawing's edge. Otherwise the edge would be blended
-    // with another colour.
-    const std::uint32_t line = mixture.alpha ? 255 * (mixture.alpha - mixture.dyes) / mixture.alpha : 255;
-    return Opaque | line << 16;
+    // How much of the pixel's colour is line, not dye: up to 255, for line only. Transparent pixels count as
+    // line, like the drawing's edge. Otherwise the edge would be blended with another colour.
+    std::uint32_t line = 255;
+    if (mixture.alpha) line = 255 * (mixture.alpha - mixture.dyes) / mixture.alpha;
+    return Opaque | line << 16; // in the red channel
 }
 
 std::uint32_t Dyes::Splat(std::uint32_t pixel, bool dyed) {

@@ -172,7 +172,8 @@ void Battle::BeginRound() {
     state.turn = {};
     state.cause = {};
     std::erase_if(state.buffs,
-                  [&](const auto& buff) { return !buff || !GetFighter(buff->fighters[0]).Stands(); });
+                  [&](const auto& buff) { return !buff || !GetFighter(buff->Bearer()).Stands(); });
+    // Unlike buffs, curses aren't removed during a round, so they leave no empty slots.
     std::erase_if(state.curses, [](const auto& curse) { return curse->roundsLeft < 1; });
 
     // The changes so far are part of this message, and the later ones are logged one by one.
@@ -209,9 +210,10 @@ void Battle::FillHandsAndBuffs() {
                 card.energy = 0;
                 log.Add(team.hand, card);
             }
-            for (int kind = 0; kind < 8; kind++) {
+            constexpr int kinds = 8; // enough to crowd the HP bars
+            for (int kind = 0; kind < kinds; kind++) {
                 const auto isSame = [&](const auto& buff) {
-                    return buff && buff->kind == kind && buff->fighters[0] == fighter.number;
+                    return buff && buff->kind == kind && buff->Bearer() == fighter.number;
                 };
                 if (std::ranges::any_of(state.buffs, isSame)) continue;
                 const Levels levels{.attack = kind == Buff::Attack,
@@ -284,7 +286,8 @@ Battle::Error Battle::CastArtifact(int team, int fighter) {
     };
     if (artifact->used) {
         const bool isRepeated = std::ranges::any_of(state.curses, isThisCast);
-        return isRepeated ? "" : "The artifact is used up";
+        if (isRepeated) return {};
+        return "The artifact is used up";
     }
     if (IsInputClosed(team)) return "The round is closed";
     if (fighter < 1 || fighter > 6 || !GetFighter(fighter).Stands()) return "There is nobody to cast it on";
@@ -328,7 +331,7 @@ int Battle::HandSize(int team) const {
 int Battle::GetBuffLevel(const Fighter& fighter, int Levels::*kind) const {
     int level = 0;
     for (const auto& buff : state.buffs) {
-        if (buff && buff->fighters[0] == fighter.number) level += buff->levels.*kind;
+        if (buff && buff->Bearer() == fighter.number) level += buff->levels.*kind;
     }
     return level;
 }

@@ -72,6 +72,8 @@ struct Buff {
     int turnsLeft = endless; // how many more cards its bearer plays with it
     Levels levels;
     std::vector<int> fighters; // only the number of its bearer
+
+    int Bearer() const { return fighters[0]; }
 };
 
 /// The effect of an artifact: for some rounds, a creature has the class `kind`.

@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr int lastStandTurns = 2;
+constexpr int lastStandLength = 2; // in turns
+constexpr int noCause = -1;
 constexpr int usualMorale = 40, usualSkill = 35;
 constexpr int poisonDamage = 10; // per stack; the cards' texts have this number, too
 
@@ -15,12 +16,13 @@ constexpr int poisonDamage = 10; // per stack; the cards' texts have this number
 std::optional<int> GetCurrentClass(const BattleRecord& record, const Fighter& fighter) {
     const Creature& creature = record.sides[fighter.team].creatures[static_cast<size_t>(fighter.position)];
     const auto found = std::ranges::find(Battle::classes, creature.kind);
-    std::optional<int> kind;
-    if (found != Battle::classes.end()) kind = static_cast<int>(found - Battle::classes.begin());
+    std::optional<int> classIndex;
+    if (found != Battle::classes.end()) classIndex = static_cast<int>(found - Battle::classes.begin());
     for (const auto& curse : record.log.state.curses) {
-        if (curse->fighter == fighter.number && curse->roundsLeft > 0) kind = curse->kind;
+        // An active curse replaces the class by its own.
+        if (curse->fighter == fighter.number && curse->roundsLeft > 0) classIndex = curse->kind;
     }
-    return kind;
+    return classIndex;
 }
 
 double GetClassFactor(std::optional<int> attacker, std::optional<int> defender) {
@@ -40,7 +42,7 @@ CardPlay::CardPlay(Battle& battle, const Card& card)
 
 /// Clients show effects in the order in which they receive the changes, so the order here matters.
 void CardPlay::Run() {
-    const bool inLastStand = owner.hp <= 0;
+    const bool inLastStand = owner.hp <= 0; // it still plays some cards without HP
     log.Set(state.turn, Turn());
     log.Set(state.turn.card, card.uniqueId);
     log.Set(state.turn.attacker, owner.number);
@@ -65,7 +67,7 @@ Fighter* CardPlay::FindTarget(std::vector<Fighter>& enemies, const Card& card) {
 }
 
 void CardPlay::Attack() {
-    target = FindTarget(state.teams[1 - owner.team].fighters, card);
+    target = FindTarget(state.teams[1 - owner.team].fighters, card); // not null while the battle continues
     Turn& turn = state.turn;
     ForcedAttack& next = battle.record.nextAttack;
     Dice& dice = battle.record.dice;
@@ -98,7 +100,8 @@ void CardPlay::Attack() {
         const Levels levels{.attack = next.buff == Buff::Attack,
                             .speed = next.buff == Buff::Speed,
                             .morale = next.buff == Buff::Morale};
-        GiveBuff(*target, static_cast<Buff::Kind>(next.buff), levels, 2);
+        constexpr int turns = 2;
+        GiveBuff(*target, static_cast<Buff::Kind>(next.buff), levels, turns);
     }
     next = {};
 }
@@ -120,7 +123,7 @@ void CardPlay::Hurt(Fighter& fighter, int damage, int hits) {
         bool& hadLastStand = battle.record.sides[fighter.team].hadLastStand;
         if (!hp && !hadLastStand) {
             hadLastStand = true;
-            log.Set(fighter.lastStandTurns, lastStandTurns);
+            log.Set(fighter.lastStandTurns, lastStandLength);
         }
         if (!fighter.Stands()) OnDefeated(fighter);
     } else {
@@ -152,7 +155,7 @@ void CardPlay::StrikeBack() {
 void CardPlay::TickBuffs() {
     for (size_t i = 0; i < state.buffs.size(); i++) {
         auto& buff = state.buffs[i];
-        if (!buff || buff->fighters[0] != owner.number || buff->turnsLeft == Buff::endless) continue;
+        if (!buff || buff->Bearer() != owner.number || buff->turnsLeft == Buff::endless) continue;
         if (buff->turnsLeft > 1) {
             log.Set(buff->turnsLeft, buff->turnsLeft - 1);
         } else {
@@ -163,12 +166,12 @@ void CardPlay::TickBuffs() {
 
 void CardPlay::ApplyPoison() {
     const auto stacks = std::ranges::count_if(state.buffs, [&](const auto& buff) {
-        return buff && buff->kind == Buff::Poison && buff->fighters[0] == owner.number;
+        return buff && buff->kind == Buff::Poison && buff->Bearer() == owner.number;
     });
     if (!stacks) return;
     log.Set(state.cause.buff, Buff::Poison);
     log.Set(owner.hp, std::max(owner.hp - poisonDamage * static_cast<int>(stacks), 0));
-    log.Set(state.cause.buff, -1);
+    log.Set(state.cause.buff, noCause);
     if (!owner.Stands()) OnDefeated(owner);
 }
 
@@ -177,7 +180,8 @@ void CardPlay::OnDefeated(const Fighter& fighter) {
         if (other && CardTable::GetOwner(*other) == fighter.number) log.Set(other->disabled, true);
     }
     for (size_t i = 0; i < state.buffs.size(); i++) {
-        if (state.buffs[i] && state.buffs[i]->fighters[0] == fighter.number) log.Remove(state.buffs, i);
+        const auto& buff = state.buffs[i];
+        if (buff && buff->Bearer() == fighter.number) log.Remove(state.buffs, i); // leaves an empty slot
     }
 }
 
@@ -197,7 +201,7 @@ bool CardPlay::HealOwner(int hp) {
     if (owner.hp <= 0 || healed == owner.hp) return false;
     log.Set(state.cause.card, card.uniqueId);
     log.Set(owner.hp, healed);
-    log.Set(state.cause.card, -1);
+    log.Set(state.cause.card, noCause);
     return true;
 }
 

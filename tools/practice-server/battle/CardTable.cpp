@@ -39,7 +39,8 @@ std::optional<int> GetCardId(std::string_view name) {
     const auto part = std::ranges::find(parts, partName);
     if (cardClass == classes.end() || part == parts.end()) return {};
     const int number = ReadNumber(name);
-    const int variant = number > 12 ? secondCard | (number - 12) / 2 : number / 2; // numbers are even
+    // The numbers in names are even, and above 12 for second cards.
+    const int variant = number > 12 ? secondCard | (number - 12) / 2 : number / 2;
     const int classIndex = static_cast<int>(cardClass - classes.begin());
     const int partIndex = static_cast<int>(part - parts.begin());
     return partIndex << 6 | classIndex << 3 | variant;

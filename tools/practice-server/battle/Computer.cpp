@@ -52,6 +52,7 @@ double GetBalance(const Battle& battle, int team, const Fighter& changed, std::o
     };
     double balance = 0;
     for (const Team& side : battle.state.teams) {
+        // Until the battle ends, somebody stands in each team.
         const auto target =
             std::ranges::find_if(battle.state.teams[1 - side.index].fighters, &Fighter::Stands);
         for (const Fighter& fighter : side.fighters) {

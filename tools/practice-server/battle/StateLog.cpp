@@ -41,7 +41,8 @@ std::string EncodeField(int number, const T& value) {
     if constexpr (isOptional<T>) {
         return EncodeField(number, *value);
     } else {
-        constexpr int kind = isNode<T> || isList<T> ? 2 : 0; // whether a size goes before the value
+        // The lowest three bits say whether a size goes before the value.
+        constexpr int kind = isNode<T> || isList<T> ? 2 : 0;
         return EncodeNumber(static_cast<unsigned>(number * 8 + kind)) + Encode(value);
     }
 }
