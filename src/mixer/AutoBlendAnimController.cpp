@@ -28,6 +28,7 @@ void AutoBlendAnimController::OnFirstFrame() {
 void AutoBlendAnimController::OnStart(TrackEntry& entry) {
     if (entry.track != 0) return; // the other tracks play the layers below
     constexpr float fadeSeconds = 0.1f;
+    constexpr bool isLoop = true;
     AnimationState& state = figure->GetState();
     for (int layer = 0; layer < Layers; ++layer) {
         const std::string name = fmt::format("action/mix/normal-{}-animation", layer);
@@ -35,7 +36,7 @@ void AutoBlendAnimController::OnStart(TrackEntry& entry) {
         if (entry.animation->name != "action/idle/normal") {
             state.FadeOut(layer + 1, fadeSeconds);
         } else if (!state.GetCurrent(layer + 1)) {
-            state.Play(layer + 1, name, true);
+            state.Play(layer + 1, name, isLoop);
         }
     }
 }

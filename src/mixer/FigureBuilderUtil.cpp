@@ -43,9 +43,9 @@ Vexo2dBuilderResult BuildFromGenes(const WideInt& genes, const AccessoryEquipmen
     for (const auto& [name, value] : customParts) {
         const auto type = ParseEnum<VexoPartType>(name);
         if (!type) continue;
-        const VexoPartGroupStructure& own = body[*type].groups[0];
-        if (value != fmt::format("{}-{:02}", NameOf(own.characterClass), own.value))
-            SetPart(combo, name, value);
+        const VexoPartGroupStructure& gene = body[*type].groups[0];
+        const bool isOwnPart = value == fmt::format("{}-{:02}", NameOf(gene.characterClass), gene.value);
+        if (!isOwnPart) SetPart(combo, name, value);
     }
     AddAccessories(combo, accessories);
     const int color =
@@ -83,6 +83,11 @@ std::vector<std::string> GetClassList(const WideInt& genes, const CustomParts& c
 }
 
 std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team) {
+    // How genes number the skins of parts and bodies, and the contributions
+    constexpr int mysticPart = 1, nightmarePart = 2, japanPart = 3, xmasPart = 4, secondXmasPart = 5;
+    constexpr int frostyBody = 1;
+    constexpr int originContribution = 1;
+
     bool isMystic = false;
     bool isOrigin = false;
     bool hasXmasBody = false;
@@ -92,14 +97,14 @@ std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team) {
         if (genes.IsZero()) continue;
         const VexoBodyStructure body = GenesDecoder::GetBodyStructure(genes);
         for (const VexoPartStructure& part : body.parts) {
-            if (part.skin == 1 || part.skin == 2) isMystic = true;
-            if (part.skin == 3) ++japanParts;
-            if (part.skin == 4 || part.skin == 5) ++xmasParts;
+            if (part.skin == mysticPart || part.skin == nightmarePart) isMystic = true;
+            if (part.skin == japanPart) ++japanParts;
+            if (part.skin == xmasPart || part.skin == secondXmasPart) ++xmasParts;
         }
         if (isMystic) continue; // after the first mystic part, bodies no longer count
-        if (body.contribution == 1) {
+        if (body.contribution == originContribution) {
             isOrigin = true;
-        } else if (body.bodySkin == 1) {
+        } else if (body.bodySkin == frostyBody) {
             hasXmasBody = true;
         }
     }

@@ -28,7 +28,8 @@ void MysticIdController::ShowId() {
     skeleton.SetAttachment("body-class", "body-class-" + bodyClass);
     const char* direction = *isFlipped ? "-flipx" : "";
     // A flipped creature uses the slots in reverse order, so that the ID still reads from left to right.
-    for (std::size_t i = 0; i < 6; ++i) {
+    constexpr std::size_t slots = 6; // body-id-a to body-id-f
+    for (std::size_t i = 0; i < slots; ++i) {
         const auto letter = static_cast<char>(*isFlipped ? 'a' + i : 'f' - i);
         const std::string slot = fmt::format("body-id-{}", letter);
         const bool isDigit = i < bodyId.size() && bodyId[i] >= '0' && bodyId[i] <= '9';

@@ -24,6 +24,7 @@ public:
     void Add(const SortingRules& rules) {
         for (const auto& [name, others] : rules) {
             for (const std::string& other : others) {
+                // A name has none if its own part doesn't contain it, or starts with it.
                 const bool haveDependencies = !names[name].earlier.empty() && !names[other].earlier.empty();
                 if (haveDependencies) names[name].earlier.push_back(other);
             }
@@ -87,6 +88,7 @@ std::vector<std::string_view> SortNames(const Parts& parts, List<Entry> list, co
         }
     }
     order.Add(rules);
+    // This reverses the order of each sample, apart from its first entry and the rules.
     for (const MixedPart& part : parts) {
         if (!part.sample) continue;
         const auto& entries = part.sample->*list;
@@ -138,6 +140,7 @@ bool HasBones(const SampleSkinAttachmentData& attachment) {
 /// Vertices refer to bones by their index in the sample. Replaces each index with that of the same bone in
 /// the mixed skeleton, which `numbers` contains.
 void RenumberBones(std::vector<float>& vertices, const std::vector<int>& numbers) {
+    // Each vertex consists of the number of its bones, and then four values for each bone.
     std::size_t at = 0;
     while (at < vertices.size()) {
         auto bonesLeft = static_cast<int>(vertices[at]);
@@ -195,6 +198,7 @@ SampleSkeletonData Mix(const Parts& parts, const SortingRules& rules) {
     for (const SampleSlotData* from : slots) {
         SampleSlotData& slot = mixed.slots.emplace_back(*from);
         const MixedPart& part = parts[GetKindIndex(slot.name)];
+        // This isn't a tint, but selects the part's colours from the palette.
         slot.color.r = static_cast<float>(part.colorVariant) / 255;
         slot.color.g = static_cast<float>(part.colorShift) / 255;
         slot.color.b = 1;

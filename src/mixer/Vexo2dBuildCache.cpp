@@ -31,13 +31,16 @@ std::map<Key, Entry> cached;
 
 /// Drops the figure that was requested longest ago. Returns false if all are needed.
 bool DropOldest() {
-    const std::vector<std::string> listed = CreatureStatusRegistry::GetCreatureIds();
+    const std::vector<std::string> recentlySeen = CreatureStatusRegistry::GetCreatureIds();
+    const auto isRecentlySeen = [&](const std::string& creature) {
+        return std::ranges::find(recentlySeen, creature) != recentlySeen.end();
+    };
     auto oldest = cached.end();
     for (auto one = cached.begin(); one != cached.end(); ++one) {
         const auto& [key, entry] = *one;
+        const std::string& creature = std::get<0>(key);
         const bool isOlder = oldest == cached.end() || entry.lastAsked < oldest->second.lastAsked;
-        if (isOlder && !entry.IsInUse() && std::ranges::find(listed, std::get<0>(key)) == listed.end())
-            oldest = one;
+        if (isOlder && !entry.IsInUse() && !isRecentlySeen(creature)) oldest = one;
     }
     if (oldest == cached.end()) return false;
     cached.erase(oldest);
@@ -51,7 +54,8 @@ void DropSurplus() {
     }
 }
 
-FigurePtr Find(const std::string& vexoId, const WideInt& genes, const AccessoryEquipmentsData* accessories) {
+FigurePtr FindOrAdd(const std::string& vexoId, const WideInt& genes,
+                    const AccessoryEquipmentsData* accessories) {
     static std::uint64_t count = 0;
     std::string worn;
     if (accessories)
@@ -61,7 +65,7 @@ FigurePtr Find(const std::string& vexoId, const WideInt& genes, const AccessoryE
     if (entry.figure) return entry.figure;
     const auto figure = std::make_shared<Vexo2dBuilderResult>();
     entry.figure = figure;
-    DropSurplus();
+    DropSurplus(); // keeps the new entry, since `figure` is in use
     return figure;
 }
 
@@ -99,7 +103,7 @@ void CollectFinishedFigures() {
 
 Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuild(const std::string& vexoId, const WideInt& genes,
                                                       const AccessoryEquipmentsData* accessories) {
-    const FigurePtr result = Find(vexoId, genes, accessories);
+    const FigurePtr result = FindOrAdd(vexoId, genes, accessories);
     if (!result->skeletonDataAsset)
         *result = FigureBuilderUtil::BuildFromGenesText(vexoId, genes.ToHex(), accessories, DefaultScale);
     return result;
@@ -113,7 +117,7 @@ bool Vexo2dBuildCache::IsReady(const Vexo2dBuilderResult& result) {
 Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuildAsync(const std::string& vexoId, const WideInt& genes,
                                                            const AccessoryEquipmentsData* accessories) {
     static Worker worker;
-    const FigurePtr known = Find(vexoId, genes, accessories);
+    const FigurePtr known = FindOrAdd(vexoId, genes, accessories);
     if (IsReady(*known) || std::ranges::find(pending, known, &PendingFigure::figure) != pending.end())
         return known;
     const auto worn = accessories ? std::optional(*accessories) : std::nullopt;

@@ -83,18 +83,19 @@ Vexo2dBuilderResult Vexo2dBuilder::BuildSpineAdultCombo(AdultCombo combo, int co
 
     const bool fallback = combo.Contains("fallback-default");
     constexpr int grownStage = 1;
-    constexpr int sameSkin = -1;
+    constexpr int unchanged = -1; // keeps the stage or skin of the sample
+    constexpr bool orFirstSkin = true;
     AdultCombo grown; // these are drawn, but the result lists the ordinary parts
     for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values) {
         std::string& sample = combo[name];
         if (sample.empty()) continue;
-        const int stage = GetNumber(combo, name + ".stage").value_or(-1);
-        const int skin = GetNumber(combo, name + ".skin").value_or(-1);
+        const int stage = GetNumber(combo, name + ".stage").value_or(unchanged);
+        const int skin = GetNumber(combo, name + ".skin").value_or(unchanged);
         sample = genes.OverridePartSample(name, sample, stage, skin, fallback);
         if (combo.Contains(name + ".lv2"))
-            grown[name] = genes.OverridePartSample(name, sample, grownStage, sameSkin, true);
+            grown[name] = genes.OverridePartSample(name, sample, grownStage, unchanged, orFirstSkin);
     }
-    combo["ear"] = std::string(combo.At("ears"));
+    combo["ear"] = std::string(combo.At("ears")); // the mixer's name for this part
     if (combo.Contains("accessory-suit-off"))
         combo["body"] = Letters::Replace(combo["body"], "-mystic-", "-");
     RenameAccessories(combo);
@@ -111,6 +112,7 @@ std::shared_ptr<const SkeletonAsset> Vexo2dBuilder::CreateAsset(const AdultCombo
         SampleSkeletonData mixed =
             samples.GenerateAssetLite(combo, colorVariant, genes.GetVexoColorPartShift(colorVariant));
         mixed.name = combo.At("body");
+        // `slotsHaveCoats`: the colour of each slot selects the creature's colours from the palette.
         auto data = SkeletonBuilder::Build(mixed, atlas, scale);
         if (!data) return nullptr;
         return std::make_shared<SkeletonAsset>(SkeletonAsset{

@@ -70,7 +70,8 @@ std::string VexoGenesStuff::GetPartSample(VexoPartType type, const VexoPartStruc
                known.className == NameOf(gene.characterClass);
     });
     if (row == parts.end()) return {};
-    return ChooseSample(part.stage == 1 ? row->skinsLv2 : row->skins, part.skin);
+    const bool isEvolved = part.stage == 1;
+    return ChooseSample(isEvolved ? row->skinsLv2 : row->skins, part.skin);
 }
 
 int VexoGenesStuff::GetVexoColorVariant(int primaryValue, int bodySkin, std::string_view bodyClass) const {
@@ -104,7 +105,8 @@ std::string VexoGenesStuff::OverridePartSample(std::string_view partType, const 
         const auto ownSkin = isLevel1 ? level1 - part.skins.begin() : level2 - part.skinsLv2.begin();
         const auto index = skin < 0 ? ownSkin : skin;
         if (std::cmp_less(index, samples.size()) && !samples[index].empty()) return samples[index];
-        return fallbackDefault ? ChooseSample(samples, 0) : "";
+        constexpr int ordinarySkin = 0;
+        return fallbackDefault ? ChooseSample(samples, ordinarySkin) : "";
     }
     return sampleName;
 }

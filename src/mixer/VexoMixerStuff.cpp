@@ -40,27 +40,28 @@ bool Has(const std::vector<Entry>& entries, const std::string& name) {
 void PutOnAccessories(SampleSkeletonData& mixed, const AdultCombo& combo) {
     for (const char* slot : {"body-air", "body-cheek", "body-ground", "body-hip", "body-neck"}) {
         const std::string name = Get(combo, slot);
-        auto* shown = name.empty() ? nullptr : mixed.skins[0].attachments.Find(slot);
-        if (!shown) continue;
-        const auto* picture = (*shown)->Find(name);
-        if (!picture) picture = (*shown)->Find(name + "_00");
+        auto* attachments = name.empty() ? nullptr : mixed.skins[0].attachments.Find(slot);
+        if (!attachments) continue;
+        const SampleSkinData::Attachments& available = **attachments;
+        const auto* picture = available.Find(name);
+        if (!picture) picture = available.Find(name + "_00"); // the first of several numbered pictures
         if (!picture) continue;
-        const auto copy = std::make_shared<SampleSkinData::Attachments>(**shown);
-        (*copy)[slot] = *picture;
-        *shown = copy;
+        const auto changed = std::make_shared<SampleSkinData::Attachments>(available);
+        (*changed)[slot] = *picture;
+        *attachments = changed;
     }
 }
 
 /// A mystic body comes with the signs and digits of every class, hundreds of kilobytes. Keeps only those of
 /// the creature's own class.
 void KeepOwnMarks(SampleSkeletonData& mixed, const AdultCombo& combo) {
-    const std::string own = "-" + Get(combo, "body-class");
-    const std::string mirrored = own + "-flipx";
+    const std::string ending = "-" + Get(combo, "body-class");
+    const std::string mirroredEnding = ending + "-flipx";
     for (auto& [slot, marks] : mixed.skins[0].attachments) {
         if (!slot.starts_with("body-id-") && slot != "body-class") continue;
         const auto kept = std::make_shared<SampleSkinData::Attachments>();
         for (const auto& [name, mark] : *marks)
-            if (name.ends_with(own) || name.ends_with(mirrored)) (*kept)[name] = mark;
+            if (name.ends_with(ending) || name.ends_with(mirroredEnding)) (*kept)[name] = mark;
         marks = kept;
     }
 }
@@ -169,7 +170,7 @@ void VexoMixerStuff::MixAnimations(const Parts& parts, SampleSkeletonData& mixed
             found[kind] = FindAnimation(*key);
             isDefault = false;
         }
-        if (isDefault && defaultKey.empty()) continue;
+        if (isDefault && defaultKey.empty()) continue; // this creature doesn't have the animation
         const bool isUnchanged = isDefault && hasAllMovedParts && defaultAnimation &&
                                  defaultAnimation->drawOrder.empty() && defaultAnimation->events.empty();
         mixed.animations[name] = isUnchanged ? defaultAnimation : MixAnimation(found, mixed);

@@ -140,6 +140,7 @@ void LocalPlayerProfile::SetVerifiedTeam(const std::string& teamId) {
 
 bool LocalPlayerProfile::MarkFavoriteTeam(std::string teamId, bool isFavorite) {
     if (isFavorite) {
+        // Teams that no longer exist mustn't count towards the maximum.
         const std::size_t removed = KeepOnly(common.favoriteTeams, common.myTeams);
         if (removed > 0) isCommonChanged = true;
     }

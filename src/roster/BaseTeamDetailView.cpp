@@ -123,7 +123,8 @@ bool BaseTeamDetailView::EndEditCards() {
     const auto member = std::ranges::find(teamData.fighters, vexoId, &TeamMemberData::fighterId);
     if (!vexo || member == teamData.fighters.end()) return true;
     const PartOptions options = vexoDetailView->GetPartOptions();
-    if (options == member->partOptions.value_or(PartOptions())) return true;
+    const bool isUnchanged = options == member->partOptions.value_or(PartOptions());
+    if (isUnchanged) return true;
     member->partOptions = options;
     member->GenerateAppliedGenes(vexoDetailView->GetSelectedCards());
     FillData();

@@ -42,8 +42,9 @@ void CardCollectionView::OnBeforeShow(const Any&) {
 /// Whether the card's name or description contains the keyword, in English or in the player's language.
 static bool HasWords(const AbilityCardInfo& card, const std::string& keyword) {
     const std::string key = "locid.card.name." + AbilityCardInfoDictionary::NormalizeCard(card.abilityId);
+    constexpr int level = 1; // as the cards are shown
     const std::vector<std::string> texts = {card.cardName, card.description, LocText::Get(key, ""),
-                                            CommonCard::BuildFinalDescription(card, 1)};
+                                            CommonCard::BuildFinalDescription(card, level)};
     return std::ranges::any_of(texts, [&](const std::string& text) {
         return Letters::Lower(text).find(keyword) != std::string::npos;
     });

@@ -29,7 +29,8 @@ void FilterPartGroup::SetInfo(const std::string& title, std::vector<PartData> ne
     chosenIds = std::move(chosenParts);
     hasLineBreaks = breaksLines;
     areTagsBuilt = false;
-    SetCollapsed(titleText != nullptr);
+    const bool canBeExpanded = titleText != nullptr;
+    SetCollapsed(canBeExpanded);
 }
 
 void FilterPartGroup::SetCollapsed(bool value) {

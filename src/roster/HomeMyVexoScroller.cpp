@@ -31,7 +31,7 @@ void HomeMyVexoScroller::SetData(std::vector<VexoData> shown) {
         cell.SetHighlighted(vexo.id == selectingId);
     });
     if (!isKept && !vexos.empty()) JumpTo(0);
-    SelectVexo(selectingId);
+    SelectVexo(selectingId); // reports the selection, even if it's the same
 }
 
 void HomeMyVexoScroller::SelectVexo(int id) {
@@ -49,5 +49,6 @@ void HomeMyVexoScroller::VexoStep(int step) {
     // Adding `count` keeps the dividend positive when stepping back from the first one.
     const auto next = hasSelection ? (selected + step + count) % count : 0;
     SelectVexo(vexos[static_cast<std::size_t>(next)].id);
-    JumpTo(static_cast<int>(next), 0.5f);
+    constexpr float middle = 0.5f; // of the window
+    JumpTo(static_cast<int>(next), middle);
 }

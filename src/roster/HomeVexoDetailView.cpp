@@ -60,7 +60,8 @@ void HomeVexoDetailView::OnFillData() {
     const std::string id = std::to_string(vexo->id);
     const bool isShownAlready =
         !vexo->genes.empty() && avatar->GetVexoId() == id && avatar->GetGenesStr() == vexo->genes;
-    if (!isShownAlready) avatar->SetData(*vexo, true);
+    constexpr bool isPlaying = true;
+    if (!isShownAlready) avatar->SetData(*vexo, isPlaying);
     gxpBar->Setup(vexo->id);
     guildVexo->Setup(vexo->id);
     idText->SetText("#" + id);
@@ -86,18 +87,20 @@ void HomeVexoDetailView::FillParts() {
 void HomeVexoDetailView::FillSlot(std::size_t slot, const PartData& part) {
     auto* abilities = Locator<AbilityCardInfoDictionary>::Instance();
     PartData basicPart = part;
-    const bool isEvolved = part.level == 2;
+    constexpr int basicLevel = 1;
+    constexpr int evolvedLevel = 2;
+    const bool isEvolved = part.level == evolvedLevel;
     if (isEvolved) {
-        basicPart.level = 1;
+        basicPart.level = basicLevel;
         basicPart.partValue -= GenesDecoder::EvolvedPartOffset;
     }
     if (const auto* info = abilities->GetCardInfo(basicPart.GetAbilityId()))
         normalCards[slot]->ForceAbilityInfo(*info);
-    normalCards[slot]->onClicked.Set(this, [this, slot] { ChooseCard(slot, 1); });
+    normalCards[slot]->onClicked.Set(this, [this, slot] { ChooseCard(slot, basicLevel); });
     const auto* level2Info = isEvolved ? abilities->GetCardInfo(part.GetAbilityId()) : nullptr;
     lv2Cards[slot]->GetObject()->GetParent()->SetActive(level2Info);
     if (level2Info) lv2Cards[slot]->ForceAbilityInfo(*level2Info);
-    lv2Cards[slot]->onClicked.Set(this, [this, slot] { ChooseCard(slot, 2); });
+    lv2Cards[slot]->onClicked.Set(this, [this, slot] { ChooseCard(slot, evolvedLevel); });
 }
 
 void HomeVexoDetailView::ChooseCard(std::size_t slot, int level) {

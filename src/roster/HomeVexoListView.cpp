@@ -50,7 +50,7 @@ void HomeVexoListView::Show(std::vector<VexoData> own, std::vector<std::string> 
     const auto source = vexos.empty() ? VexoListSource::All : VexoListSource::Custom;
     sourceDropdown->items[static_cast<std::size_t>(VexoListSource::Custom)]->GetObject()->SetActive(
         !vexos.empty());
-    sourceDropdown->OnClassItemSelected(static_cast<int>(source));
+    sourceDropdown->OnClassItemSelected(static_cast<int>(source)); // also loads the list
 }
 
 void HomeVexoListView::OnSourceSelected(int index) {
@@ -208,6 +208,8 @@ void HomeVexoListView::OnClickSync() {
     MyVexosLoader::Instance()->Fetch();
     DelegatedVexosLoader::Instance()->Fetch();
     if (!store->GetAllUserGuild()->Get(store->GetLoginData()->userId).HasGuild()) return SyncContent();
+    // SyncContent takes the guild's Vexos from the store, so wait for them. The player's own come from the
+    // server, page by page.
     constexpr const char* loadingTag = "sync";
     UIManager::Instance()->ShowLoading(loadingTag);
     const auto pendingFetches = std::make_shared<int>(2);

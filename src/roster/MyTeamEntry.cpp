@@ -35,10 +35,11 @@ void MyTeamEntry::SetInfo(const std::string& id) {
 void MyTeamEntry::SetInfo(std::shared_ptr<const TeamData> team) {
     teamData = std::move(team);
     if (teamData) teamId = teamData->id;
+    constexpr int level = 1;
     for (std::size_t i = 0; i < members.size(); ++i) {
         const bool isTaken = teamData && i < teamData->fighters.size() && !teamData->fighters[i].IsGone();
         members[i]->GetObject()->SetActive(isTaken);
-        if (isTaken) members[i]->ForceInfo(teamData->fighters[i].fighterId, 1);
+        if (isTaken) members[i]->ForceInfo(teamData->fighters[i].fighterId, level);
     }
     nameText->SetText(teamData ? teamData->name : "");
     Refresh();

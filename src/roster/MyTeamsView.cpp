@@ -100,7 +100,8 @@ void MyTeamsView::OnTeamsChanged() {
 }
 
 void MyTeamsView::FillData() {
-    const std::vector<std::string> all = FindTeams("");
+    const std::string anyName;
+    const std::vector<std::string> all = FindTeams(anyName);
     panelDetail->SetActive(!all.empty() || current == newTeamId);
 
     const std::string keyword = Letters::Lower(std::string(Letters::Trim(inputSearch->GetText())));

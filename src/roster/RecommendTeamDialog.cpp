@@ -63,7 +63,7 @@ void RecommendTeamDialog::FillTeams(const std::vector<TeamData>& teams) {
         teamViews[i]->onClick.Set(this, &RecommendTeamDialog::ShowTeamDetail);
     }
     scroll->SetValue({0, 0});
-    ShowTeamDetail(teams.front());
+    ShowTeamDetail(teams.front()); // OnFreeTeams has checked that there is one
 }
 
 void RecommendTeamDialog::ShowTeamDetail(const TeamData& team) {
@@ -103,6 +103,8 @@ void RecommendTeamDialog::TakeTeam(const std::string& id) {
 static std::string FindTakenTeam(const StoreAction& answered) {
     std::string answeredId = JsonUtil::GetString(answered.answer, "id");
     if (!answeredId.empty()) return answeredId;
+    // If the response was lost, the player's teams have been loaded again. Only players without a team can
+    // take one, so a team of their own must be the new one.
     const auto store = GameServerAPI::Store();
     for (const auto& [id, team] : store->GetTeams()->entries) {
         if (store->GetLoginData()->IsMe(team->owner)) return id;

@@ -181,7 +181,7 @@ void TeamDetailView::OnSaved(const std::string& id) {
     teamData.id = id;
     const auto onSaved = viewData.onSaved; // a copy, since Show replaces viewData
     onSaved(teamData);
-    Show({.teamId = id, .onSaved = onSaved});
+    Show({.teamId = id, .onSaved = onSaved}); // also clears `pendingSave`
 }
 
 void TeamDetailView::AutoSave() {

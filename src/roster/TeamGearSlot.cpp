@@ -28,13 +28,14 @@ void TeamGearSlot::Setup(const std::string& type, int priority) {
     gearPriority = priority;
     const std::string& name = type.empty() ? noType : type;
     for (const Ref<Toggle>& toggle : typeToggles) toggle->SetValueSilently(toggle->GetObject()->name == name);
+    const int chosen = priority - 1; // priorities start at 1
     static constexpr LocText::Text low{"gear.priority.low", "Low"};
     static constexpr LocText::Text medium{"gear.priority.medium", "Medium"};
     static constexpr LocText::Text high{"gear.priority.high", "High"};
     prioritySelector->Setup({{"<color=positive-dark>" + low() + "</color>"},
                              {"<color=accent-dark>" + medium() + "</color>"},
                              {"<color=danger-dark>" + high() + "</color>"}},
-                            priority - 1);
+                            chosen);
     prioritySelector->SetInteractable(!type.empty());
 }
 

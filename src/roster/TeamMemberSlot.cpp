@@ -35,7 +35,8 @@ void TeamMemberSlot::Setup(const std::optional<TeamMemberData>& member) {
     // The server has rejected this member, for example because the Vexo has been sold.
     if (!member->isValid) nameText->SetText("<color=danger-dark>#" + member->fighterId + "</color>");
     if (gearSlot) gearSlot->Setup(member->gearType, member->gearPriority);
-    vexo->SetData(member->GetVexoDataWithChosenParts(), true);
+    constexpr bool isPlaying = true;
+    vexo->SetData(member->GetVexoDataWithChosenParts(), isPlaying);
 }
 
 void TeamMemberSlot::SetSelected(bool value) {

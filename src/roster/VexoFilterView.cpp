@@ -26,8 +26,9 @@ void VexoFilterView::OnCreated() {
                                          [this](const std::string& id) { OnPartTagChanged(id, true); });
     HomeEvents::AddListener<std::string>(HomeEventId::OnFilterRemovePartTag, this,
                                          [this](const std::string& id) { OnPartTagChanged(id, false); });
+    constexpr bool isChecked = false;
     for (std::size_t i = 0; i < classCheckboxs.size(); ++i)
-        classCheckboxs[i]->SetInfo(static_cast<CharacterClass>(i), false);
+        classCheckboxs[i]->SetInfo(static_cast<CharacterClass>(i), isChecked);
     purenessMinSlider->onValueChanged.Add(this, &VexoFilterView::OnMinPurenessChanged);
     purenessMaxSlider->onValueChanged.Add(this, &VexoFilterView::OnMaxPurenessChanged);
     mysticCheckbox->onValueChanged.Add(this, [this](bool isOn) { mysticSlider->SetInteractable(isOn); });
@@ -94,10 +95,11 @@ void VexoFilterView::BuildPartGroups() {
         const auto classIndex = static_cast<std::size_t>(part->characterClass);
         if (classIndex < byClass.size()) byClass[classIndex].push_back(*part);
     }
+    constexpr bool breaksLines = true;
     for (std::size_t i = 0; i < partGroup.size(); ++i) {
         partGroup[i]->GetObject()->SetActive(!byClass[i].empty());
         partGroup[i]->SetInfo(LocText::Get("locid.class." + std::to_string(i)), std::move(byClass[i]),
-                              partTags, true);
+                              partTags, breaksLines);
     }
     RefreshSelectedGroup();
 }
@@ -107,7 +109,9 @@ void VexoFilterView::RefreshSelectedGroup() {
     for (const std::string& id : partTags) {
         if (const PartData* part = PartsData::GetById(id)) chosen.push_back(*part);
     }
-    selectingPartGroup->SetInfo("", std::move(chosen), partTags, false);
+    const std::string noTitle;
+    constexpr bool breaksLines = false;
+    selectingPartGroup->SetInfo(noTitle, std::move(chosen), partTags, breaksLines);
     lastChosen->Show(partTags.empty() ? nullptr : PartsData::GetById(partTags.back()));
 }
 
@@ -123,7 +127,8 @@ void VexoFilterView::OnPartTagChanged(const std::string& partId, bool isOn) {
     }
     for (const std::string& id : removed) {
         std::erase(partTags, id);
-        for (const Ref<FilterPartGroup>& group : partGroup) group->ForceChangeTag(id, isOn && id == partId);
+        const bool isChosen = isOn && id == partId;
+        for (const Ref<FilterPartGroup>& group : partGroup) group->ForceChangeTag(id, isChosen);
     }
     if (isOn) partTags.push_back(partId);
     RefreshSelectedGroup();

@@ -12,7 +12,7 @@
 
 void BattleLinkState::OnEnter() {
     isSendStarted = false;
-    replyDeadline = 0;
+    replyDeadline = 0; // StartReplyDeadline wouldn't replace that of the previous battle
     StartReplyDeadline();
     constexpr int idleReportsBeforeFailure = 2;
     disconnectDelay = idleReportsBeforeFailure;
@@ -123,7 +123,8 @@ MatchMakingStateType BattleLinkState::CheckBattleStart(const MyStatesData& mine,
         disconnectDelay--;
         if (disconnectDelay <= 0) return DisconnectAndFail(failure);
     }
-    if (mine.state >= MMState::InGamePvP && mine.state <= MMState::InGameBracket) {
+    const bool isInBattle = mine.state >= MMState::InGamePvP && mine.state <= MMState::InGameBracket;
+    if (isInBattle) {
         if (!mode.empty()) Track(mode, "join:forcelog");
         RequestBattleAgain();
     }

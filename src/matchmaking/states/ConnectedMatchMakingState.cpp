@@ -58,7 +58,7 @@ MatchMakingStateType ConnectedMatchMakingState::OnMyStates(const MyStatesData& m
 
     const auto* found = std::ranges::find(resumptions, mine.state, &Resumption::state);
     if (found == std::end(resumptions)) return State::Waiting;
-    sharedData->CountResumption();
+    sharedData->CountResumption(); // from the second time on, the next check is delayed
     const auto* mode = MatchMode::FindWithoutQueue(mine.mode);
     if (mode && mine.state == MMState::Queued) {
         Track("init", "queued:" + mine.mode);

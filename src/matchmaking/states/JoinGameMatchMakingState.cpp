@@ -72,6 +72,7 @@ std::string JoinGameMatchMakingState::GetJoinedMode() const {
     const std::string mode = GetMode();
     const auto& request = sharedData->requestingMatch;
     if (mode != "pvp" || !request) return mode;
+    // Failed attempts count as "pvp". Only battles that the player has joined are counted by their kind.
     switch (request->matchMode) {
     case MMRequest::MatchMode::Coliseum:
         return "coliseum";

@@ -8,6 +8,8 @@
 MatchMakingStateType NoneMatchMakingState::Tick() {
     if (sharedData->delayCheckMyStates > 0) sharedData->delayCheckMyStates -= Clock::Delta();
 
+    // The battle server has to be disconnected first. The next state, Connected, is about the matchmaking
+    // service.
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     const BaseUIView* owner = BattleEntry::connectionOwner;
     const bool isConnectionOwned = owner && owner->IsActive();
@@ -17,6 +19,5 @@ MatchMakingStateType NoneMatchMakingState::Tick() {
     if (mustWait || !connector->IsTerminated()) return stateType;
     sharedData->activeActions.clear();
     connector->Flush();
-    // Connected to the matchmaking service. The battle server stays disconnected until the next battle.
     return MatchMakingStateType::Connected;
 }

@@ -20,7 +20,8 @@ void PollingMatchMakingState::StartPollingLater() {
 }
 
 MatchMakingStateType PollingMatchMakingState::Poll(int periodMs) {
-    if (const ActionPtr answer = sharedData->PopActionResult(StoreActionType::MyStates, true)) {
+    constexpr bool needsContent = true;
+    if (const ActionPtr answer = sharedData->PopActionResult(StoreActionType::MyStates, needsContent)) {
         checkingMyState = false;
         if (answer->error) return FailWithError(*answer->error);
         const MyStatesData mine = *MyStatesData::FromJson(answer->answer);

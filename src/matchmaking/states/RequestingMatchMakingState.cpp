@@ -18,7 +18,7 @@ void RequestingMatchMakingState::OnEnter() {
 MatchMakingStateType RequestingMatchMakingState::Tick() {
     const MatchMode& mode = MatchMode::Get(sharedData->requestingMatch->matchMode);
     const bool isSandbox = mode.playerState == RemotePlayerState::BattleingSandbox;
-    const bool needsContent = !isSandbox;
+    const bool needsContent = !isSandbox; // the address of the battle server
     const ActionPtr ticket = sharedData->PopActionResult(ticketActionType, needsContent);
     if (!ticket) return stateType;
     Track(mode.name, ticket->error ? "queue:error" : "queue:ok");

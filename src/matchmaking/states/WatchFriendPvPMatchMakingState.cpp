@@ -23,7 +23,7 @@ MatchMakingStateType WatchFriendPvPMatchMakingState::OnTick() {
     const auto& battle = sharedData->battleGameInfo;
     if (!isRequestedLog) {
         isRequestedLog = true;
-        if (!battle) Send(BattleRequestFactory::GetGameInfo());
+        if (!battle) Send(BattleRequestFactory::GetGameInfo()); // the log is requested once this has arrived
     } else if (battle && !isFetchingRound) {
         isFetchingRound = true;
         // The server may not have the log of the current round yet. After each refusal, the round before is

@@ -56,7 +56,7 @@ void BaseQueuingView::FollowQueue() {
     lastMatchingState = state;
     switch (state) {
     case State::None:
-        if (isCanceling) Hide();
+        if (isCanceling) Hide(); // the player has left the queue
         break;
     case State::Idle:
     case State::PvPExiting:

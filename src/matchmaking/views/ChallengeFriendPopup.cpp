@@ -61,10 +61,11 @@ void ChallengeFriendPopup::SetWaiting(bool value) {
 
 void ChallengeFriendPopup::SendChallenge() {
     const std::string& team = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    const int level = levelSelector->GetValue() + 1; // the first option is level 1
     Client().RequesteMatch({.matchMode = MMRequest::MatchMode::Challenge,
                             .teamID = FormatUtil::ParseInt(team),
                             .challengee = challengee,
-                            .artifactLevel = levelSelector->GetValue() + 1,
+                            .artifactLevel = level,
                             .evolutionPartEnabled = toggleCardLv2->GetValue()});
     if (Client().GetStateType() == MatchMakingStateType::Error) {
         ToastHelper::Show(Client().GetLastError());
@@ -72,7 +73,7 @@ void ChallengeFriendPopup::SendChallenge() {
     }
     SetWaiting(true);
     sentAt = Clock::Time();
-    ShowWaitingFor("…");
+    ShowWaitingFor("…"); // until the name is loaded
     const auto onNameLoaded = [this, requested = challengee](const std::string& name) {
         if (isWaiting && requested == challengee) ShowWaitingFor(name);
     };

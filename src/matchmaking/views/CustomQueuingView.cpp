@@ -31,8 +31,8 @@ void CustomQueuingView::StartRequest() {
     if (server.empty()) return;
     const auto login = GameServerAPI::Store()->GetLoginData();
     std::string token = request.Get("gameToken");
-    const bool isTyped = !token.empty();
-    if (!isTyped && TrustedAddresses::MayReceiveTokens(server)) token = login->gameToken;
+    const bool isTypedToken = !token.empty();
+    if (!isTypedToken && TrustedAddresses::MayReceiveTokens(server)) token = login->gameToken;
     if (token.empty()) return Stop("That server needs a gameToken of its own");
 
     mode = request.Get("mode", "pvp");
@@ -43,7 +43,7 @@ void CustomQueuingView::StartRequest() {
     isSendStarted = false;
     battleGameInfo.reset();
     BattleConnectorV2::Instance()->Initialize(server, request.Get("myAddress", login->userId), token,
-                                              isTyped);
+                                              isTypedToken);
 }
 
 void CustomQueuingView::OnFrame() {

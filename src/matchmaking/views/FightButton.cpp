@@ -39,7 +39,7 @@ static State StateOf(const IPlayerStateClient* client) {
 }
 
 void FightButton::Press() {
-    if (pendingQueueDelay > 0 || isRequesting) return;
+    if (pendingQueueDelay > 0 || isRequesting) return; // an earlier press is still being handled
     auto* client = Locator<IPlayerStateClient>::Instance();
     const State state = StateOf(client);
     switch (state) {
@@ -83,8 +83,8 @@ void FightButton::WaitForMatchmaking() {
 
 void FightButton::CheckCaptcha() {
     const auto tracking = GameServerAPI::Store()->GetTrackingToken();
-    if (!needsCaptcha || !AppFlags::EnableCaptcha || tracking->state == TrackingTokenState::Error5xx)
-        return onReady();
+    const bool isServiceDown = tracking->state == TrackingTokenState::Error5xx;
+    if (!needsCaptcha || !AppFlags::EnableCaptcha || isServiceDown) return onReady();
     const bool awaitsToken = tracking->trackingToken.empty() && tracking->serverErrorCode < 500;
     if (awaitsToken)
         return ToastHelper::Show(LocText::Get("locid.tracking.connecting", "Connecting to data service..."));
@@ -137,6 +137,7 @@ void FightButton::OnFrame() {
 }
 
 void FightButton::ContinuePress() {
+    // The press takes effect as soon as the matchmaking is idle, unless this time runs out before.
     pendingQueueDelay -= static_cast<float>(Clock::UnscaledDelta());
     // If the player has opened another screen meanwhile, the press is ignored.
     const auto* view = GetComponentInParents<BaseUIView>();
@@ -156,6 +157,7 @@ void FightButton::OnDisabled() {
 /// A disabled button also loses its accent colour, since no tint could turn that grey.
 void FightButton::UpdateAvailability() {
     if (notice) notice->Refresh(needsTeam);
+    // The notice only appears if the player can't battle.
     const bool isBanned =
         notice ? notice->GetObject()->IsActive() : BannedComponent::GetCaptchaBanEnd().has_value();
     const bool mayPress = isAvailable && !isBanned;

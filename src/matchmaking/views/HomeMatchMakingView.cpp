@@ -63,6 +63,7 @@ void HomeMatchMakingView::OnFrame() {
 void HomeMatchMakingView::RequestWhenReady() {
     const State state = MatchMakingService().GetStateType();
     const bool isReady = !IsConnecting() && state != State::PvPExiting;
+    // After the deadline, the request is made all the same. It fails, and the player sees why.
     if (!isReady && Clock::RealTime() < requestDeadline) return;
     isQueuing = true;
     if (state == State::Error) return; // the player has to see the error first

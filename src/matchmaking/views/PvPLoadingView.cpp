@@ -43,7 +43,7 @@ void PvPLoadingView::OnFirstFrame() {
 
 void PvPLoadingView::SetupPlayers(const CardBattleStage& stage) {
     const BattleGameInfo& game = *stage.battleGameInfo;
-    const auto getChampion = [&](int team) {
+    const auto getFirstFighter = [&](int team) {
         const auto found = std::ranges::find(game.fighters, team, &FighterSnapShot::teamIndex);
         return found == game.fighters.end() ? "" : found->id;
     };
@@ -52,8 +52,8 @@ void PvPLoadingView::SetupPlayers(const CardBattleStage& stage) {
     const bool isSwapped = IsLeftSideSecond(stage);
     const Ref<ProfileCard>& firstClient = isSwapped ? secondPlayer : firstPlayer;
     const Ref<ProfileCard>& secondClient = isSwapped ? firstPlayer : secondPlayer;
-    firstClient->Setup(game.firstClientId, getChampion(0));
-    secondClient->Setup(game.secondClientId, getChampion(1));
+    firstClient->Setup(game.firstClientId, getFirstFighter(0));
+    secondClient->Setup(game.secondClientId, getFirstFighter(1));
 }
 
 void PvPLoadingView::SetupTeams(const CardBattleStage& stage) {

@@ -53,7 +53,7 @@ Task<> SandboxQueuingView::Request() {
         std::vector<std::string> vexos = SplitList(request.Get("vexos"));
         if (vexos.size() != teamSize && !isSavedTeamComplete)
             throw std::runtime_error("the team is unknown or incomplete");
-        if (vexos.empty()) {
+        if (vexos.empty()) { // builds the saved team like a custom one
             for (std::size_t i = 0; i < teamSize; ++i) vexos.push_back(savedTeam->fighters[i].fighterId);
         }
         Json first;

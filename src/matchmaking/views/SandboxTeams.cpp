@@ -41,7 +41,7 @@ Json CreateTeam(const std::string& id, const std::string& name, const std::strin
     return {{"team_id", id}, {"name", name}, {"owner", owner}, {"artifacts", Json::List()}};
 }
 
-Json CreateFighter(const VexoData& vexo, int id, int position, int exp) {
+Json CreateFighter(const VexoData& vexo, int id, int position, int exp = 0) {
     return {{"fighter_id", id},
             {"level", 0},
             {"fighter_class", static_cast<int>(vexo.characterClass)},
@@ -77,7 +77,7 @@ Json CreateCustomFighter(const VexoData& vexo, std::string_view marks, int posit
         parts.Add(isGrown ? part->GetEncodedLV2() : part->GetEncoded());
         skills.Add(isGrown ? GrowCard(part->GetAbilityId()) : part->GetAbilityId());
     }
-    Json fighter = CreateFighter(vexo, vexo.id, position, 0);
+    Json fighter = CreateFighter(vexo, vexo.id, position);
     AddCards(fighter, vexo.genes, parts, skills);
     return fighter;
 }
@@ -94,7 +94,8 @@ Json CreateTowerFighter(const MockTower::Fighter& fighter, VexoData vexo, float 
         parts.Add(card == ordinary ? part->GetEncoded() : part->GetEncodedLV2());
         skills.Add(card);
     }
-    Json result = CreateFighter(vexo, position, position, 0);
+    const int id = position;
+    Json result = CreateFighter(vexo, id, position);
     AddCards(result, fighter.genes, parts, skills);
     return result;
 }

@@ -25,6 +25,7 @@ VexoBodyStructure CreateRandomBody(CharacterClass characterClass, int color) {
     if (Random::Int(0, 8) == 0) body.bodySkin = Random::Int(1, 4);
     const bool isMystic = Random::Int(0, 8) == 0;
     for (VexoPartStructure& part : body.parts) {
+        // Parts have even numbers.
         part.groups[0] = {static_cast<CharacterClass>(Random::Int(0, Classes)), 2 * Random::Int(1, 6)};
         part.stage = Random::Int(0, 4) == 0;
         part.skin = isMystic;

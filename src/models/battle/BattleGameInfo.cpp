@@ -62,9 +62,10 @@ BattleGameInfo BattleGameInfo::FromJson(const Json& data) {
     }
     const Json& stage = data["pve_info"];
     info.battleType = stage.IsObject() ? BattleType::PvE : BattleType::PvP;
-    info.stageId = JsonUtil::GetInt(stage, "stage_id", -1);
-    info.totalScene = JsonUtil::GetInt(stage, "total_scene", -1);
-    info.sceneIndex = JsonUtil::GetInt(stage, "scene_index", -1);
+    constexpr int unknown = -1;
+    info.stageId = JsonUtil::GetInt(stage, "stage_id", unknown);
+    info.totalScene = JsonUtil::GetInt(stage, "total_scene", unknown);
+    info.sceneIndex = JsonUtil::GetInt(stage, "scene_index", unknown);
     info.roundStarting = RoundStartingInfo::FromJson(data);
     return info;
 }

@@ -27,7 +27,7 @@ std::shared_ptr<LeaderboardData> LeaderboardData::FromJson(const Json& answer) {
         Log::Error("Can't read the leaderboard: the answer has no list");
         return nullptr;
     }
-    std::map<int, LeaderboardEntry> byRank;
+    std::map<int, LeaderboardEntry> byRank; // only the first player of each rank is listed
     for (const Json& item : answer["_items"].Items()) {
         const int rank = ReadRank(item);
         byRank.try_emplace(rank, LeaderboardEntry{.clientId = JsonUtil::GetString(item, "clientID"),

@@ -58,15 +58,16 @@ std::shared_ptr<MorvaleCampaignData> MorvaleCampaignData::FromJson(const Json& t
 }
 
 std::shared_ptr<MorvaleCampaignData> MorvaleCampaignData::ReadPackaged() {
+    std::vector<std::string> files = {"configs/worlds/live_worlds.json"};
+    if (AppFlags::ActivePvEDev) files.emplace_back("configs/worlds/dev_worlds.json");
     const auto all = std::make_shared<MorvaleCampaignData>();
-    for (const char* file : {"configs/worlds/live_worlds.json", "configs/worlds/dev_worlds.json"}) {
+    for (const std::string& file : files) {
         const auto worlds = FromJson(Json::Parse(Resources::Read(file).value_or("")));
         if (worlds) {
             std::ranges::move(worlds->entries, std::back_inserter(all->entries));
         } else {
             Log::Error("Can't read the adventure's worlds from {}", file);
         }
-        if (!AppFlags::ActivePvEDev) break;
     }
     return all;
 }

@@ -35,8 +35,10 @@ std::optional<MyStatesData> MyStatesData::FromJson(const Json& answer) {
     data.connection = JsonUtil::GetString(more, "connection");
     data.mode = JsonUtil::GetString(more, "mode");
     data.friendID = JsonUtil::GetString(more, data.state == MMState::Challenging ? "challengee" : "friendID");
-    data.artifactLevel = JsonUtil::GetInt(more, "artifactLevel", 4);
-    data.evolutionPartEnabled = JsonUtil::GetBool(more, "evolutionPartEnabled", true);
+    constexpr int defaultArtifactLevel = 4;
+    constexpr bool areEvolvedPartsAllowed = true; // unless the answer says otherwise
+    data.artifactLevel = JsonUtil::GetInt(more, "artifactLevel", defaultArtifactLevel);
+    data.evolutionPartEnabled = JsonUtil::GetBool(more, "evolutionPartEnabled", areEvolvedPartsAllowed);
     return data;
 }
 
@@ -46,6 +48,7 @@ std::optional<FriendsStatesData> FriendsStatesData::FromJson(const Json& answer)
     FriendsStatesData data;
     for (const Json& item : answer["_items"].Items()) {
         const auto state = MyStatesData::FromJson(item);
+        // An answer that lists a player twice is invalid.
         if (!state || data.friends.Contains(state->playerID)) return std::nullopt;
         const bool isInPvP = state->state == MMState::InGamePvP;
         // The states from InGamePvP to Viewing are those of players who are fighting or watching a battle.

@@ -23,7 +23,7 @@ inline BaseStats GetBaseStats(const std::vector<CharacterClass>& classes) {
     constexpr BaseStats bodyOffsets[] = {{-1, 0, -1, 2}, {0, -1, 0, 1},   {-2, 2, 0, 0},  {2, -1, -1, 0},
                                          {1, 1, 0, -2},  {1, 0, -1, 0},   {-1, 1, 2, -2}, {0, 1, 1, -2},
                                          {2, 1, -2, -1}, {-9, -9, -9, -9}};
-    // What each part adds, by its class.
+    // What each part adds, by its class. No part adds skill.
     constexpr BaseStats partBonuses[] = {{0, 1, 0, 3}, {1, 0, 0, 3}, {0, 3, 0, 1}, {3, 0, 0, 1}, {1, 3, 0, 0},
                                          {3, 1, 0, 0}, {},           {},           {},           {}};
     const BaseStats& offsets = bodyOffsets[static_cast<std::size_t>(classes.at(0))];

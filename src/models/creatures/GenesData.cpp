@@ -24,6 +24,7 @@ AccessoryEquipmentsData AccessoryEquipmentsData::FromJData(const Json& creature)
 std::shared_ptr<GenesData> GenesData::FromGraphQLCustomVexos(const Json& answer) {
     if (!answer["data"].IsObject()) return nullptr;
     const auto genes = std::make_shared<GenesData>();
+    // The request names its results vexo0, vexo1 and so on.
     for (int i = 0;; ++i) {
         const Json& creature = answer["data"]["vexo" + std::to_string(i)];
         if (creature.IsAbsent()) return genes;

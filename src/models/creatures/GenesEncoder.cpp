@@ -9,6 +9,7 @@
 #include <fmt/format.h>
 
 std::optional<PartGene> PartGene::Parse(std::string_view text) {
+    // The class, the type and the number, such as "beast-horn-02", and perhaps the stage
     const auto fields = Letters::Split(text, '-');
     if (fields.size() < 3) return std::nullopt;
     const auto characterClass = TypeOf<CharacterClass>().AsEnum()->Parse(fields[0]);
@@ -81,7 +82,8 @@ std::string Write(const VexoBodyStructure& body) {
 
 std::string Encode(const std::string& genes, const std::vector<std::string>& chosenParts) {
     const VexoLooks looks = VexoData::ParseGenes(genes);
-    if (looks.parts.size() < looks.body.parts.size()) return genes;
+    const bool hasUnknownPart = looks.parts.size() < looks.body.parts.size();
+    if (hasUnknownPart) return genes;
 
     VexoBodyStructure body = looks.body;
     // Hidden genes are lost.

@@ -69,7 +69,8 @@ const PartData* Find(const Parts& parts, std::string_view key) {
 } // namespace
 
 void Load(std::string_view table) {
-    if (!Current().byId.empty()) return;
+    const bool hasCatalogue = !Current().byId.empty();
+    if (hasCatalogue) return;
     const auto parts = JsonRecord::Read<std::vector<PartData>>(table);
     if (!parts || parts->empty()) return Log::Error("Can't read the content's table of parts");
     Catalogue catalogue;

@@ -33,9 +33,10 @@ VexoData VexoData::FromGenes(const std::string& genes, int id) {
 
 /// Returns null if none of the part's genes is in the catalogue.
 static const PartData* FindKnownPart(const VexoPartStructure& part, VexoPartType type) {
+    const bool isEvolved = part.stage == 1;
     // The first gene determines the part. If that part isn't in the catalogue, the hidden genes are tried.
     for (const auto& [characterClass, value] : part.groups) {
-        const int number = part.stage == 1 ? value + GenesDecoder::EvolvedPartOffset : value;
+        const int number = isEvolved ? value + GenesDecoder::EvolvedPartOffset : value;
         const std::string abilityId = GenesDecoder::GetAbilityId(characterClass, NameOf(type), number);
         if (const PartData* known = PartsData::GetByAbilityId(abilityId)) return known;
     }

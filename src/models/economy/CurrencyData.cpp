@@ -19,7 +19,7 @@ std::shared_ptr<CurrencyData> CurrencyData::FromJson(const Json& answer) {
     const auto items = JsonRecord::Read<std::vector<CurrencyAmount>>(answer["items"]);
     if (!items) return nullptr;
     for (const CurrencyAmount& item : *items) {
-        if (data->entries.Contains(item.id)) return nullptr;
+        if (data->entries.Contains(item.id)) return nullptr; // listed twice, so the answer is invalid
         data->entries[item.id] = item.amount;
     }
     return data;

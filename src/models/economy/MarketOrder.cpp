@@ -52,6 +52,7 @@ VexoBrief VexoBrief::FromJson(const Json& creature) {
     brief.name = JsonUtil::GetString(creature, "name");
     brief.type = JsonUtil::GetString(creature, "class");
     brief.owner = JsonUtil::GetString(creature, "owner");
+    // Some responses misspell it.
     brief.breadCount = JsonUtil::GetInt(creature, "breedCount", JsonUtil::GetInt(creature, "breadCount"));
     brief.lvl = JsonUtil::GetInt(creature["gxpInfo"], "level");
     brief.xp = JsonUtil::GetInt(creature["gxpInfo"], "xp");

@@ -26,7 +26,7 @@ static std::shared_ptr<ShopStickerListData> Read(const Json& answer, bool isOwne
     auto& entries = isOwned ? list->ownedEntries : list->shopEntries;
     for (const ShopStickerData& sticker : response->items) {
         const std::string id = sticker.GetUuid();
-        if (entries.Contains(id)) return nullptr;
+        if (entries.Contains(id)) return nullptr; // listed twice, so the answer is invalid
         entries[id] = sticker;
         entries[id].isOwned = isOwned;
     }

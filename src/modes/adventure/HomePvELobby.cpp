@@ -154,7 +154,7 @@ void HomePvELobby::SelectLevel(int index) {
     if (selectingLevel == index) return;
     const bool isFirst = selectingLevel < 0;
     selectingLevel = index;
-    if (!hasPickedStage) {
+    if (!hasPickedStage) { // a stage that the player has clicked is already in view
         const bool isAnimated = !isFirst;
         mapLayoutController->ScrollToStage(index, isAnimated);
     }
@@ -167,17 +167,18 @@ void HomePvELobby::RefreshTeamMembers() {
     teamWaiting->SetActive(isChosen && !team);
     noTeam->SetActive(!isChosen);
     std::vector<int> ids;
+    constexpr bool isPlaying = true;
     for (std::size_t i = 0; i < teamMembers.size(); ++i) {
         PvELobbyMember& member = *teamMembers[i];
         const bool hasFighter = team && i < team->fighters.size();
         member.GetObject()->SetActive(hasFighter);
         if (!hasFighter) continue;
         const std::string& vexo = team->fighters[i].fighterId;
-        if (member.figure->GetVexoId() != vexo) member.figure->SetData(vexo, true);
+        if (member.figure->GetVexoId() != vexo) member.figure->SetData(vexo, isPlaying);
         member.level->Setup(vexo);
         ids.push_back(FormatUtil::ParseInt(vexo));
     }
-    HomeVexoGxpBar::FetchUnknown(ids);
+    HomeVexoGxpBar::FetchUnknown(ids); // the members' levels, which Setup may not have known
     if (team && !team->fighters.empty()) levelIndicateController->SetInfo(team->fighters[0].fighterId);
 }
 

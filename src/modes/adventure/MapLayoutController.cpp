@@ -44,6 +44,7 @@ void MapLayoutController::SetInfo(const CampaignWorldData* world, const MorvaleB
     for (int i = 0; i < count; ++i) {
         const bool isLast = i == count - 1;
         const auto stage = static_cast<std::size_t>(i);
+        // Each digit of the road is a PathDirection.
         const auto direction = isLast ? PathDirection::None : static_cast<PathDirection>(road[stage] - '0');
         const int wonStars = stars ? stars->GetScore(world->id, world->stages[stage].id) : 0;
         constexpr int lastItem = WorldLevelPoint::TotalItemDecorates - 1; // marks the end of the world
@@ -73,6 +74,7 @@ Vec2 MapLayoutController::GetLevelPointPosition(int index) const {
 void MapLayoutController::ScrollToStage(int index, bool isAnimated) {
     const float viewWidth = levelScrollRect->GetRectTransform()->GetSize().x;
     const float scrollRange = levelScrollRect->content->GetSize().x - viewWidth;
+    // A panel covers the right side of the map. The stage is centred in the rest.
     const float left = GetLevelPointPosition(index).x - (viewWidth - coveredWidth) / 2;
     const float value = scrollRange > 0 ? std::clamp(left / scrollRange, 0.0f, 1.0f) : 0;
     if (isAnimated) return OnSetHorizontalNormalized(value);

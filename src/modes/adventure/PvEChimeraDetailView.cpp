@@ -19,12 +19,13 @@ void PvEChimeraDetailView::OnEnabled() {
 }
 
 void PvEChimeraDetailView::OnBeforeShow(const int& chimeraType) {
-    const int kind = chimeraType / 256;
-    const int model = chimeraType % 256;
+    constexpr int modelsPerKind = 256; // `chimeraType` combines both numbers
+    const int kind = chimeraType / modelsPerKind;
+    const int model = chimeraType % modelsPerKind;
     id = ChimeraData::GetChimeraId(kind, model);
     txtName->SetLocalization("locid.chimera.name." + id);
     txtInfo->SetLocalization("locid.chimera.desc." + id);
-    txtClass->SetText(LocText::Get("locid.class") + ": " + LocText::Get("locid.class.9"));
+    txtClass->SetText(LocText::Get("locid.class") + ": " + LocText::Get("locid.class.9")); // "No class"
     StopRoutines();
     StartRoutine(ShowFigure());
 }

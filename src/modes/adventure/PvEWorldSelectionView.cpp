@@ -31,6 +31,7 @@ void PvEWorldSelectionView::OnBeforeShow(const int& cleared) {
 }
 
 void PvEWorldSelectionView::Turn(int step) {
+    // Behind the last world, there is one more page, for the undiscovered ones.
     const bool canTurn = step < 0 ? currentIdx > 0 : GetWorld(currentIdx) != nullptr;
     if (!canTurn) return TurnBack();
     currentIdx += step;

@@ -123,8 +123,9 @@ void BracketHub::OnFetched(const ActionPtr& action, const std::shared_ptr<const 
                            const std::string& key) {
     if (action->isOfEarlierPlayer || !IsOpen()) return;
     loading->SetActive(false);
-    const bool isNew = GameServerAPI::Store()->GetBracket() != old;
-    const auto found = !action->error && isNew ? GetValidBracket() : nullptr;
+    // If the response has no bracket, the store keeps the old one.
+    const bool hasBracket = GameServerAPI::Store()->GetBracket() != old;
+    const auto found = !action->error && hasBracket ? GetValidBracket() : nullptr;
     if (!found) {
         // The bracket on screen stays, since it was right a moment ago.
         UIManager::Instance()->ShowMessagePopup(LocText::Error(), Explain(action->error));

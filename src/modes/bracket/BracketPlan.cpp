@@ -90,6 +90,7 @@ void BracketPlan::AddHalf(const std::map<int, Column>& columns) {
         }
         left += columnWidth;
     }
+    // `top` is 0 or negative, so this adds the first half's height.
     size = {std::max(size.x, left - columnWidth + matchSize.x), titleHeight + height - top};
 }
 

@@ -42,7 +42,8 @@ void BracketView::Show(std::shared_ptr<const BracketData> shown, const BracketMa
     ShowRounds();
     if (isOtherTournament || isOtherStart) {
         const BracketPlan::MatchBox* box = plan.Find(start);
-        CenterOn(box ? box->area.Center() : Vec2());
+        const Vec2 upperLeftCorner;
+        CenterOn(box ? box->area.Center() : upperLeftCorner);
     }
     UpdateVisibleParts();
 }
@@ -92,6 +93,7 @@ void BracketView::PinRoundTitles(const Rect& visibleArea) {
 }
 
 void BracketView::ShowMatches(const Rect& visibleArea) {
+    // The plan has all matches that are shown, since Show removes those of the previous plan.
     const auto isOutOfView = [&](const auto& shown) {
         return !plan.Find(shown.first)->area.Overlaps(visibleArea);
     };

@@ -27,8 +27,9 @@ void CCCollectibleDetailView::OnBeforeShow(const std::string& tag) {
         return std::ranges::count(tags, tag) == 0;
     });
     textNoVexos->SetActive(rare.empty());
+    constexpr bool isPlaying = true;
     for (std::size_t i = 0; i < figures.size(); ++i) {
         figures[i]->GetObject()->SetActive(i < rare.size());
-        if (i < rare.size()) figures[i]->SetData(rare[i].GetVexoData(), true);
+        if (i < rare.size()) figures[i]->SetData(rare[i].GetVexoData(), isPlaying);
     }
 }

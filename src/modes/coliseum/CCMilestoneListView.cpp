@@ -39,7 +39,7 @@ void CCMilestoneListView::Setup(const std::string& shownCurrency) {
         view.SetReached(isRunning && index < session->win);
     };
     CommonUtil::ShowCachedViews(milestoneTemplate.Get(), winCount, normalViews, showNormal);
-    show(*extraView, winCount);
+    show(*extraView, winCount); // follows the last normal milestone
     // Keeps the milestone that the player has selected.
     const bool canKeepSelection = !hasOtherCurrency && selected <= winCount;
     OnClickMilestone(canKeepSelection ? selected : 0);

@@ -75,6 +75,7 @@ void CCTeamDetailView::OnSessionChanged() {
 
 void CCTeamDetailView::FillDataColiseum() {
     const StoreState& store = *GameServerAPI::Store();
+    // Read the player's choice from the old session before it's replaced.
     const Date oldStart = session.createdAt;
     const auto choice = session.team ? GetChosenCards() : OrderedMap<std::string, std::string>();
     session = *store.GetColiseum();
@@ -133,6 +134,7 @@ void CCTeamDetailView::ShowCards() {
 }
 
 void CCTeamDetailView::OnClickCard(int index) {
+    // A second click on the same card closes its options.
     const bool wasOpen = panelOptions->IsActive() && currentCardIndex == index;
     panelOptions->SetActive(false);
     currentCardIndex = index;
@@ -175,6 +177,7 @@ OrderedMap<std::string, std::string> CCTeamDetailView::GetChosenCards() {
     OrderedMap<std::string, std::string> choice;
     const ColiseumFighter* cursed = FindCursedFighter();
     if (!cursed) return choice;
+    // `currentParts` has the cards with which the creature fights, one for each part.
     for (const std::string& card : cursed->currentParts) {
         const RandomPart* part = FindRandomPart(card);
         if (part && IsOption(*part, card)) choice[part->partType] = card;

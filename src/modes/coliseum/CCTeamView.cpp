@@ -36,6 +36,7 @@ void CCTeamView::Refresh() {
     // At first, one fighter has cursed cards, which the player has to replace.
     const bool isCursing = session->sessionStatus == ColiseumStatus::selecting_parts;
     fighterPointer->SetActive(isCursing);
+    constexpr bool isPlaying = true;
     for (std::size_t i = 0; i < figures.size(); ++i) {
         Vexo2dSkeletonGraphic& figure = *figures[i];
         const bool hasFighter = team && i < team->fighters.size();
@@ -43,7 +44,7 @@ void CCTeamView::Refresh() {
         if (!hasFighter) continue;
         const VexoData vexo = team->fighters[i].GetVexoDataWithChosenParts();
         if (figure.GetVexoId() != std::to_string(vexo.id) || figure.GetGenesStr() != vexo.genes)
-            figure.SetData(vexo, true);
+            figure.SetData(vexo, isPlaying);
         if (isCursing && vexo.id == session->randomFighter)
             fighterPointer->GetRectTransform()->SetAnchoredPosition(
                 figure.GetObject()->GetRectTransform()->GetAnchoredPosition());

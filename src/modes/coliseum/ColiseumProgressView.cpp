@@ -39,7 +39,7 @@ void ColiseumProgressView::Refresh() {
     if (left == 0) {
         textTimer->Stop("-");
         const bool isRunning = ColiseumStatus::HasSession(session->sessionStatus);
-        if (isRunning && session->validUntil.IsSet()) CheckLater();
+        if (isRunning && session->validUntil.IsSet()) CheckLater(); // until the server has ended the session
         return;
     }
     checkDelay = shortestDelay;

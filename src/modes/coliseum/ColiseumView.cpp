@@ -106,7 +106,8 @@ void ColiseumView::FillTabs(const ColiseumData& session, bool isRunning) {
     }
     const auto showTab = [&](Toggle& tab, const auto& ticket) {
         const auto& [tabMode, info] = ticket;
-        Inside<CurrencyView>(tab).Setup(CurrencyAmount::BaseId(info.currency), 0);
+        constexpr double amount = 0; // tabs only show the currency's icon and name
+        Inside<CurrencyView>(tab).Setup(CurrencyAmount::BaseId(info.currency), amount);
         tab.SetValueSilently(tabMode == mode);
         tab.onValueChanged.Set(this, [this, newMode = tabMode](bool isOn) {
             if (isOn) OnModeChanged(newMode);
@@ -147,7 +148,7 @@ void ColiseumView::OnClickEnter() {
     if (!team || !team->IsValidTeam())
         return ToastHelper::Show(LocText::Get("locid.message.team.validation.failed"));
     const int teamId = FormatUtil::ParseInt(team->id);
-    const CurrencyAmount agreed = costView->GetPrice();
+    const CurrencyAmount agreed = costView->GetPrice(); // OnPriceRead compares it with the server's
     const auto onRead = [this, teamId, agreed] { OnPriceRead(teamId, agreed); };
     change.Send({StoreActions::ColiseumCheck()}, {this, onRead});
 }

@@ -50,7 +50,8 @@ void HomeColiseumButton::Refresh() {
         return;
     }
     winText->SetText(std::to_string(session->win));
-    const int maxLosses = session->version == "7-2" ? 2 : 3;
+    const bool endsAtTwoLosses = session->version == "7-2"; // 7 wins or 2 losses
+    const int maxLosses = endsAtTwoLosses ? 2 : 3;
     for (int i = 0; i < std::ssize(loseMarks); ++i) {
         const Ref<SceneObject>& mark = loseMarks[static_cast<std::size_t>(i)];
         SceneObject* emptyPlace = mark->GetParent();

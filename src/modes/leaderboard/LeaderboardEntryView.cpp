@@ -38,7 +38,8 @@ void LeaderboardEntryView::Setup(const UserTier& entry) {
     CommonExtensions::SetText(textRank, entry.rank > 99999 ? "99999+" : std::to_string(entry.rank));
     CommonExtensions::SetText(textScore, entry.score);
     tierView->Setup(address);
-    ShowName(address, "");
+    const std::string unknownGuild;
+    ShowName(address, unknownGuild);
     const auto onLoaded = [this, requested = address](const GameProfileStateCache::Profile& profile) {
         if (profile && requested == address)
             ShowName(GameProfileStateCache::GetProfileNameSync(address), profile->guild.name);

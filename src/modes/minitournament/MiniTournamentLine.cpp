@@ -17,7 +17,8 @@ void MiniTournamentLine::Setup(const std::string& type, const MiniTournamentMile
     iconReward->SetSprite(UIHelper::Assets().GetMiniRewardSprite(type, milestone.points));
     textPoints->SetText(LocText::Format("locid.minitour.wins", {milestone.points}));
     textPlayers->SetText(NumberText::Group(milestone.counter));
-    objReached->SetActive(milestone.points <= wins);
-    objReward->SetActive(milestone.hasReward && milestone.points > wins);
-    objCurrent->SetActive(milestone.points == wins);
+    const int neededWins = milestone.points;
+    objReached->SetActive(neededWins <= wins);
+    objReward->SetActive(milestone.hasReward && neededWins > wins);
+    objCurrent->SetActive(neededWins == wins);
 }

@@ -68,7 +68,8 @@ void TournamentDetailView::OnBeforeShow(const TournamentDetailViewData& opened) 
     // If somebody has joined since the players were loaded, only the number of players is up to date.
     const auto& known = viewData.data;
     const bool isListOutdated = known && std::ssize(known->players) != data->currentPlayers;
-    if (!opened.data) Read(isListOutdated);
+    const bool isJustLoaded = opened.data != nullptr;
+    if (!isJustLoaded) Read(isListOutdated);
 }
 
 void TournamentDetailView::Read(bool isForced) {
@@ -94,7 +95,7 @@ void TournamentDetailView::Refresh() {
 }
 
 void TournamentDetailView::Fill() {
-    const bool isNew = !viewData.data;
+    const bool wasEmpty = !viewData.data;
     if (const auto known = GameServerAPI::Store()->GetTournamentPlayers()->Get(viewData.id))
         viewData.data = known;
     content->SetActive(viewData.data != nullptr);
@@ -108,7 +109,7 @@ void TournamentDetailView::Fill() {
     tmpTotalPlayers->SetText(LocText::Format("locid.tour.players", {data->currentPlayers, data->maxPlayers}));
     ShowTable();
     ShowButtons();
-    if (isNew) table->JumpTo(0);
+    if (wasEmpty) table->JumpTo(0);
 }
 
 const TournamentPlayer* TournamentDetailView::FindMyself() const {
@@ -140,23 +141,23 @@ void TournamentDetailView::ShowButtons() {
     const bool isJoined = TournamentService::IsJoined(data->id);
     const bool isMine = TournamentService::IsMine(*data);
     const bool isFighting = isJoined && state == TournamentState::Running;
-    const bool isForOthers = !data->guildId.empty() && data->guildId != GuildService::MyGuild().guildID;
+    const bool isForOtherGuild = !data->guildId.empty() && data->guildId != GuildService::MyGuild().guildID;
     const struct {
         SceneObject* object;
         bool isShown;
     } elements[] = {{buttonCancel, TournamentService::GetConfig().cancelable && isWaiting && isMine},
-                    {buttonJoin, !isJoined && isWaiting && !isForOthers},
+                    {buttonJoin, !isJoined && isWaiting && !isForOtherGuild},
                     {buttonLeave, isJoined && isWaiting && !isMine},
-                    {buttonViewGuild, !isJoined && isWaiting && isForOthers},
+                    {buttonViewGuild, !isJoined && isWaiting && isForOtherGuild},
                     {buttonFight->GetObject(), isFighting},
                     {teamPanel, isFighting}};
     for (const auto& [object, isShown] : elements) CommonExtensions::SetActive(object, isShown);
     const TournamentPlayer* me = FindMyself(); // may be null even if the player has joined
     buttonFight->SetAvailable(!me || me->totalBattles < data->maxBattles);
-    tmpMessage->SetText(FindMessage(isJoined, isForOthers));
+    tmpMessage->SetText(FindMessage(isJoined, isForOtherGuild));
 }
 
-std::string TournamentDetailView::FindMessage(bool isJoined, bool isForOthers) const {
+std::string TournamentDetailView::FindMessage(bool isJoined, bool isForOtherGuild) const {
     switch (TournamentService::GetState(*data)) {
     case TournamentState::Cancelled:
         return TourCancelled();
@@ -166,7 +167,7 @@ std::string TournamentDetailView::FindMessage(bool isJoined, bool isForOthers) c
         return isJoined ? "" : CantJoinStartedMessage();
     case TournamentState::NotStarted:
         if (isJoined) return NotStartedMessage();
-        return isForOthers ? JoinGuildMessage() : "";
+        return isForOtherGuild ? JoinGuildMessage() : "";
     }
     return "";
 }

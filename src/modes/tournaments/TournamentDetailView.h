@@ -42,7 +42,7 @@ private:
     void ShowTable();
     void ShowButtons();
     void ShowTeam();
-    std::string FindMessage(bool isJoined, bool isForOthers) const;
+    std::string FindMessage(bool isJoined, bool isForOtherGuild) const;
     const TournamentPlayer* FindMyself() const;
 
     void OpenMenu(const TournamentPlayerView* row);

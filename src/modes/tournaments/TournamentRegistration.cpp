@@ -15,9 +15,10 @@ void TournamentRegistration::Register(const Tournament& wanted) {
     tournament = wanted;
     password.clear();
     if (tournament.type == TourType::Private) {
-        AskPassword("");
+        AskPassword();
     } else {
-        Submit("");
+        const std::string noPassword;
+        Submit(noPassword);
     }
 }
 

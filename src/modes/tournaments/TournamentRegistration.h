@@ -14,7 +14,7 @@ public:
     void Register(const Tournament& wanted);
 
 private:
-    void AskPassword(const std::string& warning);
+    void AskPassword(const std::string& warning = "");
     void Submit(const std::string& typed);
 
     Tournament tournament;

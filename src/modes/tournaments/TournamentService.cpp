@@ -64,7 +64,7 @@ void Read(int id, Callback<const Record&> onComplete, TournamentService::ReadOpt
         if (action->error)
             UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*action->error));
         const auto read = action->error ? nullptr : find(id);
-        onComplete(read ? *read : Record());
+        onComplete(read ? *read : Record()); // an empty record if it couldn't be read
     });
 }
 

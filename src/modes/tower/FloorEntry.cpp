@@ -19,7 +19,7 @@ int FloorEntry::CountWonDifficulties() const {
 std::vector<FloorEntry> FloorEntry::List(const std::shared_ptr<const Tower>& tower,
                                          const UserTower& progress) {
     std::vector<FloorEntry> floors;
-    int lastWon = -1;
+    int lastWon = -1; // the index of the highest floor that the player has won
     for (const TowerFloor& floor : tower->floors) {
         FloorEntry& entry = floors.emplace_back();
         entry.towerID = tower->id;

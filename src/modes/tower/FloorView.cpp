@@ -37,7 +37,8 @@ void FloorView::Setup(const FloorEntry& entry) {
     SetActive(objLocked, !data.isUnlocked);
     SetActive(objHasDebuff, !floor.debuffs.empty());
     SetActive(top, data.isTop);
-    SetActive(ground, dataIndex == 0);
+    const bool isLowest = dataIndex == 0;
+    SetActive(ground, isLowest);
     if (statMultiplierView) statMultiplierView->Setup(floor);
     if (!UIHelper::HasEntries(debuffViews)) return; // Not every layout lists the debuffs.
     UIHelper::ResizeListEntries(debuffViews, static_cast<int>(std::ssize(floor.debuffs)));
@@ -47,10 +48,11 @@ void FloorView::Setup(const FloorEntry& entry) {
 void FloorView::ShowEnemies() {
     const std::vector<TowerFloor::Fighter> enemies = data.GetEnemies();
     UIHelper::ResizeListEntries(enemyViews, static_cast<int>(std::ssize(enemies)));
+    constexpr bool isPlaying = false;
     for (std::size_t i = 0; i < enemies.size(); ++i) {
         const std::string id =
             fmt::format("tower-{}.floor{}-{}", data.towerID, data.floor->index, enemies[i].id);
-        enemyViews[i]->SetData(id, enemies[i].genes, false);
+        enemyViews[i]->SetData(id, enemies[i].genes, isPlaying);
     }
 }
 

@@ -27,12 +27,13 @@ std::shared_ptr<const Tower> Get() {
         TowerFloor::SceneTeam& team = floor.scenes.emplace_back();
         for (const MockTower::Fighter& fighter : one.fighters)
             team.fighters.push_back({.id = fighter.vexoId, .genes = fighter.genes});
-        floor.Complete();
+        floor.Complete(); // adds the difficulties and their rewards
     }
     return tower->floors.empty() ? nullptr : tower;
 }
 
 UserTower GetProgress() {
+    // A win in each difficulty opens all floors to developers.
     std::vector<UserTowerFloor::DifficultyWins> wins;
     for (const double difficulty : {1.0, 1.5, 2.0}) wins.push_back({.difficulty = difficulty, .wins = 1});
     UserTower progress{.towerID = id, .floors = {}, .updatedAt = Date::Now()};

@@ -73,7 +73,7 @@ TowerHubView::TowerPtr TowerHubView::GetTower() const {
 
 void TowerHubView::OnFirstFrame() {
     Follow<TowersData, UserTowersData>(this, &TowerHubView::Fill);
-    timeLeft->onEnded.Add(this, [this] { OpenTower(towerID); });
+    timeLeft->onEnded.Add(this, [this] { OpenTower(towerID); }); // there may be a new tower
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         ++latestRequest;
         floors.clear();
@@ -192,7 +192,7 @@ void TowerHubView::Fill() {
 
 void TowerHubView::FillTabs() {
     const std::vector<TowerPtr> towers = GetTowers();
-    const TowerPtr open = GetTower();
+    const TowerPtr open = GetTower(); // null only if there are no towers
     const std::size_t count = UIHelper::HasEntries(towerToggles) ? towers.size() : 0;
     UIHelper::ResizeListEntries(towerToggles, static_cast<int>(count));
     for (std::size_t i = 0; i < count; ++i) {
@@ -234,7 +234,8 @@ void TowerHubView::ScrollToChosen() {
     for (const Ref<Toggle>& tab : towerToggles) {
         if (tab->GetObject()->name == towerID) tabs->Reveal(*tab->GetRectTransform());
     }
-    scroller->JumpTo(FindChosenFloor(), 0.5f);
+    constexpr float middle = 0.5f; // of the window
+    scroller->JumpTo(FindChosenFloor(), middle);
 }
 
 void TowerHubView::OnFight() {

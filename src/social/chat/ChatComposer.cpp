@@ -78,7 +78,7 @@ void ChatComposer::UpdateMentions() {
     const auto members = GetMembers();
     for (const GuildMember& one : members->items) {
         std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
-        std::erase(name, '#');
+        std::erase(name, '#');              // in a mention, it separates the name from the id
         constexpr std::size_t longest = 20; // Unknown names are shown as ids, which are longer.
         if (!name.empty() && Letters::Utf16Length(name) < longest)
             add(ChatTextHelper::ShortId(one.clientID), name);
@@ -115,8 +115,8 @@ void ChatComposer::OnClickSend(const std::string& text) {
     sentContent = content;
     sentText = words;
     sentReplyTo = replyTo;
-    // Fast typists start the next message before they release Return. That text stays in the field,
-    // after the sent one.
+    // The sent text stays in the field until OnSent. Fast typists start the next message before they release
+    // Return, so that text stays, too, after the sent one.
     const std::string& typed = input->GetText();
     const std::string nextMessage = typed.starts_with(text) ? typed.substr(text.size()) : "";
     const std::string remaining = words + nextMessage;

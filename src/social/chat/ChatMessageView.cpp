@@ -45,6 +45,7 @@ void ChatMessageView::OnCreated() {
 
 void ChatMessageView::Setup(const Message& shown, const std::string& role, const Message& answered) {
     const ChatConfig& config = RemoteConfigRoot::Current().chat;
+    // Views are reused for other messages.
     if (message != shown) shownSince = Clock::UnscaledTime();
     message = shown;
     UpdateHeader(config, role);
@@ -98,10 +99,11 @@ void ChatMessageView::UpdateVexos() {
 
 /// Returns the width of these labels side by side.
 static float MeasureLine(std::initializer_list<Label*> labels) {
+    constexpr int horizontal = 0;
     constexpr float gap = 16;
     float width = -gap; // There's no gap before the first label.
     for (Label* label : labels) {
-        if (label) width += std::ceil(label->GetPreferredSize(0)) + gap;
+        if (label) width += std::ceil(label->GetPreferredSize(horizontal)) + gap;
     }
     return width;
 }
@@ -131,8 +133,9 @@ Vec2 ChatMessageView::PlaceText(float top, float maxWidth) {
     const Vec2 size = messageText->Measure(text, maxWidth);
     RectTransform& place = *messageText->GetRectTransform();
     place.SetAnchoredPosition({sideMargin, -top});
-    place.SetSize({std::ceil(size.x) + 2, std::ceil(size.y) + 2});
-    return {size.x + 2, size.y};
+    constexpr float spare = 2;
+    place.SetSize({std::ceil(size.x) + spare, std::ceil(size.y) + spare});
+    return {size.x + spare, size.y};
 }
 
 void ChatMessageView::UpdateSize() {

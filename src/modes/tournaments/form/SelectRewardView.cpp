@@ -26,7 +26,8 @@ void SelectRewardView::OnBeforeShow(const SelectRewardViewData& data) {
     for (const auto& [id, pool] : viewData.currencies) {
         if (AccountMode::IsWeb2Mode() && CurrencyAmount::IsWeb3(id)) continue;
         if (id == viewData.preset.id) chosen = static_cast<int>(options.size());
-        const std::string shownId = CurrencyAmount{id, 0}.ToDisplay().id;
+        constexpr double anyAmount = 0;
+        const std::string shownId = CurrencyAmount{id, anyAmount}.ToDisplay().id;
         const std::string name = CurrencyAmount::BaseId(shownId);
         options.push_back({.text = LocText::Get("locid.reward." + name, Letters::Upper(name)),
                            .image = UIHelper::Assets().currencyIcons->Find(id),

@@ -130,7 +130,8 @@ void TournamentCreateView::FillOptions() {
     const auto lengthInMinutes = (data.endAt.Seconds() - data.startAt.Seconds()) / 60;
     Fill(*selectCapacity, config.capacityOptions, data.maxPlayers, toNumber);
     Fill(*selectLength, config.lengthOptions, static_cast<int>(lengthInMinutes), &ToDuration);
-    Fill(*selectRegisterTime, config.registerTimeOptions, 0, &ToDuration);
+    constexpr int noChoice = 0; // selects the first option
+    Fill(*selectRegisterTime, config.registerTimeOptions, noChoice, &ToDuration);
 
     Fill(*selectArtifactLevel, {1, 2, 3, 4}, data.artifactLevel,
          [](int level) { return LocText::Format("locid.battle.level", {level}); });
@@ -208,8 +209,9 @@ void TournamentCreateView::OnClickWhitelist() {
         message{"locid.tour.form.whitelist.hint", "Only these addresses can join"},
         placeholder{"locid.tour.form.whitelist.empty", "Enter list addresses"},
         submit{"locid.tour.form.submit", "Submit"};
-    std::string known; // ends with a line break, so that the next address starts on a line of its own
-    for (const std::string& address : data.whitelist) known += address + "\n";
+    std::string known;
+    for (const std::string& address : data.whitelist)
+        known += address + "\n"; // even after the last one, so that the player can type the next
     const CommonPromt::ViewData question{.closable = true,
                                          .lines = 9,
                                          .title = title(),
