@@ -73,7 +73,7 @@ Routine Download(std::string address, Headers headers, int attempts, DownloadCal
         }
         co_await Seconds(waits[std::min<std::size_t>(i, waits.size() - 1)]);
     }
-    done(nullptr);
+    done(nullptr); // all attempts have failed
 }
 
 /// Runs the routine until the component is destroyed. The parameter needs no name: a coroutine ends together

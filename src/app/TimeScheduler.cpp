@@ -24,16 +24,21 @@ SceneObject* GetRoot() {
     static Ref<SceneObject> root;
     if (!root) {
         root = SceneObject::Create("TimeScheduler");
-        timers.clear();
+        timers.clear(); // their calls ended with the old root
     }
     return root;
+}
+
+void RemoveTimersOfEndedScene() {
+    GetRoot(); // clears the list if the scene has changed
 }
 
 } // namespace
 
 int Schedule(Callback<> action, double seconds, std::string_view eventName, TimeScheduleMode mode) {
     SceneObject* root = GetRoot();
-    if (mode != TimeScheduleMode::Stack) RemoveByName(eventName, mode == TimeScheduleMode::TriggerOld);
+    const bool callOldOnes = mode == TimeScheduleMode::TriggerOld;
+    if (mode != TimeScheduleMode::Stack) RemoveByName(eventName, callOldOnes);
 
     const auto timer = std::make_shared<Timer>();
     timer->name = eventName;
@@ -53,7 +58,7 @@ void Cancel(int number) {
 }
 
 void RemoveByName(std::string_view eventName, bool callThem) {
-    GetRoot(); // removes the timers of a scene that has ended
+    RemoveTimersOfEndedScene();
     const auto hasName = [eventName](const auto& timer) { return timer->name == eventName; };
     Event<> removed;
     for (const auto& timer : timers) {

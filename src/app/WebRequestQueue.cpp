@@ -20,7 +20,7 @@ struct Queue {
         const std::shared_ptr<WebRequest> request = std::move(waiting.front());
         waiting.pop_front();
         ++active;
-        request->WhenDone([this](WebRequest&) {
+        request->WhenDone([this](WebRequest&) { // queues live as long as the client
             --active;
             SendNext();
         });

@@ -62,12 +62,13 @@ std::shared_ptr<WebRequest> MakeWebRequest(const AnalyticRequest& events, const 
 } // namespace
 
 void AnalyticManager::InitManager(const std::string& apiKey) {
-    if (!InstanceExists()) { // later calls only change the key
+    const bool isFirstCall = !InstanceExists(); // later calls only change the key
+    if (isFirstCall) {
         if (apiKey.empty() || !TrustedAddresses::MayReceiveTokens(Endpoint()))
             return Log::Error("AnalyticManager invalid endpoint");
         Log::Info("AnalyticManager StartSession");
     }
-    Instance()->apiKey = apiKey;
+    Instance()->apiKey = apiKey; // the first call creates the manager
 }
 
 void AnalyticManager::InitManager() {
@@ -87,7 +88,8 @@ void AnalyticManager::IdentifyCustomUser(const Json& userProperties) {
     AnalyticManager& manager = *Instance();
     const std::string& id = userProperties["user_id"].Text();
     if (!id.empty()) manager.userId = id;
-    if (manager.userId != Preferences::GetText(userIdKey)) {
+    const bool isOtherUser = manager.userId != Preferences::GetText(userIdKey);
+    if (isOtherUser) {
         Preferences::SetText(userIdKey, manager.userId);
         manager.StartNewSession();
     }
@@ -109,6 +111,7 @@ void AnalyticManager::AddTrackEvent(const Json& payload) {
 
 void AnalyticManager::AddEvent(const char* type, const char* nameKey, Json data) {
     if (data["event"].IsAbsent()) data.Set("event", Letters::Lower(type));
+    // The service reads the event's name from the field `nameKey`.
     if (data[nameKey].IsAbsent()) data.Set(nameKey, data["event"]);
 
     data.Set("uuid", NewGuid());
@@ -175,8 +178,9 @@ Routine AnalyticManager::Submit(AnalyticRequest events) {
         co_await answer;
         if (request->HasSucceeded() && request->Answer().status == 200) break;
 
-        if (attempt > 1) {
-            Log::Info("analytic retry {}. Error: {} - responseCode: {}", attempt - 1, request->Answer().error,
+        const int retries = attempt - 1;
+        if (retries > 0) {
+            Log::Info("analytic retry {}. Error: {} - responseCode: {}", retries, request->Answer().error,
                       request->Answer().status);
         }
         if (attempt < maxAttempts) co_await Seconds(1 << attempt); // twice as long each time

@@ -59,7 +59,7 @@ WideInt ReadNumber(const Json& value) {
         number = isHex ? WideInt::FromHex(text) : WideInt::FromDecimal(text);
     }
     if (!number) throw Error("not a number");
-    // Hex digits are in two's complement, so the number is negative if the first bit is set.
+    // Hex digits are in two's complement, so the number is negative if the first one after "0x" is 8 to f.
     const bool isNegative = isHex && text[2] >= '8';
     if (!isNegative) return *number;
     const auto bits = static_cast<unsigned>(4 * (text.size() - 2));
@@ -129,7 +129,8 @@ Encoded Encode(const AbiParameter& parameter, const Json& value);
 Encoded EncodeMembers(const std::vector<AbiParameter>& parameters, const Json& values) {
     std::vector<Encoded> encoded;
     for (const AbiParameter& parameter : parameters) {
-        const Json& value = values.IsList() ? values[encoded.size()] : values[parameter.name];
+        const std::size_t index = encoded.size();
+        const Json& value = values.IsList() ? values[index] : values[parameter.name];
         if (value.IsAbsent()) throw Error("no value for the parameter " + parameter.name);
         encoded.push_back(Encode(parameter, value));
     }

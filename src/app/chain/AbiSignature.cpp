@@ -10,18 +10,20 @@ namespace {
 std::vector<AbiParameter> ParseList(std::string_view text);
 
 AbiParameter ParseParameter(std::string_view text) {
-    // Groups: 1 the members of a tuple, 2 the name of any other type, 3 the brackets of an array,
-    // 4 the parameter's name.
+    // Matches texts such as "uint256[] amounts" and "(address,uint256) order".
     static const Regex format(
         R"(^(?:(?:tuple)?\((.*)\)|([a-z]+[0-9]*))((?:\[\])*)(?:\s*([A-Za-z0-9_$]+))?$)");
     const auto found = format.Find(Letters::Trim(text));
     if (!found) throw std::invalid_argument("Invalid parameter format");
 
-    const auto& groups = found->groups;
-    const bool isTuple = groups[2].empty();
-    return {.type = std::string(isTuple ? "tuple" : groups[2]).append(groups[3]),
-            .name = std::string(groups[4]),
-            .components = isTuple ? ParseList(groups[1]) : std::vector<AbiParameter>()};
+    const std::string_view tupleMembers = found->groups[1];
+    const std::string_view plainType = found->groups[2];
+    const std::string_view brackets = found->groups[3];
+    const std::string_view name = found->groups[4];
+    const bool isTuple = plainType.empty();
+    return {.type = std::string(isTuple ? "tuple" : plainType).append(brackets),
+            .name = std::string(name),
+            .components = isTuple ? ParseList(tupleMembers) : std::vector<AbiParameter>()};
 }
 
 std::vector<AbiParameter> ParseList(std::string_view text) {
@@ -47,6 +49,7 @@ std::string Format(const std::vector<AbiParameter>& list) {
         constexpr std::string_view tuple = "tuple";
         const bool isTuple = parameter.type.starts_with(tuple);
         if (!text.empty()) text += ',';
+        // For example, "tuple[]" becomes "(address,uint256)[]".
         text += isTuple ? Format(parameter.components) + parameter.type.substr(tuple.size()) : parameter.type;
     }
     return "(" + text + ")";

@@ -82,13 +82,14 @@ WideInt ToTokenUnits(double amount, int decimals) {
 }
 
 double ParseAmount(std::string_view units, int decimals) {
-    if (units.empty()) return -1;
+    if (units.empty()) return -1; // unknown
     const auto read = [](std::string_view text) { return NumberText::Parse<double>(text).value_or(0); };
     constexpr int decimalsOfMillionth = 6;
     if (decimals <= decimalsOfMillionth) return read(units) / std::pow(10, std::max(decimals, 0));
     // Amounts below a millionth have at most this many digits. Of larger ones, only the first are read.
     const auto keptDigits = static_cast<std::size_t>(decimals - decimalsOfMillionth);
-    if (units.size() <= keptDigits) return 1e-6;
+    constexpr double millionth = 1e-6;
+    if (units.size() <= keptDigits) return millionth;
     const int droppedDigits = static_cast<int>(units.size() - keptDigits);
     return read(units.substr(0, keptDigits)) / std::pow(10, decimals - droppedDigits);
 }

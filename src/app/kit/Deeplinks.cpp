@@ -20,6 +20,7 @@ Json ParseQuery(std::string_view link) {
         const std::string_view pair(part.begin(), part.end());
         const std::size_t equals = pair.find('=');
         const std::string_view key = pair.substr(0, equals);
+        // A key without a value, or one that is repeated, makes the whole query invalid.
         if (equals == std::string_view::npos || !pairs[key].IsAbsent()) return {};
         std::string_view value = pair.substr(equals + 1);
         value = value.substr(0, value.find('=')); // a second "=" ends the value

@@ -22,7 +22,7 @@ Component* FindInScene(const ClassType& type, std::string& problem) {
     Component* found = nullptr;
     Scenes::Walk([&](SceneObject& object) {
         found = FindOn(object, type);
-        return found != nullptr;
+        return found != nullptr; // true ends the search
     });
     if (!found)
         problem = fmt::format("Cannot find an object with a {} .  Please add one to the scene.", type.name);

@@ -80,7 +80,9 @@ int GetDeviceTier() {
     const Device::Screen screen = Device::GetScreen();
     const int side = std::min(screen.width, screen.height);
     const bool isWeak = Device::MemoryMegabytes() <= weakMemory || (side > 0 && side <= weakScreen);
-    return isWeak ? 1 : 2;
+    constexpr int lowTier = 1;
+    constexpr int highTier = 2;
+    return isWeak ? lowTier : highTier;
 }
 
 void QuitApp() {

@@ -29,7 +29,7 @@ BattleCommandEventReceiver::BattleCommandEventReceiver() {
     BattleEventBus::AddListener(OnSetVexoHP, this, &BattleCommandEventReceiver::OnHp);
     BattleEventBus::AddListener(OnTriggerOverdueGameRush, this, &BattleCommandEventReceiver::OnCurse);
     BattleEventBus::AddListener(OnHasBattleResult, this, &BattleCommandEventReceiver::OnBattleResult);
-    Init({});
+    Init({}); // the figures follow later
 }
 
 void BattleCommandEventReceiver::Init(const std::vector<Ref<CommonFighterFigure>>& figures) {
@@ -77,7 +77,7 @@ void BattleCommandEventReceiver::Play(const std::shared_ptr<ITurnCommand>& comma
         playback->SetAttackCommand(fighters, attack);
     } else {
         Main::LogWarning("Can't play turn command of unknown type {}", static_cast<int>(command->GetCode()));
-        commandDeadline = Clock::Time() + 1;
+        commandDeadline = Clock::Time() + 1; // Then Step ends the turn.
     }
 }
 
@@ -119,7 +119,7 @@ void BattleCommandEventReceiver::DispatchPhases() const {
     case AttackStateType::StartAttack:
         return DispatchPhase(TurnPhase::Preparation);
     case AttackStateType::EndAttack:
-    case AttackStateType::StartCounter:
+    case AttackStateType::StartCounter: // The blow is over, so all of its changes are due.
         if (attack && attack->isCounteringAttack) {
             DispatchPhase(TurnPhase::PostDamaging);
             return DispatchPhase(TurnPhase::Countering);
@@ -200,9 +200,9 @@ void BattleCommandEventReceiver::ShowCurse(const DamageInfo& damage) {
     if (found == fighters.end() || !found->second || !found->second->IsAlive()) return;
     const CommonFighterFigure& figure = *found->second;
     if (figure.GetFigure()) figure.GetFigure()->PlayDefenseAnimation("defense/hit-by-normal");
+    const Color red = {1, 0, 0, 1};
     if (auto* texts = Locator<IBattleTextManager>::Instance())
-        texts->SpawnText(std::to_string(damage.damage), {1, 0, 0, 1}, figure.GetHeadPosition(),
-                         BattleTextMode::Jump);
+        texts->SpawnText(std::to_string(damage.damage), red, figure.GetHeadPosition(), BattleTextMode::Jump);
     BattleEventBus::Dispatch(
         BattleEventId::OnSetVexoHP,
         FighterHpInfo{.vexoId = id, .hp = damage.newHp, .lastStandTurns = damage.newLastStandTurns});

@@ -29,9 +29,9 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
         // Players who watch a friend are observers, even if the computer fights with their own team.
         const bool isMe = stage.watchedFriend.empty() && IsSamePlayer(client, userId);
+        const bool isWatchedFriend = IsSamePlayer(client, stage.watchedFriend);
         if (isMe) isObserver = false;
-        if (isMe || IsSamePlayer(client, stage.watchedFriend))
-            mainViewTeam = client == header.firstClientId ? 0 : 1;
+        if (isMe || isWatchedFriend) mainViewTeam = client == header.firstClientId ? 0 : 1;
         ReadStickers(client);
     }
 }
@@ -48,7 +48,8 @@ void BattleConfig::ReadStickers(const std::string& player) {
 void BattleConfig::SetBattleHeader(const BattleGameInfo& header) {
     battleHeader = header;
     const auto isBoss = [](const FighterSnapShot& one) {
-        return FighterIdUtil::GetChimeraName(one.id) == "slime-s7" || one.id == "slime-s7";
+        constexpr const char* bossName = "slime-s7";
+        return FighterIdUtil::GetChimeraName(one.id) == bossName || one.id == bossName;
     };
     isPvEBossStage = std::ranges::any_of(header.fighters, isBoss);
     pveStageId = header.stageId;
@@ -66,6 +67,7 @@ void BattleConfig::ReadPvEStage() {
     if (pveSceneTotal > 0) return;
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(pveStageId) : nullptr;
+    // Without the stage's data, the number of scenes is estimated from the id.
     pveSceneTotal = static_cast<int>(stage ? stage->scenes.size() : parts.size() - 1);
 }
 

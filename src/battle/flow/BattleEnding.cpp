@@ -31,15 +31,15 @@ static bool IsInTower() {
     return stage && stage->request && stage->request->matchMode == MMRequest::MatchMode::Tower;
 }
 
-void BattleEnding::Show(int result) {
+void BattleEnding::Show(int winner) {
     if (isOver) return;
     isOver = true;
     const auto profile = LocalPlayerProfile::Instance();
-    if (const auto stage = profile->GetCardBattleStage<CardBattleStage>()) stage->resultStatus = result;
+    if (const auto stage = profile->GetCardBattleStage<CardBattleStage>()) stage->resultStatus = winner;
     PreloadNextScene();
-    const BattleResultType outcome = GetBattleOutcome(context.config, result);
-    Report(result, outcome);
-    ShowBanner(result, outcome);
+    const BattleResultType outcome = GetBattleOutcome(context.config, winner); // for this player
+    Report(winner, outcome);
+    ShowBanner(winner, outcome);
 }
 
 void BattleEnding::PreloadNextScene() {
@@ -54,21 +54,22 @@ void BattleEnding::PreloadNextScene() {
     if (loading) loading->allowActivation = false;
 }
 
-void BattleEnding::Report(int result, BattleResultType outcome) const {
+void BattleEnding::Report(int winner, BattleResultType outcome) const {
     const BattleConfig& config = context.config;
     const BattleGameInfo& header = config.GetBattleHeader();
     if (!config.isReplay) {
-        int winner = 0; // 0 for a defeat, 1 for a victory, 2 for a draw
-        if (outcome == BattleResultType::Win) winner = 1;
-        if (outcome == BattleResultType::Draw) winner = 2;
-        AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(header.uuid, winner));
+        int outcomeCode = 0; // a defeat
+        if (outcome == BattleResultType::Win) outcomeCode = 1;
+        if (outcome == BattleResultType::Draw) outcomeCode = 2;
+        AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(header.uuid, outcomeCode));
     }
-    const bool isDecided = result != -1; // Otherwise only the server knows who won.
+    // Without a result, only the server knows who won.
+    const bool isDecided = winner != IBattleDataProcessor::NoResult;
     if (!config.IsWatching() && isDecided && !IsInTower())
-        GameServerAPI::Dispatch(StoreActions::InsertLocalBatteInfo(header, result));
+        GameServerAPI::Dispatch(StoreActions::InsertLocalBatteInfo(header, winner));
 }
 
-void BattleEnding::ShowBanner(int result, BattleResultType outcome) {
+void BattleEnding::ShowBanner(int winner, BattleResultType outcome) {
     auto* banner = UIHelper::New<GameOverPvE>(ViewNames::GameOverPvE, &popups);
     if (!banner) return OpenNextScene();
     banner->uuid = context.config.GetBattleHeader().uuid;
@@ -81,7 +82,7 @@ void BattleEnding::ShowBanner(int result, BattleResultType outcome) {
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(outcome);
     // SceneWon, the result of a stage's last scene, names no team.
-    DispatchResult(outcome == BattleResultType::Win ? context.config.mainViewTeam : result);
+    DispatchResult(outcome == BattleResultType::Win ? context.config.mainViewTeam : winner);
 }
 
 void BattleEnding::DispatchResult(int winner) const {

@@ -13,8 +13,8 @@ public:
         : context(context)
         , popups(popups) {}
 
-    /// `result` is as in IBattleDataProcessor::GetResultStatus. Only the first call has an effect.
-    void Show(int result);
+    /// `winner` is as in IBattleDataProcessor::GetResultStatus. Only the first call has an effect.
+    void Show(int winner);
     /// Goes home at once, without showing a result.
     void Leave();
     bool IsOver() const { return isOver; }
@@ -22,8 +22,8 @@ public:
 private:
     void PreloadNextScene();
     /// Reports the result to analytics, and adds the battle to the player's history.
-    void Report(int result, BattleResultType outcome) const;
-    void ShowBanner(int result, BattleResultType outcome);
+    void Report(int winner, BattleResultType outcome) const;
+    void ShowBanner(int winner, BattleResultType outcome);
     void DispatchResult(int winner) const;
     void OpenNextScene();
 

@@ -105,7 +105,7 @@ CharacterClass CardBattleInit::GetClass(const FighterInfo& fighter) const {
 }
 
 void CardBattleInit::AddFigure(const FighterInfo& fighter, Entrance entrance) {
-    if (FighterIdUtil::IsNonPlayerId(fighter.id) && !fighter.IsAlive()) return;
+    if (FighterIdUtil::IsNonPlayerId(fighter.id) && !fighter.IsAlive()) return; // dead chimeras leave no soul
     const int side = GetSide(fighter);
     SceneObject* place = places.FindSpawnPoint(side, fighter.position);
     SceneObject* object = Locator<BattleObjectFactory>::Instance()->Create(GetFigureAddress(fighter));
@@ -213,7 +213,7 @@ void CardBattleInit::SetupEnvironment(Entrance entrance) const {
     if (entrance == Entrance::Walking) {
         background.MoveTo(type, config.pveSceneIndex, walkInSeconds, Ease::OutSine);
     } else {
-        background.ForceShow(type, config.pveSceneTotal);
+        background.ForceShow(type, config.pveSceneTotal); // wide enough for all scenes
     }
     audio.PlayBattleMusic(isBoss ? "PvEBattleBossTheme" : "PvEBattleTheme");
 }

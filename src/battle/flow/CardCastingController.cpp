@@ -59,10 +59,11 @@ bool Supersedes(const Stats& later, const Stats& earlier) {
     const bool wasBuff = earlier.statsId == Stats::Buff;
     if (isBuff != wasBuff) return false;
     if (!isBuff) return true;
-    const auto getBuff = [](const Stats& change) {
-        return RustBattleState::UnpackBuff(change.newValue).first;
+    const auto getBuffId = [](const Stats& change) {
+        const auto [id, stack] = RustBattleState::UnpackBuff(change.newValue);
+        return id;
     };
-    return getBuff(earlier) == getBuff(later);
+    return getBuffId(earlier) == getBuffId(later);
 }
 
 } // namespace
@@ -200,7 +201,7 @@ void CardCastingController::ApplyMissedTriggers(TurnResult& turn) {
             ApplyStatsChange(*last, turn);
         }
         for (auto earlier = std::next(last); earlier != changes.rend(); ++earlier) {
-            if (Supersedes(*last, *earlier)) earlier->triggered = true;
+            if (Supersedes(*last, *earlier)) earlier->triggered = true; // needn't be shown any more
         }
     }
     for (auto& text : turn.statsDecorateTriggers) {

@@ -27,14 +27,15 @@ void PhaseMachine::Start() {
 
 void PhaseMachine::Step() {
     const PlayerPhase before = context.phase;
+    // Phases may cause a call of Start, which sets the phase itself.
+    const auto wasRestarted = [&] { return context.phase != before; };
     const PlayerPhase next = Current().OnUpdate();
-    if (context.phase != before) return; // Start has been called meanwhile.
+    if (wasRestarted()) return;
     if (next != before) {
         Main::LogWarning("[clientPlayerPhase] {} -> {}", TypeOf<PlayerPhase>().ToText(&before),
                          TypeOf<PlayerPhase>().ToText(&next));
-        phases[static_cast<std::size_t>(next)]->OnEnter();
-        // OnEnter still sees the previous phase, unless it has called Start.
-        if (context.phase == before) SetPhase(next);
+        phases[static_cast<std::size_t>(next)]->OnEnter(); // still sees the previous phase
+        if (!wasRestarted()) SetPhase(next);
         silence.Reset();
     }
     if (!context.config.isReplay) silence.Step(Current().GetServerTimeout());

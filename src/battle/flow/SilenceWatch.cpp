@@ -10,7 +10,7 @@ void SilenceWatch::Step(std::optional<double> timeout) {
     const bool hasNewMessage = connector->GetLastMessageTime() != lastMessageTime;
     lastTimeout = timeout;
     lastMessageTime = connector->GetLastMessageTime();
-    if (isAnotherWait) Reset();
+    if (isAnotherWait) Reset(); // this frame already counts for the new wait
     if (!timeout || !connector->IsAuthorized() || hasNewMessage) return Reset();
     silence += Clock::UnscaledDelta();
     if (silence < *timeout) return;

@@ -29,6 +29,7 @@ SyncActionPlayer::SyncActionPlayer(BattleContext& context)
 void SyncActionPlayer::Step() {
     std::deque<SyncActionInfo>& actions = context.syncActions;
     if (context.cards.IsBusy() || actions.empty()) return;
+    // Plays all actions up to the next one that has to wait for the cards to stop.
     do {
         const SyncActionInfo action = std::move(actions.front());
         actions.pop_front();

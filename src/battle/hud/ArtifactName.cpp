@@ -13,11 +13,11 @@
 
 ArtifactName::ArtifactName(const std::string& sprite) {
     const std::string mark = "_lv";
-    const std::size_t end = sprite.find(mark);
-    kind = Letters::Lower(sprite.substr(0, end));
-    if (end == std::string::npos) return;
+    const std::size_t markStart = sprite.find(mark);
+    kind = Letters::Lower(sprite.substr(0, markStart));
+    if (markStart == std::string::npos) return;
     constexpr int maxLevel = 16;
-    const auto number = NumberText::Parse<int>(sprite.substr(end + mark.size()));
+    const auto number = NumberText::Parse<int>(sprite.substr(markStart + mark.size()));
     level = std::clamp(number.value_or(0), 0, maxLevel);
 }
 

@@ -142,7 +142,7 @@ TooltipTarget BattleHUD::FindTooltipTarget() const {
             return {buff->GetTipKind(), buff->GetTipConfigId()};
         if (const auto* artifact = hit->GetComponentInParents<IngameArtifactIcon>())
             return {"artifact", artifact->GetSpriteName()};
-        return {};
+        return {}; // something else covers whatever is below
     }
     return {};
 }
@@ -150,7 +150,8 @@ TooltipTarget BattleHUD::FindTooltipTarget() const {
 void BattleHUD::UpdateTooltip() {
     const TooltipTarget target = FindTooltipTarget();
     if (target.configId == tooltipId) return;
-    if (tooltipId.empty()) tooltipStartTime = Clock::UnscaledTime();
+    const bool wasHidden = tooltipId.empty(); // otherwise the finger has slid here from another tooltip
+    if (wasHidden) tooltipStartTime = Clock::UnscaledTime();
     tooltipId = target.configId;
     if (tooltipId.empty()) {
         SignalHub::Emit(TooltipHidden());

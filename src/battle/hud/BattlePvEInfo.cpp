@@ -25,6 +25,7 @@ void BattlePvEInfo::Show(const PvEProcessInfo& info) {
     mapNameText->SetText(stage ? stage->name : LocText::Get(info.enemies, ""));
     // The name may take two lines if there's no row of scenes below it.
     constexpr float line = 52;
-    mapNameText->GetRectTransform()->SetSize(1, info.totalScene > 1 ? line : 2 * line);
+    constexpr int vertical = 1;
+    mapNameText->GetRectTransform()->SetSize(vertical, info.totalScene > 1 ? line : 2 * line);
     sceneProcess->SetInfo(info.sceneIndex, info.totalScene, info.hasBoss);
 }

@@ -37,7 +37,8 @@ static bool IsPlayer(const std::string& address) {
 void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& player,
                                const std::string& teamName) {
     address = player;
-    handInfo->Setup(hidesHand ? -1 : team);
+    constexpr int noTeam = -1;
+    handInfo->Setup(hidesHand ? noTeam : team);
     // Replays of unknown players have made-up names for the players and their teams, such as "#Player 2".
     // They aren't towers.
     const bool isTower = !IsPlayer(player) && !player.starts_with('#') && !teamName.empty();
@@ -45,7 +46,8 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
     // A tower's name may take two lines, because there's no guild name below it.
     nameText->Set<&TextStyle::wrap>(isTower);
     constexpr float twoLines = 64;
-    if (isTower) nameText->GetRectTransform()->SetSize(1, twoLines);
+    constexpr int vertical = 1;
+    if (isTower) nameText->GetRectTransform()->SetSize(vertical, twoLines);
     statusText->SetText("");
     tierView->Setup(player);
     const auto showProfile = [this, player](const std::shared_ptr<const GameProfile>& profile) {

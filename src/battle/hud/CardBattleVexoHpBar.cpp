@@ -72,21 +72,27 @@ void CardBattleVexoHpBar::OnHp(const FighterHpInfo& info) {
     if (info.hp <= 0) bar->SyncLastStand(info.lastStandTurns);
 }
 
+/// Returns the icon for a buff at this level, or null if it has none.
+static const char* FindIcon(const BattleBuff& buff, int level) {
+    if (level > 0) return buff.icon;
+    if (level < 0) return buff.negativeIcon;
+    return nullptr;
+}
+
 void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
     const auto [id, level] = RustBattleState::UnpackBuff(info.val);
     const auto kind = static_cast<std::size_t>(id);
     if (info.fighterId != vexoId || kind >= BattleBuffs.size()) return;
     const BattleBuff& buff = BattleBuffs[kind];
     const int levelBefore = std::exchange(buffLevels[kind], level);
-    if (info.isSync && levelBefore == level) return;
-    const char* shownIcon = nullptr;
-    if (level > 0) shownIcon = buff.icon;
-    if (level < 0) shownIcon = buff.negativeIcon;
+    if (info.isSync && levelBefore == level) return; // already shown
+    const char* shownIcon = FindIcon(buff, level);
     for (const char* icon : {buff.icon, buff.negativeIcon}) {
         if (icon && icon != shownIcon) bar->RemoveBuff(icon);
     }
     if (!shownIcon) return;
-    const int maxCount = buff.negativeIcon ? 5 : 128; // stats rise or fall by up to 5 levels
+    const bool isStat = buff.negativeIcon != nullptr; // stats rise or fall by up to 5 levels
+    const int maxCount = isStat ? 5 : 128;
     bar->AddBuff(shownIcon, buff.isCounted ? std::min(std::abs(level), maxCount) : 1);
 }
 

@@ -35,7 +35,7 @@ void ReconnectPopup::Reconnect() {
 }
 
 void ReconnectPopup::OnFrame() {
-    if (result) return;
+    if (result) return; // already closing
     constexpr double secondsBetweenAttempts = 12;
     if (BattleConnectorV2::Instance()->IsAuthorized()) {
         Finish(true);

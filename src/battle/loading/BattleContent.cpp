@@ -28,6 +28,6 @@ BattleContent::BattleContent(const CardBattleStage& stage)
         isPvE ? std::vector{"pvebattletheme", "pvebattlebosstheme"} : std::vector{"battletheme"};
     for (const char* music : musics)
         addresses.push_back(fmt::format("addressable://{}/{}", AssetGroups::Musics, music));
-    constexpr std::size_t folder = std::string_view("sounds/").size();
-    for (const std::string& file : List("sounds/battle", ".ogg")) sounds.push_back(file.substr(folder));
+    constexpr std::size_t folderLength = std::string_view("sounds/").size();
+    for (const std::string& file : List("sounds/battle", ".ogg")) sounds.push_back(file.substr(folderLength));
 }

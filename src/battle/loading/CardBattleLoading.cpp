@@ -71,7 +71,10 @@ std::vector<std::string> ListSkeletons(const CardBattleStage& stage) {
         const std::string path = FighterIdUtil::GetChimeraPath(FighterIdUtil::GetChimeraName(fighter.id));
         if (std::ranges::find(paths, path) == paths.end()) paths.push_back(path);
     }
-    std::erase_if(paths, [](const std::string& path) { return DataHub::Get<const SkeletonAsset>(path); });
+    const auto isLoaded = [](const std::string& path) {
+        return DataHub::Get<const SkeletonAsset>(path) != nullptr;
+    };
+    std::erase_if(paths, isLoaded);
     return paths;
 }
 

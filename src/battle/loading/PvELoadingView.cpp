@@ -39,11 +39,11 @@ void PvELoadingView::OnFirstFrame() {
 }
 
 /// Returns the tips that haven't been shown in this cycle. `stored` lists those that have been, as in ",3,0".
-/// Each number is an index into the tips that were left at the time.
 static std::vector<std::string> FindFreshTips(std::vector<std::string> tips, std::string_view stored) {
     const std::vector<std::string_view> entries = Letters::Split(stored, ',');
     for (std::size_t i = 1; i < entries.size(); ++i) { // the first entry is empty
         const int place = NumberText::Parse<int>(entries[i]).value_or(0);
+        // Each number is an index into the tips that were left at the time.
         if (place >= 0 && place < std::ssize(tips)) tips.erase(tips.begin() + place);
     }
     return tips;
@@ -58,10 +58,10 @@ void PvELoadingView::ShowRandomTip() {
     if (tips.empty()) return;
 
     const std::string stored = Preferences::GetText(indexKey);
-    // `stored` has a comma for each tip that has been shown.
-    const bool isNewCycle = std::ranges::count(stored, ',') + 1 >= std::ssize(tips);
+    const auto shownCount = std::ranges::count(stored, ','); // one comma for each tip of this cycle
+    const bool isNewCycle = shownCount + 1 >= std::ssize(tips);
     if (!isNewCycle) tips = FindFreshTips(std::move(tips), stored);
-    const int place = Random::Int(0, static_cast<int>(tips.size()));
+    const int place = Random::Int(0, static_cast<int>(tips.size())); // less than the size
     tipView->SetData(tips[static_cast<std::size_t>(place)]);
     Preferences::SetText(indexKey, isNewCycle ? "" : fmt::format("{},{}", stored, place));
 }

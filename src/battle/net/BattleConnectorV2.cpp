@@ -202,7 +202,7 @@ void BattleConnectorV2::OnOpened() {
 
 void BattleConnectorV2::OnText(const std::string& text) {
     const auto response = BattleJsonResponse::Parse(text);
-    if (!response || response->requestId == -1) return;
+    if (!response || response->requestId == -1) return; // -1 marks messages that clients ignore
     response->arrival = ++arrivals;
     response->arrivalTime = Clock::UtcMilliseconds();
     // A server that only refuses requests counts as silent.
@@ -227,8 +227,9 @@ void BattleConnectorV2::OnBinary(std::string bytes) {
 void BattleConnectorV2::OnClosed() {
     const bool isLost = !connection || !connection->isClosing; // otherwise this client has closed it
     connection.reset();
-    isTerminated = true;
+    isTerminated = true; // until Reconnect is called
     retryDelay = firstRetryDelay * (1 << std::min(closesSinceOpen, maxDoublings));
+    // The first close may be chance. The network is bad if connecting again fails, too.
     if (closesSinceOpen > 0 && isLost) AppFlags::LowNetworkDetected = true;
     ++closesSinceOpen;
 }

@@ -45,7 +45,7 @@ bool BattleDataProcessor::IsFullStateNext() {
 bool BattleDataProcessor::Step(Operations kind) {
     if (!HasMessage()) return false;
     return ReadMessage([&](StateReader& reader) {
-        std::shared_ptr<BattleState> root = state;
+        std::shared_ptr<BattleState> root = state; // `state` isn't replaced if the message is broken
         const bool isApplied = ApplyStateOps(root, reader, kind == Operations::FullStates);
         state = std::move(root);
         return isApplied;
@@ -56,6 +56,7 @@ std::shared_ptr<RustBattleState> BattleDataProcessor::LoadFullState() {
     const bool isApplied = Step(Operations::FullStates);
     if (!isApplied) return nullptr;
     progress.battle = std::make_shared<RustBattleState>(state);
+    // Before its first round, a battle has no Round.
     progress.lastRoundIndex = state->Round ? std::max(progress.lastRoundIndex, state->RoundIndex) : 0;
     progress.cards.BeginRound(progress.battle);
     progress.record.Clear();
@@ -64,8 +65,7 @@ std::shared_ptr<RustBattleState> BattleDataProcessor::LoadFullState() {
 }
 
 int BattleDataProcessor::GetResultStatus() const {
-    const bool isTurnRunning = progress.record.GetFillingTurn() != nullptr;
-    return state && !isTurnRunning ? progress.resultStatus : NoResult;
+    return state && !progress.record.IsRecordingTurn() ? progress.resultStatus : NoResult;
 }
 
 std::optional<BattleGameInfo> BattleDataProcessor::TakeNextBattleGameInfo() {

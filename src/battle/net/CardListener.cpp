@@ -42,7 +42,7 @@ private:
     void OnActiveCardAdded(const CardState& card, int place, int team) {
         Main::Log(LogChannel::BattleState, "ActiveCardDeck team {0} Add {1}.{2}", team, card.CardId,
                   card.UniqueId);
-        if (record.GetFillingTurn()) {
+        if (record.IsRecordingTurn()) {
             record.AddAction(SyncAction::DrawCard{std::to_string(card.UniqueId), place});
         } else {
             progress.cards.CountDealt(card, team);
@@ -52,7 +52,7 @@ private:
     void OnActiveCardRemoved(const CardState& card, int place, int team) {
         Main::Log(LogChannel::BattleState, "ActiveCardDeck team {0} Remove {1}.{2}", team, card.CardId,
                   card.UniqueId);
-        if (record.GetFillingTurn()) {
+        if (record.IsRecordingTurn()) {
             record.AddAction(SyncAction::DropCard{std::to_string(card.UniqueId), place});
         } else {
             events.onDropCard(card.UniqueId, place);
@@ -61,10 +61,10 @@ private:
     void OnCardPicked(const CardState& card, int place, int team) {
         Main::Log(LogChannel::BattleState, "{0}PlayerCards team {1} Add {2}.{3}", team ? "Second" : "First",
                   team, card.CardId, card.UniqueId);
-        if (!record.GetFillingTurn()) events.onPickCard(card.UniqueId, place);
+        if (!record.IsRecordingTurn()) events.onPickCard(card.UniqueId, place);
     }
     void OnCardDisabledChanged(bool isDisabled, bool, const CardState& card) {
-        if (record.GetFillingTurn()) {
+        if (record.IsRecordingTurn()) {
             record.AddAction(SyncAction::DisableCard{std::to_string(card.UniqueId), isDisabled});
         } else {
             events.onDisableCard(card.UniqueId, isDisabled);

@@ -38,7 +38,7 @@ private:
     void OnShieldChanged(int shield, int, const FighterState& fighter) {
         const std::string id = std::to_string(fighter.FighterId);
         Main::Log(LogChannel::BattleState, "[{0}] OnUpdateArmor[{1}] = {2}", record.phase, id, shield);
-        if (record.GetFillingTurn()) {
+        if (record.IsRecordingTurn()) {
             record.AddStats(id, StatsId::Armor, shield);
         } else {
             events.onUpdateArmor(id, shield);
@@ -62,7 +62,8 @@ private:
         const bool isByEffect = effect && (effect->BuffId != -1 || effect->CardUniqueId != -1);
         if (change != 0 && isByEffect) {
             const char* color = change > 0 ? "#6CC000" : "#AA40E3";
-            record.AddText(id, "", fmt::format("<color={}>{}</color>", color, std::abs(change)));
+            constexpr const char* noAbility = "";
+            record.AddText(id, noAbility, fmt::format("<color={}>{}</color>", color, std::abs(change)));
         }
         record.AddStats(id, StatsId::Hp, hp);
     }
@@ -87,10 +88,10 @@ private:
     }
     void RecordBuff(const BuffState& buff, int change) {
         if (!buff.CompressedFighterIds) return;
-        for (const int bearer : *buff.CompressedFighterIds) RecordBuff(buff, change, bearer);
+        for (const int compressedId : *buff.CompressedFighterIds) RecordBuff(buff, change, compressedId);
     }
-    void RecordBuff(const BuffState& buff, int change, int bearer) {
-        const int fighter = progress.GetFighterId(bearer);
+    void RecordBuff(const BuffState& buff, int change, int compressedFighterId) {
+        const int fighter = progress.GetFighterId(compressedFighterId);
         if (fighter == 0) return;
         const int stack = progress.battle->GetFighterBuffStack(fighter, buff.Id) + change;
         Main::Log(LogChannel::BattleState, "OnUpdateBuffs {0} {1} buffStack={2}", buff.Id, fighter, stack);
@@ -98,9 +99,9 @@ private:
     }
     void ListenToBearers(const BuffState& buff) {
         if (!buff.CompressedFighterIds) return;
-        // `buff` outlives this listener, since it owns the list.
-        const auto onBearerRemoved = [this, &buff](int bearer, int, const auto&) {
-            RecordBuff(buff, -RustBattleState::BuffStackValue(buff), bearer);
+        // The reference stays valid: the callback is stored in the list, and `buff` owns the list.
+        const auto onBearerRemoved = [this, &buff](int compressedFighterId, int, const auto&) {
+            RecordBuff(buff, -RustBattleState::BuffStackValue(buff), compressedFighterId);
         };
         buff.CompressedFighterIds->OnRemove({this, onBearerRemoved});
     }
@@ -122,12 +123,13 @@ private:
                   curse.FighterIndex, curse.CursedType, curse.TurnLefts, record.turns->size());
         OnCurseChanged(curse, isDeleted ? 0 : curse.TurnLefts);
     }
-    void OnCurseChanged(const CursedState& curse, int turns) {
-        if (record.turns->empty()) {
-            NotifyCurses();
-        } else {
+    void OnCurseChanged(const CursedState& curse, int turnsLeft) {
+        const bool arePlayingCards = !record.turns->empty();
+        if (arePlayingCards) { // The change is shown together with the card that causes it.
             record.AddAction(SyncAction::CursedStatus{
-                std::to_string(progress.GetFighterId(curse.FighterIndex)), curse.CursedType, turns});
+                std::to_string(progress.GetFighterId(curse.FighterIndex)), curse.CursedType, turnsLeft});
+        } else {
+            NotifyCurses();
         }
     }
     /// Delayed until the change has been made, because the handler reads the state.

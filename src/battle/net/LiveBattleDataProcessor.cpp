@@ -87,9 +87,9 @@ void LiveBattleDataProcessor::OnReconnected() {
 }
 
 void LiveBattleDataProcessor::OnMessageDropped() {
-    const bool wasRepaired = repairedRound == LastRoundIndex();
+    const bool wasAlreadyRequested = repairedRound == LastRoundIndex();
     repairedRound = LastRoundIndex();
-    if (!wasRepaired) {
+    if (!wasAlreadyRequested) {
         RequestCurrentRound();
     } else if (!state) {
         ShowDisconnected();
@@ -122,7 +122,7 @@ void LiveBattleDataProcessor::OnFullState() {
 }
 
 bool LiveBattleDataProcessor::IsCaughtUp() {
-    return !HasMessage() && !progress.record.GetFillingTurn();
+    return !HasMessage() && !progress.record.IsRecordingTurn();
 }
 
 bool LiveBattleDataProcessor::IsPlayerReady(int team) const {
@@ -224,7 +224,8 @@ void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response
     const Json card = sendingInput->data["card_data"];
     sendingInput.reset();
     if (response.succeeded || type != Type::round_input_card) return;
-    events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), -1); // The card returns to the hand.
+    constexpr int unknownPlace = -1;
+    events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), unknownPlace); // The card returns to the hand.
     ToastHelper::Show(LocText::Get("locid.battle.refused.action"));
 }
 
@@ -261,7 +262,7 @@ void LiveBattleDataProcessor::RepeatSurrender() {
 // Scenes
 
 void LiveBattleDataProcessorWithNext::RequestNextScene() {
-    RepeatSurrender();
+    RepeatSurrender(); // if an earlier one came too late to end the last scene
     isLeavingScene = true;
     nextBattleGameInfo.reset();
     pendingMessages.Clear();
@@ -295,7 +296,8 @@ void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
     const auto askAgain = [this] {
         if (isLeavingScene) Send(BattleRequestFactory::ToNextScene());
     };
-    Later::Call(1, {this, askAgain});
+    constexpr double pause = 1;
+    Later::Call(pause, {this, askAgain});
 }
 
 void LiveBattleDataProcessorWithNext::OnReconnected() {
@@ -313,7 +315,7 @@ void LiveBattleDataProcessorWithNext::OnReconnected() {
 void TimedLiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     LiveBattleDataProcessor::OnResponse(response);
     if (!response.Is(News::round_start_soon)) return;
-    const int seconds = JsonUtil::GetInt(response.jData, "seconds", -1);
+    const int seconds = JsonUtil::GetInt(response.jData, "seconds", -1); // -1 for no time limit
     // The message may have been queued while the battle was loading.
     expireInputTime = seconds < 0 ? -1 : response.arrivalTime + seconds * 1000LL;
     countdownArrival = response.arrival;

@@ -61,7 +61,8 @@ void ProcessorLink::Abort() {
 
 void ProcessorLink::Tick() {
     // Checked first, since the connection may be restored in the same frame.
-    if (!hasLeft && popup && popup->GetResult() == false) return Abort();
+    const bool hasGivenUp = popup && popup->GetResult() == false; // empty while the popup is open
+    if (!hasLeft && hasGivenUp) return Abort();
     if (TakeNewConnection()) return processor.OnReconnected();
 
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();

@@ -37,7 +37,7 @@ private:
     }
     void OnTeamEnergyChanged(int energy, int before, const TeamState& team) {
         Main::Log(LogChannel::BattleState, "OnUpdateEnergy team {0}: {1}", team.Index, energy);
-        if (!record.GetFillingTurn()) {
+        if (!record.IsRecordingTurn()) {
             events.onSyncEnergy(team.Index, energy);
         } else if (energy != before) {
             record.AddAction(SyncAction::SyncEnergy{team.Index, energy});

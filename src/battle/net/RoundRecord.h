@@ -26,6 +26,7 @@ public:
     bool HasBegun() const { return fillingTurn >= 0; }
     /// Returns the turn that is currently being recorded; null if there is none.
     TurnResult* GetFillingTurn() const;
+    bool IsRecordingTurn() const { return GetFillingTurn() != nullptr; }
 
     // These do nothing if no turn is being recorded.
     void AddStats(std::string fighterId, StatsId statsId, int value);

@@ -170,7 +170,8 @@ OrderedMap<std::string, RustCursedState> RustBattleState::GetAllCursedStatus() c
         // The newest curse comes last and is the primary one. The one before it becomes the secondary one.
         status.secondarySpriteName = status.primarySpriteName;
         status.secondaryTurnLeft = status.primaryTurnLeft;
-        status.primarySpriteName = GetArtifactSpriteName(curse->CursedType, 1);
+        constexpr int level = 1; // curses look the same for artifacts of all levels
+        status.primarySpriteName = GetArtifactSpriteName(curse->CursedType, level);
         status.primaryTurnLeft = curse->TurnLefts;
     }
     return all;

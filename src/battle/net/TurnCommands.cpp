@@ -13,7 +13,7 @@ HitData* TurnData::GetHitDataAt(int index) {
 HitData TurnData::GetCurrentHit() const {
     if (isCounteringAttack) return {.shouldHit = true, .hitDamage = counterDamage, .critMultiplier = 1};
     const HitData* found = GetHitDataAt(hitIndex);
-    if (!found) return {.critMultiplier = 1};
+    if (!found) return {.critMultiplier = 1}; // a miss
     HitData hit = *found;
     if (attackAbilityType == TurnAttackType::Support) hit.shouldHit = true;
     return hit;

@@ -111,14 +111,15 @@ private:
         const BattleState& state = *progress.battle->state;
         const auto pick = state.Round ? FindPick(*state.Round, uniqueId) : nullptr;
         if (!pick) return;
-        const bool isFirst = !record.HasBegun();
+        const bool isFirstTurn = !record.HasBegun();
         TurnResult* turn = record.BeginTurn(std::to_string(uniqueId));
         if (!turn) {
             Main::LogWarning(LogChannel::BattleState, "Invalid card order {0} while {1}", uniqueId,
                              record.turns->size());
             return;
         }
-        if (isFirst && state.CurrentCursed) events.onReplayCurseUpdated();
+        // Replays show the curses before the first turn.
+        if (isFirstTurn && state.CurrentCursed) events.onReplayCurseUpdated();
         record.phase = TurnPhase::Preparation;
         Main::Log(LogChannel::BattleState, "OnUpdateAttacker {0}", uniqueId);
         TurnData& attack = *turn->resultTurn;
@@ -141,7 +142,7 @@ private:
     void OnRoundEffectAdded(int uniqueId, int, const ListState<int>&) {
         const auto& turn = progress.battle->state->Turn;
         const auto card = BattleCards::Find(std::to_string(uniqueId));
-        if (!record.GetFillingTurn() || !turn || !card) return;
+        if (!record.IsRecordingTurn() || !turn || !card) return;
         Main::Log(LogChannel::BattleState, "TriggeredEffects Add {0}", card->cardSprite);
 
         const std::string attacker = std::to_string(progress.GetFighterId(turn->AttackerCompressedFighterId));

@@ -7,7 +7,7 @@ void TurnResult::AddStatsChangeTrigger(std::string_view phase, std::string fight
         for (StatsChangeTrigger& earlier : statsChangeTriggers) {
             const bool isDeath = earlier.vexoId == fighterId && earlier.statsId == StatsChangeTrigger::Hp &&
                                  earlier.newValue == 0;
-            if (isDeath) earlier.triggered = true;
+            if (isDeath) earlier.triggered = true; // so it won't be shown
         }
     }
     statsChangeTriggers.push_back({{phase, resultTurn->hitIndex}, std::move(fighterId), statsId, newValue});

@@ -63,9 +63,11 @@ PvPViewBattleDataProcessor::PvPViewBattleDataProcessor()
 
 void PvPViewBattleDataProcessor::OnFirstMessage(BattleBinaryMessage message) {
     // The state says how many rounds were over. Without a full state, the battle is shown from its start.
-    StateReader reader = BattleBinaryMessage(message).Read();
+    BattleBinaryMessage copy = message; // Read consumes it
+    StateReader reader = std::move(copy).Read();
     std::shared_ptr<BattleState> first;
-    if (ApplyStateOps(first, reader, true)) lastReceivedRound = first->RoundIndex;
+    constexpr bool fullStateOnly = true;
+    if (ApplyStateOps(first, reader, fullStateOnly)) lastReceivedRound = first->RoundIndex;
     beginning = message;
     pendingMessages.Add(std::move(message));
 }
@@ -120,7 +122,7 @@ void PvPVipViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
     if (message.messageCount == 0) {
         requestDelay = 1; // Nothing new has happened yet.
     } else if (message.messageIndex == nextMsgIndex) {
-        OnFirstMessage(std::move(message));
+        OnFirstMessage(std::move(message)); // The next messages are treated like the first one.
     } else {
         Main::LogWarning("Invalid msg:{0}. expect {1}", message.messageIndex, nextMsgIndex);
     }

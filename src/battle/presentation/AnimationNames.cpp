@@ -74,8 +74,10 @@ std::string AnimationNames::GetSkillEffectId(const std::string& abilityId, bool 
     const auto exception = exceptions.find(abilityId);
     if (exception != exceptions.end() && !exception->second.empty()) return exception->second;
 
+    // Slimes have no effects of their own.
     const std::string id = abilityId.starts_with("slime") ? "aquatic-horn" : abilityId;
-    const std::vector<std::string_view> words = Letters::Split(id, '-');
+    const std::vector<std::string_view> words = Letters::Split(id, '-'); // such as "beast-mouth-04"
+    const std::string_view characterClass = words[0];
     const std::string_view part = words.size() > 1 ? words[1] : "";
-    return fmt::format("{}_{}", words[0], FindAction(part, isRanged));
+    return fmt::format("{}_{}", characterClass, FindAction(part, isRanged));
 }

@@ -157,7 +157,7 @@ void State::PlaySkill() {
     const TurnData& attack = *context.GetAttackCommand();
     const bool isRanged = type == PerformRange;
     FighterEffect::Skill skill = {.id = AnimationNames::GetSkillEffectId(attack.attackAbilityId, isRanged),
-                                  .hits = {}};
+                                  .hits = {}}; // replaces the default hit
     const auto addHit = [&](const HitData& hit) {
         skill.hits.push_back({.isMissed = !hit.shouldHit, .isCritical = hit.shouldCrit});
     };

@@ -23,6 +23,7 @@ void BaseFigureController::PlayIdleAnimation() {
 void BaseFigureController::PlayDefenseAnimation(const std::string& name, Callback<> onEnd) {
     const auto& known = animations.defenses;
     if (known.empty()) return onEnd();
+    // Instead of a missing animation, its variant without "-crit" is played, or else any other.
     auto found = std::ranges::find(known, name);
     if (found == known.end()) found = std::ranges::find(known, name.substr(0, name.rfind("-crit")));
     if (found == known.end()) found = known.begin();

@@ -43,7 +43,8 @@ void FighterEffect::PlaySkill(const Skill& skill) {
 std::vector<SkillEffect*> FighterEffect::SpawnSkill(const Skill& skill) {
     const std::size_t hits = skill.hits.size();
     std::vector<SkillEffect*> effects = VfxEffect::Reserve<SkillEffect>(*GetObject(), skill.id, hits);
-    if (effects.size() < hits) effects = VfxEffect::Reserve<SkillEffect>(*GetObject(), "default", hits);
+    const bool isUnknown = effects.size() < hits;
+    if (isUnknown) effects = VfxEffect::Reserve<SkillEffect>(*GetObject(), "default", hits);
     for (std::size_t i = 0; i < effects.size(); ++i) {
         SkillEffect& effect = *effects[i];
         effect.attacker = this;

@@ -61,7 +61,8 @@ void FighterFigureMovement::StartMoving(const MoveAnimationInfo* walk, Vec2 targ
 void FighterFigureMovement::OnFrame() {
     if (!isMoving) return;
     // The walking animation hasn't started yet: it waits for the end of another one, such as being hit.
-    if (isWalking && figure->HasQueuedCommands()) return;
+    const bool isWaiting = isWalking && figure->HasQueuedCommands(); // only a figure can walk
+    if (isWaiting) return;
     time += Clock::Delta() * (figure ? figure->animationSpeed : 1);
     if (time < delay) return;
     const float progress = duration > 0 ? std::min((time - delay) / duration, 1.f) : 1;

@@ -13,6 +13,7 @@ void GameViewMetrics::ComputeViewSize() {
     constexpr float minWidth = 18;
     constexpr float minHeight = 10;
     const Vec2 screen = Stage::GetSize();
+    // The view fits into the base size, unless it would then be smaller than the minimum.
     const float wantedScale = std::max(screen.x / BaseGameWidth, screen.y / BaseGameHeight);
     const float maxScale = std::min(screen.x / minWidth, screen.y / minHeight);
     const float pixelsPerUnit = std::min(wantedScale, maxScale);

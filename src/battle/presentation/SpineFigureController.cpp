@@ -32,7 +32,7 @@ void SpineFigureController::OnCreated() {
 void SpineFigureController::ValidateAnimations() {
     bool hasAttacks = false;
     for (const SkeletonAnimation& animation : spine->GetSkeleton().GetData()->animations) {
-        ReadAnimation(animation);
+        ReadAnimation(animation); // adds it to `animations` if the name is known
         if (animation.name.starts_with("attack/")) hasAttacks = true;
     }
     const std::pair<bool, const char*> abilities[] = {{!animations.idle.empty(), "stand"},
@@ -129,8 +129,8 @@ void SpineFigureController::SetGhostMode(bool isGhost) {
         if (slot.name.starts_with("eyes") || slot.name == "mouth") continue;
         const SlotPose& living = livingSlots[i];
         const bool isShown = !isGhost && living.attachment >= 0;
-        const auto attachment = static_cast<std::size_t>(living.attachment);
-        skeleton.SetAttachment(slot.name, isShown ? slot.attachments[attachment] : "");
+        skeleton.SetAttachment(slot.name,
+                               isShown ? slot.attachments[static_cast<std::size_t>(living.attachment)] : "");
         // Hides the slot even if an animation shows something in it.
         skeleton.SetColor(slot.name, isGhost ? living.color.WithAlpha(0) : living.color);
     }

@@ -78,7 +78,7 @@ private:
     /// Null if there's no such ability, or no fighter.
     std::shared_ptr<TurnData> MakeTurn(const std::string& ability) const;
     std::string PickAbility(TurnAttackType type) const;
-    std::string FindFighter(int team) const;
+    std::string FindFighterOfTeam(int team) const;
 
     AbilityTypes types;
     std::vector<std::string> abilities;
@@ -126,7 +126,7 @@ PlayerPhase PlaygroundPhase::OnUpdate() {
     if (isAuto && !isBusy) {
         constexpr float pause = 0.5f;
         if (attackDelay < pause) {
-            attackDelay += Clock::Delta();
+            attackDelay += Clock::Delta(); // the time since the last attack
         } else {
             attackDelay = 0;
             PlayAbility(currentAbilityIdx);
@@ -154,7 +154,7 @@ void PlaygroundPhase::ReadKeys() {
 void PlaygroundPhase::PlayAbility(int index) {
     if (isBusy || abilities.empty()) return;
     const int count = static_cast<int>(abilities.size());
-    const int played = (index + count) % count;
+    const int played = (index + count) % count; // continues at the other end of the list
     const std::shared_ptr<ITurnCommand> turn = MakeTurn(abilities[static_cast<std::size_t>(played)]);
     if (!turn) return;
     isBusy = true;
@@ -182,8 +182,8 @@ std::shared_ptr<TurnData> PlaygroundPhase::MakeTurn(const std::string& ability) 
     auto turn = std::make_shared<TurnData>();
     turn->attackAbilityId = ability;
     turn->attackAbilityType = *type;
-    turn->attackerId = FindFighter(0);
-    if (*type != Support) turn->defenderId = FindFighter(1);
+    turn->attackerId = FindFighterOfTeam(0);
+    if (*type != Support) turn->defenderId = FindFighterOfTeam(1);
     turn->defenseAbilityId = "beast-mouth-04";
     *turn->GetHitDataAt(0) = {.shouldHit = true, .hitDamage = 1};
     return turn;
@@ -196,12 +196,12 @@ std::string PlaygroundPhase::PickAbility(TurnAttackType type) const {
         if (one == type) found.push_back(id);
     }
     if (found.empty()) return "";
-    const int index = Random::Int(0, static_cast<int>(found.size()));
+    const int index = Random::Int(0, static_cast<int>(found.size())); // less than the size
     return found[static_cast<std::size_t>(index)];
 }
 
 /// Returns the last fighter of the team.
-std::string PlaygroundPhase::FindFighter(int team) const {
+std::string PlaygroundPhase::FindFighterOfTeam(int team) const {
     std::string found = config.initFighters.front().id;
     for (const FighterInfo& fighter : config.initFighters) {
         if (fighter.teamIndex == team) found = fighter.id;

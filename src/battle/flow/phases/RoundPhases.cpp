@@ -75,6 +75,7 @@ private:
     void ShowBuffs() const;
     void ShowTeam(int team) const;
     void ShowMissedChanges();
+    std::vector<std::string> ListSpeedOrder() const;
 
     std::shared_ptr<RustBattleState> shownState; ///< Null at the beginning of a scene
     int shownScene = -1;
@@ -122,7 +123,7 @@ void SyncingPhase::ShowBuffs() const {
     constexpr int kinds = BattleBuffs.size();
     for (const FighterInfo& fighter : config.beginRoundFighters) {
         std::array<int, kinds> shown;
-        for (int kind = 0; kind < kinds; ++kind) shown[kind] = RustBattleState::PackBuff(kind, 0);
+        for (int kind = 0; kind < kinds; ++kind) shown[kind] = RustBattleState::PackBuff(kind, 0); // hidden
         for (const auto& [bearer, buff] : buffs) {
             const int kind = RustBattleState::UnpackBuff(buff).first;
             if (std::to_string(bearer) == fighter.id && kind >= 0 && kind < kinds) shown[kind] = buff;
@@ -153,20 +154,26 @@ void SyncingPhase::ShowTeam(int team) const {
 /// Shows the rush and the speed order. Both normally arrive as changes, but these can be missed between two
 /// states because of a reconnect, a lost message or a new scene.
 void SyncingPhase::ShowMissedChanges() {
-    if (shownScene != config.pveSceneIndex) shownState = nullptr;
+    if (shownScene != config.pveSceneIndex) shownState = nullptr; // a new scene starts without a rush
     shownScene = config.pveSceneIndex;
     const auto before = std::exchange(shownState, battle.CurrentBattleData());
-    const BattleState& now = *shownState->state;
     const bool wasRush = before && before->state->OverdueGameRush;
-    if (now.OverdueGameRush && !wasRush) OnBeginOverdueGameRush();
+    if (shownState->state->OverdueGameRush && !wasRush) OnBeginOverdueGameRush();
 
-    if (!now.Round || !now.Round->CompressedFighterIdsSpeedOrder) return;
+    const std::vector<std::string> order = ListSpeedOrder();
+    if (!order.empty()) ShowSpeedOrder(order);
+}
+
+/// Returns the fighters' ids in the order of their turns. Empty if the server hasn't sent it yet.
+std::vector<std::string> SyncingPhase::ListSpeedOrder() const {
     std::vector<std::string> order;
-    for (const int compressedId : *now.Round->CompressedFighterIdsSpeedOrder) {
+    const auto& round = shownState->state->Round;
+    if (!round || !round->CompressedFighterIdsSpeedOrder) return order;
+    for (const int compressedId : *round->CompressedFighterIdsSpeedOrder) {
         const int id = shownState->FindFighterIdByIndex(compressedId);
         if (id > 0) order.push_back(std::to_string(id));
     }
-    if (!order.empty()) ShowSpeedOrder(order);
+    return order;
 }
 
 void SyncingPhase::ShowSpeedOrder(const std::vector<std::string>& fighters) {
@@ -182,9 +189,10 @@ PlayerPhase SyncingPhase::OnUpdate() {
     if (context.IsBusy()) return Syncing;
     if (const auto next = TryTakeRound()) return *next;
     if (battle.IsCaughtUp()) {
-        // A player who was ready before the connection dropped is still ready.
-        context.hasFinishedInput =
-            battle.CurrentBattleData()->state->Round && battle.IsPlayerReady(config.mainViewTeam);
+        // A player who was ready before the connection dropped is still ready. Without a round, IsPlayerReady
+        // would always be true.
+        const bool hasRound = battle.CurrentBattleData()->state->Round != nullptr;
+        context.hasFinishedInput = hasRound && battle.IsPlayerReady(config.mainViewTeam);
         return context.hasFinishedInput ? WaitingOpponent : Inputing;
     }
     if (battle.HasEnded()) context.leave();
@@ -264,6 +272,7 @@ public:
         if (const auto next = TryTakeRound()) return *next;
         battle.Advance();
         if (config.IsWatching() || battle.IsPlayerReady(config.mainViewTeam)) return WaitingOpponent;
+        // The server no longer counts the player as ready, so the input continues.
         Main::LogWarning("[Undo] ready");
         context.hasFinishedInput = false;
         return Inputing;

@@ -23,10 +23,10 @@ public:
         if (context.IsBusy()) return None;
         const int result = battle.GetResultStatus();
         if (result == battle.NoResult) {
-            if (battle.IsFullStateNext()) battle.LoadFullState();
+            if (battle.IsFullStateNext()) battle.LoadFullState(); // the next round begins with one
             return Syncing;
         }
-        if (isGameEnded) return None;
+        if (isGameEnded) return None; // onGameOver has been called
         isGameEnded = true;
         if (result == battle.SceneWon && !HasReward() && !battle.HasEnded()) {
             if (!config.isReplay) return RequestScene;

@@ -57,6 +57,7 @@ void BattleAvatarController::SetInfo(const std::string& fighterId, const std::st
                                      bool isAlly) {
     figureAddress = GetAddress(fighterId, customGenes);
     CreateFace();
+    // If there's no face, the fighter's genes aren't known yet.
     if (!face) GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &BattleAvatarController::CreateFace);
 
     const Portrait& portrait = FindPortrait(FighterIdUtil::GetChimeraName(fighterId));

@@ -83,7 +83,7 @@ void CardLayerController::Init(const BattleConfig& config, const RustBattleState
         createHand(ownTeam, "Battle/HandController/HandController_DualFirst");
         createHand(1 - ownTeam, "Battle/HandController/HandController_DualSecond");
     } else {
-        faceUpFlag = ownTeam;
+        faceUpFlag = ownTeam; // opponents' picks are face down
         // the popup is created before the hand, so that it's drawn behind the hand
         if (SceneObject* popup = CreateHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"))
             dismissing = popup->GetComponent<DismissCardPopup>();
@@ -110,7 +110,7 @@ Place CardLayerController::GetHandOf(const HandCardState& card) {
 }
 
 CardLayerController::HandCardState& CardLayerController::GetOrCreateCardState(const std::string& card) {
-    CardState& state = allClientCardStates[card];
+    CardPtr& state = allClientCardStates[card];
     if (!state) state = std::make_shared<HandCardState>(HandCardState{card, BattleCards::Find(card)});
     return *state;
 }
@@ -118,19 +118,20 @@ CardLayerController::HandCardState& CardLayerController::GetOrCreateCardState(co
 bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
     if (card.stateType == target) return false;
     const Place before = std::exchange(card.stateType, target);
-    std::optional<Vec2> lastScale;
+    std::optional<Vec2> lastScale; // empty if the card wasn't on screen
     if (card.cardView) {
         RectTransform* picture = card.cardView->GetRootTransform();
         Tween::StopAll(picture);
         card.lastPosition = picture->GetPosition();
         lastScale = picture->GetLocalScale();
     }
+    // Null for places that aren't on screen.
     const auto index = static_cast<std::size_t>(target);
     ICardHolder* holder = index < cardHolders.size() ? cardHolders[index].Get() : nullptr;
     if (!holder || !card.cardInfo) {
         if (card.cardView) RemoveView(*card.cardView);
         card.cardView = nullptr;
-        return false;
+        return false; // the next move needn't wait
     }
 
     PrepareView(card);
@@ -139,7 +140,7 @@ bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
     if (lastScale) GrowFrom(*lastScale, *card.cardView->GetRootTransform());
     if (before != Place::Dissmissing && target != Place::Dissmissing)
         Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::CardFlip);
-    return target != Place::Dissmissing; // whether the next move has to wait
+    return target != Place::Dissmissing;
 }
 
 void CardLayerController::PrepareView(HandCardState& card) {
@@ -168,8 +169,8 @@ void CardLayerController::RemoveView(CommonCard& view) {
 }
 
 void CardLayerController::QueueCardMove(const std::string& card, Place target) {
-    GetOrCreateCardState(card);
-    const CardState state = allClientCardStates.At(card);
+    GetOrCreateCardState(card); // adds unknown cards to the list
+    const CardPtr state = allClientCardStates.At(card);
     const auto pendingMove = std::ranges::find(pendingActions, state, &Move::card);
     // A card that hasn't been shown yet makes all its moves. Others go straight to their last place.
     if (state->stateType != Place::Unknown && pendingMove != pendingActions.end()) {
@@ -281,14 +282,15 @@ bool CardLayerController::IsPlayable(const HandCardState& card) const {
     return std::ranges::count(playableUniqueCardIds, card.cardUniqueId) > 0;
 }
 
-CardLayerController::CardState CardLayerController::FindCardAt(Vec2 pixel) const {
+CardLayerController::CardPtr CardLayerController::FindCardAt(Vec2 pixel) const {
     if (!CanvasGroup::AllowsPointer(GetObject())) return nullptr;
     const std::vector<SceneObject*> hits = EventSystem::HitAll(pixel);
-    if (!hits.empty() && !hits.front()->IsBelow(GetObject())) return nullptr;
+    const bool isCovered = !hits.empty() && !hits.front()->IsBelow(GetObject());
+    if (isCovered) return nullptr;
     const Vec2 point = Canvas::Of(GetObject())->ScreenToWorld(pixel);
     // Overlapping cards are siblings, and a later sibling is in front.
-    const auto getDepth = [](const CardState& one) { return one->cardView->GetObject()->GetSiblingIndex(); };
-    CardState topCard;
+    const auto getDepth = [](const CardPtr& one) { return one->cardView->GetObject()->GetSiblingIndex(); };
+    CardPtr topCard;
     for (const auto& [id, card] : allClientCardStates) {
         if (!card->cardView || !card->cardView->GetObject()->IsActiveInTree()) continue;
         if (!card->cardView->GetRectTransform()->Contains(point)) continue;

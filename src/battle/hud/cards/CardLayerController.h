@@ -87,11 +87,11 @@ public:
         /// Whether the player has chosen the card for dismissal, but not submitted that yet.
         bool IsBeingDismissed() const { return stateType == CardStateType::Dissmissing; }
     };
-    using CardState = std::shared_ptr<HandCardState>;
+    using CardPtr = std::shared_ptr<HandCardState>;
 
     /// Returns the frontmost card whose place is at this screen position, or null if there is none or
     /// something else covers it.
-    CardState FindCardAt(Vec2 pixel) const;
+    CardPtr FindCardAt(Vec2 pixel) const;
     bool IsPlayable(const HandCardState& card) const;
     /// Asks the server to pick the card, or tells the player why it can't be picked.
     void RequestPick(HandCardState& card);
@@ -108,7 +108,7 @@ private:
     friend Reflection;
 
     struct Move {
-        CardState card;
+        CardPtr card;
         CardStateType target;
     };
 
@@ -128,7 +128,7 @@ private:
 
     SceneObject* CreateHolder(CardStateType type, const std::string& layout);
 
-    OrderedMap<std::string, CardState> allClientCardStates;
+    OrderedMap<std::string, CardPtr> allClientCardStates;
     Ref<ICardHolder> picking;
     Ref<ICardHolder> preCasting;
     Ref<CastingCardHolder> casting;

@@ -28,6 +28,11 @@ static void SetRaised(const CommonCard& view, bool isRaised) {
     canvas->SetSortsItself(isRaised);
 }
 
+/// Shows, dismisses or hides the enlarged copy of the focused card.
+static void MoveEnlargedCard(const CardMotion& motion) {
+    BattleEventBus::Dispatch(BattleEventId::FocusingCard, motion);
+}
+
 void CardPointerInput::OnFirstFrame() {
     cardLayer = GetComponent<CardLayerController>();
 }
@@ -39,7 +44,8 @@ void CardPointerInput::OnFrame() {
     // Cards don't react while a replay is paused or a view covers the battle.
     if (Clock::Scale() == 0 || EventSystem::IsPaused()) return LoseFocus();
     for (const Input::Touch& touch : Input::GetTouches()) {
-        if (fingerId != -1 && touch.finger != fingerId) continue;
+        const bool isOtherFinger = fingerId != -1 && touch.finger != fingerId;
+        if (isOtherFinger) continue;
         switch (touch.phase) {
         case Input::Touch::Phase::Began:
             fingerId = touch.finger;
@@ -62,7 +68,7 @@ void CardPointerInput::OnFrame() {
     LoseFocus(); // the finger is gone, even if its end was never reported
 }
 
-void CardPointerInput::Focus(const CardState& card, Vec2 pixel) {
+void CardPointerInput::Focus(const CardPtr& card, Vec2 pixel) {
     if (focused == card) return;
     EndDrag();
     focusStart = pixel;
@@ -84,7 +90,7 @@ void CardPointerInput::ShowFocusedCard() const {
         .initPosition = view.GetRootTransform()->GetPosition(),
         .targetPosition = view.GetTransform()->GetPosition() + Vec2{0, heightAboveHand * canvasScale},
         .initScale = view.GetRectTransform()->GetSize().y / GameConstants::CardBigHeight};
-    BattleEventBus::Dispatch(BattleEventId::FocusingCard, CardMotion(motion));
+    MoveEnlargedCard(motion);
     if (cardLayer->IsPlayable(*focused) && !cardLayer->IsDismissing())
         BattleEventBus::Dispatch(BattleEventId::OnInputingGainFocusCard, focused->cardInfo->vexoId);
 }
@@ -93,8 +99,8 @@ void CardPointerInput::LoseFocus() {
     cardToReturn = nullptr;
     if (!focused) return;
     EndDrag();
-    const CardState card = std::exchange(focused, nullptr);
-    BattleEventBus::Dispatch(BattleEventId::FocusingCard, CardMotion(CardDismissMotion()));
+    const CardPtr card = std::exchange(focused, nullptr);
+    MoveEnlargedCard(CardDismissMotion());
     BattleEventBus::Dispatch(BattleEventId::OnInputingLostFocusCard, card->cardInfo->vexoId);
 }
 
@@ -127,7 +133,7 @@ bool CardPointerInput::IsOverField(Vec2 pixel) const {
 }
 
 void CardPointerInput::BeginDrag(Vec2 pixel) {
-    BattleEventBus::Dispatch(BattleEventId::FocusingCard, CardMotion(CardHideMotion()));
+    MoveEnlargedCard(CardHideMotion());
     draggedView = focused->cardView;
     const Affine toScreen = Canvas::Of(draggedView->GetObject())->GetWorldToScreen();
     dragOffset = toScreen * draggedView->GetRootTransform()->GetPosition() - pixel;
@@ -152,14 +158,14 @@ void CardPointerInput::EndDrag() {
 }
 
 void CardPointerInput::OnPointerDown(Vec2 pixel) {
-    const CardState card = cardLayer->FindCardAt(pixel);
+    const CardPtr card = cardLayer->FindCardAt(pixel);
     if (card && card->IsInHand()) return Focus(card, pixel);
     LoseFocus();
     if (card && card->IsBeingDismissed()) cardToReturn = card;
 }
 
 void CardPointerInput::OnPointerDrag(Vec2 pixel) {
-    const CardState card = cardLayer->FindCardAt(pixel);
+    const CardPtr card = cardLayer->FindCardAt(pixel);
     if (cardToReturn) {
         if (card != cardToReturn) DragBackToHand(pixel);
         return;
@@ -171,7 +177,7 @@ void CardPointerInput::OnPointerDrag(Vec2 pixel) {
         EndDrag(); // the card was dragged back to its place
         ShowFocusedCard();
     } else if (isOverHand && !isPulledOut) {
-        Focus(card, pixel);
+        Focus(card, pixel); // the finger slides along the hand
     } else if (draggedView) {
         Follow(pixel);
     } else if (isPulledOut) {
@@ -188,11 +194,11 @@ void CardPointerInput::DragBackToHand(Vec2 pixel) {
 }
 
 void CardPointerInput::OnPointerUp(Vec2 pixel) {
-    const CardState card = focused;
+    const CardPtr card = focused; // LoseFocus resets it
     const bool isPlayed = card && IsOverField(pixel);
     LoseFocus();
     if (!card) {
-        const CardState under = cardLayer->FindCardAt(pixel);
+        const CardPtr under = cardLayer->FindCardAt(pixel);
         if (under && under->IsBeingDismissed()) cardLayer->ReturnToHand(*under);
     } else if (isPlayed && cardLayer->IsDismissing()) {
         cardLayer->MoveToDismissing(*card);

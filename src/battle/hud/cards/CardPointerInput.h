@@ -12,13 +12,13 @@ protected:
     void OnDisabled() override { LoseFocus(); }
 
 private:
-    using CardState = CardLayerController::CardState;
+    using CardPtr = CardLayerController::CardPtr;
 
     void OnPointerDown(Vec2 pixel);
     void OnPointerDrag(Vec2 pixel);
     void OnPointerUp(Vec2 pixel);
 
-    void Focus(const CardState& card, Vec2 pixel);
+    void Focus(const CardPtr& card, Vec2 pixel);
     void LoseFocus();
     void ShowFocusedCard() const;
     bool CanKeepFocus() const;
@@ -34,9 +34,9 @@ private:
     void DragBackToHand(Vec2 pixel);
 
     Ref<CardLayerController> cardLayer;
-    CardState focused;           ///< null while no finger touches the hand
+    CardPtr focused;             ///< null while no finger touches the hand
     Vec2 focusStart;             ///< where the finger first touched the focused card
-    CardState cardToReturn;      ///< a card chosen for dismissal that the finger has pressed
+    CardPtr cardToReturn;        ///< a card chosen for dismissal that the finger has pressed
     Ref<CommonCard> draggedView; ///< the focused card's view while it is being dragged
     Vec2 dragOffset;             ///< the distance from the finger to the dragged card, in pixels
     int fingerId = -1;

@@ -66,7 +66,7 @@ Vec2 CardTransitionController::GetTargetOnScreen(const CardMotionParams& motion)
 
 void CardTransitionController::Play(const CardDismissMotion&) {
     if (!IsShown()) return;
-    if (animation.IsRunning()) return Play(CardHideMotion());
+    if (animation.IsRunning()) return Play(CardHideMotion()); // a moving card vanishes at once
     constexpr float seconds = 0.25f;
     cardDescription->GetObject()->SetActive(false);
     animation = TweenSequence(this)

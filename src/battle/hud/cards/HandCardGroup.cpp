@@ -44,6 +44,7 @@ void HandCardGroup::OnFrame() {
                .width = Lerp(target.width, start.width, remaining)};
     RectTransform& rect = *GetRectTransform();
     rect.SetAnchors({current.anchorX, rect.GetAnchorMin().y}, {current.anchorX, rect.GetAnchorMax().y});
-    rect.SetSize(0, current.width);
+    constexpr int horizontal = 0;
+    rect.SetSize(horizontal, current.width);
     CardFan::Arrange(*itemHolder, current.width - cardWidth, cardWidth, 1 - remaining);
 }

@@ -91,5 +91,6 @@ void InGameVexoCardsPopup::ShowCards(const std::vector<std::string>& abilities) 
         view.SetInfo(Locator<CardRegistry>::Instance()->GetDefaultCard(ability));
     };
     CommonUtil::ShowCachedViews<CommonCard>(card, abilities, poolCards, showCard);
-    cardScrollRect->SetValue({0, 1});
+    constexpr Vec2 topLeft = {0, 1};
+    cardScrollRect->SetValue(topLeft);
 }

@@ -35,7 +35,9 @@ std::shared_ptr<Self> StateNode<Self>::Deserialize(StateReader& reader, const St
     auto node = std::make_shared<Self>();
     node->Path = path;
     reader.ReadLength();
-    for (int left = reader.ReadCount(); left > 0; left--) node->ReplaceAt(reader, false);
+    constexpr bool shouldNotify = false; // listeners learn only of changes
+    for (int fieldsLeft = reader.ReadCount(); fieldsLeft > 0; fieldsLeft--)
+        node->ReplaceAt(reader, shouldNotify);
     return node;
 }
 
@@ -46,6 +48,7 @@ void StateNode<Self>::ReplaceAt(StateReader& reader, bool shouldNotify) {
     const bool isKnown = VisitField<Self>(number, [&]<class F>(F field) {
         auto& self = static_cast<Self&>(*this);
         auto value = ReadStateValue<typename F::Type>(reader, Path.Child(F::Number));
+        // Listeners are called before the change, while the state still has the old value.
         if (shouldNotify) NotifyListeners(F::Listeners(), value, self.*field.member, self);
         self.*field.member = std::move(value);
     });
@@ -113,9 +116,9 @@ struct Target {
 
 Target ReadTarget(const std::shared_ptr<BattleState>& root, StateReader& reader) {
     Target target{.node = root ? root : std::make_shared<BattleState>(), .exists = root != nullptr};
-    for (int left = reader.ReadVarUShort(); left > 0; left--) {
+    for (int stepsLeft = reader.ReadVarUShort(); stepsLeft > 0; stepsLeft--) {
         const int step = reader.ReadVarUShort();
-        if (!target.node) continue;
+        if (!target.node) continue; // of unknown type, so the remaining steps are only skipped
         std::shared_ptr<IStateNode> next = target.node->Nested(step);
         if (!next) {
             target.exists = false;
@@ -130,7 +133,7 @@ void ApplyChange(const Target& target, StateReader& reader, int operation) {
     const auto collection = std::dynamic_pointer_cast<IStateCollection>(target.node);
     if (operation == Replace && target.node) {
         target.node->ReplaceAt(reader, target.exists);
-    } else if (operation == Replace) {
+    } else if (operation == Replace) { // in a node of unknown type
         const int tag = reader.ReadVarInt();
         reader.SkipValue(tag);
     } else if (!collection) {
@@ -149,8 +152,9 @@ bool StartsWithFullState(StateReader& reader) {
 }
 
 bool ApplyStateOps(std::shared_ptr<BattleState>& root, StateReader& reader, bool fullStateOnly) {
-    bool isApplied = false;
-    // Stops before the first operation of the other kind.
+    bool hasOperations = false;
+    // Each call applies either full states or changes, and stops before the first operation of the other
+    // kind.
     while (!reader.IsAtEnd() && StartsWithFullState(reader) == fullStateOnly) {
         const int operation = reader.ReadVarInt();
         if (operation == Whole) {
@@ -159,8 +163,8 @@ bool ApplyStateOps(std::shared_ptr<BattleState>& root, StateReader& reader, bool
         } else if (operation == Replace || operation == Add || operation == Remove) {
             const Target target = ReadTarget(root, reader);
             ApplyChange(target, reader, operation);
-        }
-        isApplied = true;
+        } // all others are unknown and ignored
+        hasOperations = true;
     }
-    return isApplied;
+    return hasOperations;
 }

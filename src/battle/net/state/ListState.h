@@ -15,10 +15,11 @@ public:
                                                   const StatePath& path = StatePath::Root) {
         auto list = std::make_shared<ListState>();
         list->Path = path;
-        const std::size_t length = reader.ReadLength();
+        const std::size_t byteLength = reader.ReadLength();
         const std::size_t start = reader.index;
         list->elements.resize(static_cast<std::size_t>(reader.ReadCount()));
-        while (reader.index - start < length) list->ReplaceAt(reader, false);
+        constexpr bool shouldNotify = false; // a new list has no listeners
+        while (reader.index - start < byteLength) list->ReplaceAt(reader, shouldNotify);
         return list;
     }
 

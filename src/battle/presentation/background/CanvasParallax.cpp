@@ -45,7 +45,8 @@ void CanvasParallax::MoveTo(bool isShown, float, float seconds, Ease curve, Call
     Tween::StopAll(canvasGroup.Get());
     // The old background fades out only after the new one has faded in.
     Tween::FadeTo(canvasGroup, isShown ? 1.0f : 0.0f, duration).Delay(isShown ? 0 : 2 * duration);
-    Move({-moveStep, 0}, true);
+    constexpr bool isAnimated = true;
+    Move({-moveStep, 0}, isAnimated);
     Later::Call(duration, std::move(onComplete));
 }
 

@@ -40,9 +40,10 @@ void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
         const float width = way + screenWidth + 2 * padding;
         const Vec2 position = item.render->GetTransform()->GetLocalPosition();
         item.render->SetSize({width, item.render->GetSize().y});
-        // Tiling starts at the left edge, so that edge must stay in place when the layer gets wider.
+        // Tiling starts at the left edge, so only the padding is added there. The rest is added on the right.
         const bool isTiled = item.render->GetDrawMode() == SpriteRenderer::DrawMode::Tiled;
-        item.originX = position.x + (isTiled ? (width - screenWidth) / 2 - padding : 0);
+        const float shiftToRight = isTiled ? (width - screenWidth) / 2 - padding : 0;
+        item.originX = position.x + shiftToRight;
         item.render->GetTransform()->SetLocalPosition({item.originX, position.y});
     }
     AlignFrontLayer();
@@ -59,7 +60,7 @@ void MorvaleRuinParallax::AlignFrontLayer() {
 }
 
 void MorvaleRuinParallax::FillSprites(Callback<> onFilled) {
-    // Later calls always call back, even if sprites are missing.
+    // Missing sprites hold up only the first call. They aren't searched for again, so later calls go ahead.
     if (filledSprites) return onFilled();
     filledSprites = true;
     const std::string folder = GetFolder(parallaxType);
@@ -84,6 +85,7 @@ void MorvaleRuinParallax::MoveTo(bool isShown, float wave, float duration, Ease 
         Tween::FadeTo(item.render, isShown ? 1.0f : 0.0f, duration).Delay(isShown ? 0 : 2 * duration);
         if (item.speed <= 0) continue;
         const float x = item.originX - item.speed * stepWidth * wave;
+        // `onComplete` is called for each layer.
         Tween::MoveLocalTo(transform, {x, Tween::Keep}, duration).Ease(ease).Then(onComplete);
     }
 }

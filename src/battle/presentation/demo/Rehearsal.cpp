@@ -90,7 +90,7 @@ void Rehearsal::Prepare() {
     jobs->Add({std::make_shared<LoadBattleSpritesheetJob>(),
                std::make_shared<SkeletonDataUrlLoader>("generals/soul"),
                std::make_shared<SkeletonDataUrlLoader>("generals/last-stand")});
-    jobs->Start();
+    jobs->Start(); // its routine keeps it alive
 }
 
 void Rehearsal::FitCamera() {
@@ -220,8 +220,8 @@ void Rehearsal::OnHit() {
     FighterInfo info = struck.GetFighterState();
     const TurnData& attack = *playback.GetAttackCommand();
     const int damage = attack.GetCurrentHit().hitDamage;
-    const bool isLast = attack.isCounteringAttack || !attack.shouldCounter; // dead fighters can't strike back
-    const bool isDeadly = isLast && (choice->IsDeadly() || choice->LeavesLastStand());
+    const bool willStrikeBack = attack.shouldCounter && !attack.isCounteringAttack; // so it has to survive
+    const bool isDeadly = !willStrikeBack && (choice->IsDeadly() || choice->LeavesLastStand());
     info.hp = isDeadly ? 0 : std::max(info.hp - damage, 0);
     info.lastStandTurns = info.hp == 0 && choice->LeavesLastStand() ? LastStandTurns : 0;
     struck.SetFighterState(info);

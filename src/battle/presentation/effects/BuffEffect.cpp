@@ -13,6 +13,7 @@ BuffEffect* BuffEffect::PlayBuff(SceneObject& fighter, const std::string& id) {
     if (reserved.empty()) return nullptr;
     BuffEffect* effect = reserved.front();
     const auto* fighterEffect = fighter.GetComponent<FighterEffect>();
+    // The mark "@scaleX" makes it look the same on both sides of the field.
     const SceneObject* overhead = effect->GetObject()->Find("overhead @scaleX");
     if (fighterEffect && overhead) overhead->GetTransform()->SetLocalPosition({0, fighterEffect->barHeight});
     effect->Play();
@@ -32,7 +33,8 @@ void BuffEffect::Play() {
 
 void BuffEffect::OnClipEnded() {
     onEnd(*this);
-    if (!multipleEffect || !GetObject()->IsActive()) return;
+    if (!multipleEffect) return; // The object stays active. Playing the effect again restarts it.
+    if (!GetObject()->IsActive()) return;
     if (looping && GetObject()->IsActiveInTree()) {
         Play();
     } else {

@@ -17,14 +17,14 @@ Routine SoundFx<T>::Preload(std::vector<std::string> keys) {
                            *isLoaded = true;
                        }});
     const Wait loaded = Until([isLoaded] { return *isLoaded; });
-    if (!*isLoaded) co_await loaded;
+    if (!*isLoaded) co_await loaded; // the loader may have called back at once
 }
 
 template <class T>
 typename SoundFx<T>::Clips SoundFx<T>::PreloadResources(const std::string& folder,
                                                         std::vector<std::string> keys) {
     std::vector<std::string> paths;
-    if (keys.empty()) paths = Resources::List(folder);
+    if (keys.empty()) paths = Resources::List(folder); // all sounds
     for (const std::string& key : keys) paths.push_back(folder + "/" + key + ".ogg");
     Clips found;
     for (const std::string& path : paths) {

@@ -50,9 +50,10 @@ void VfxEffect::FindMarks() {
                              .scaleY = has("@scaleY"),
                              .flipX = has("@flipX"),
                              .flipY = has("@flipY")});
-        return false;
+        return false; // continues with the next object
     };
-    GetObject()->Walk(true, addMark);
+    constexpr bool withInactive = true;
+    GetObject()->Walk(withInactive, addMark);
 }
 
 void VfxEffect::OnLateFrame() {

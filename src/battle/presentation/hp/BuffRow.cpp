@@ -20,7 +20,7 @@ REFLECT(BuffRow, Component) {}
 void BuffRow::Add(const std::string& id, int count) {
     BuffDecorateSprite* icon = Find(id);
     if (icon) {
-        Hide(*icon);
+        Hide(*icon); // finishes its animations, perhaps that of its removal
     } else {
         icon = &Create(id);
     }
@@ -30,7 +30,10 @@ void BuffRow::Add(const std::string& id, int count) {
     Arrange();
     icon->GetStackLevel()->SetText(count > 1 ? std::to_string(count) : "");
     object->GetTransform()->SetLocalScale({1, 1});
-    Tween::PunchScale(icon, {0.5f, 0.5f}, 0.5f, 1, 0);
+    constexpr float seconds = 0.5f;
+    constexpr int vibrations = 1;
+    constexpr float elasticity = 0;
+    Tween::PunchScale(icon, {0.5f, 0.5f}, seconds, vibrations, elasticity);
 }
 
 void BuffRow::Remove(const std::string& id) {

@@ -15,7 +15,8 @@ struct BattleTextMotion {
     // In game time.
     double beginTime = 0;
     double latestBeginTime = 0; ///< any later, a word would seem to belong to another hit
-    double endTime = std::numeric_limits<double>::max(); ///< earlier if the text has to make room for others
+    static constexpr double NoEnd = std::numeric_limits<double>::max();
+    double endTime = NoEnd; ///< set if the text has to make room for others
 
     struct Look {
         Vec2 position;

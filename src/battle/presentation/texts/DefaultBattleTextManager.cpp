@@ -124,7 +124,8 @@ void DefaultBattleTextManager::Spawn(const std::shared_ptr<const Sprite>& icon, 
     constexpr double maxWait = 1;
     const double beginTime = Clock::Time() + std::max(delay, 0.f);
     BattleTextSprite& sprite = NewBattleTextSprite();
-    sprite.SetMsgText(text, color, fonts ? fonts->GetFont(1) : nullptr);
+    constexpr int floatingTextFont = 1;
+    sprite.SetMsgText(text, color, fonts ? fonts->GetFont(floatingTextFont) : nullptr);
     sprite.SetIcon(icon);
     PlayWithLeastOverlap(sprite, {.mode = mode,
                                   .start = position,
@@ -140,11 +141,13 @@ void DefaultBattleTextManager::DelayWords(const BattleTextSprite& number) const 
     for (BattleTextSprite* other : FindOtherTexts(number)) {
         BattleTextMotion word = other->GetMotion();
         if (word.mode == BattleTextMode::Jump) continue; // another number
-        const bool isRead = word.GetEarliestEnd() < now;
-        const bool isLate = word.latestBeginTime < now;
-        if (isRead || isLate || !word.FindOverlapTime(number.GetMotion())) continue;
+        const bool wasRead = word.GetEarliestEnd() < now;
+        const bool isTooLate = word.latestBeginTime < now;
+        if (wasRead || isTooLate) continue;
+        const bool isCovered = word.FindOverlapTime(number.GetMotion()).has_value();
+        if (!isCovered) continue;
         word.beginTime = std::max(word.beginTime, now);
-        word.endTime = BattleTextMotion().endTime; // no end, because the old one fits only the old motion
+        word.endTime = BattleTextMotion::NoEnd; // the old end fits only the old motion
         PlayWithLeastOverlap(*other, word);
     }
 }
