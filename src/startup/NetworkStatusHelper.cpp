@@ -45,6 +45,7 @@ void NetworkStatusHelper::OnFrame() {
 void NetworkStatusHelper::ChangeStatus(bool isLost) {
     lastNetworkStatus = isLost;
     delay = delayTime;
+    // Counts both the loss and the return of the network.
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:network-low-connection"));
     if (isLost) {
         UIManager::Instance()->Show(ViewNames::NoConnectionToast,
@@ -72,5 +73,5 @@ void NetworkStatusHelper::OnDuplicateConnection() {
                                             {.confirmText = LocText::Get(TextKeys::Relogin),
                                              .cancelText = LocText::Get(TextKeys::Exit, "Exit"),
                                              .closesOnBack = false});
-    GetObject()->Destroy();
+    GetObject()->Destroy(); // so that this question appears only once; the next login creates a new helper
 }

@@ -67,6 +67,7 @@ PracticeGame::PracticeGame() {
         return;
     }
     process = StartServer(in[0], out[1]);
+    // The server has its own copies of these two ends.
     close(in[0]);
     close(out[1]);
     input = in[1];

@@ -154,9 +154,10 @@ void RemoteConfigController::CheckMaintenance(const StoreAction& action) {
 void RemoteConfigController::WaitForMaintenance(const MaintenanceWindow& window, std::int64_t now) {
     if (!maintenancePopup) {
         Main::Log("Server is Maintenancing");
-        maintenancePopup = UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr);
+        constexpr SceneObject* noParent = nullptr;
+        maintenancePopup = UIHelper::New<MaintenancePopup>("MaintenancePopup", noParent);
     }
-    const std::int64_t secondsLeft = window.to ? *window.to - now : 0;
+    const std::int64_t secondsLeft = window.to ? *window.to - now : 0; // 0 means that the end isn't known.
     maintenancePopup->Show(static_cast<double>(secondsLeft), window.message);
     const bool endsSoon = window.to && secondsLeft < maxPollInterval;
     StartRoutine(PollMaintenance(static_cast<double>(endsSoon ? secondsLeft + 1 : maxPollInterval)));

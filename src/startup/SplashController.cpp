@@ -92,7 +92,8 @@ void SplashController::OnCreated() {
     const std::string tokens = CommandLine::TakeValue("-token").value_or("");
     overrideAccessToken = tokens.substr(0, tokens.find(','));
     ReadEnvironment();
-    Preferences::SetInt(PrefKeys::LastedPlayingStage, 0);
+    constexpr int homeStage = 0;
+    Preferences::SetInt(PrefKeys::LastedPlayingStage, homeStage);
     AppFlags::DuplicateConnection = false;
     AppFlags::ActiveMutipleLanguages = true;
 }

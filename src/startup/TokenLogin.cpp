@@ -40,6 +40,7 @@ TokenLogin::Attempt TokenLogin::MakeAttempt() const {
     using namespace StoreActions;
     const auto login = GameServerAPI::Store()->GetLoginData();
     if (!givenToken.empty()) return {.action = LoginByAccountToken(givenToken)};
+    // Any request can check whether the game token is still valid.
     if (!login->gameToken.empty()) return {.tokenName = "gameToken", .action = GetPlayerStats()};
     if (!login->zemboToken.empty())
         return {.tokenName = "zemboToken", .action = LoginByZemboToken(login->zemboToken)};

@@ -23,6 +23,7 @@ using TokenKind = StoreAction::TokenKind;
 
 const char* GetMethod(const StoreAction& action) {
     if (!action.isPostRequest) return "GET";
+    // Some content types stand for a method.
     switch (action.requestContentType) {
     case ContentType::Delete:
         return "DELETE";
@@ -104,7 +105,7 @@ std::optional<std::int64_t> ReadCode(const Json& body) {
     std::optional<std::int64_t> code;
     for (const char* key : {"errorCode", "_errorCode", "_error"}) {
         const auto number = NumberText::Parse<std::int64_t>(ToPlainText(body[key]));
-        if (number) code = number;
+        if (number) code = number; // If there are several, the last one counts.
     }
     return code;
 }
@@ -128,6 +129,7 @@ void SetAnswer(StoreAction& action, const WebAnswer& answer) {
     std::string text(Letters::Trim(answer.Text()));
     const bool isReadable = action.TakeResponse(text);
     if (isReadable) {
+        // Reducers read a missing record as an empty one.
         if (action.mayBeMissing && action.answer.IsAbsent()) action.answer = Json::Object();
         return;
     }

@@ -50,7 +50,7 @@ void DataStore::OnFrame() {
     if (!current && !queue.empty()) {
         current = std::move(queue.front());
         queue.pop_front();
-    } else { // `current` may still be waiting for its answer.
+    } else { // Nothing was taken from the queue, though `current` may still be waiting for its answer.
         const Event<> listeners = std::exchange(eventAllWorkDone, {});
         listeners();
     }
@@ -63,7 +63,8 @@ void DataStore::AdvanceUntilWaiting(const WorkPtr& work) {
 
 void DataStore::Advance(const WorkPtr& work) {
     if (work->isInMiddleware) return;
-    if (work->middlewareIndex == 0) work->playerNumber = playerNumber; // not when it was queued
+    // The request gets the tokens of the current player, who may have signed in while it was in the queue.
+    if (work->middlewareIndex == 0) work->playerNumber = playerNumber;
     work->action->isOfEarlierPlayer = work->playerNumber != playerNumber;
     if (work->middlewareIndex < middlewares.size()) {
         CallMiddleware(work);

@@ -66,12 +66,13 @@ void GameProfileStateCache::FetchIfOutdated(const std::string& id) {
     if (contains(waitingIds) || contains(requestedIds)) return;
     waitingIds.push_back(id);
     constexpr double secondsToCollectIds = 0.5;
-    if (waitingIds.size() == 1)
-        Runner::RunAction(secondsToCollectIds, {this, &GameProfileStateCache::RunProfileQuery});
+    const bool isFirst = waitingIds.size() == 1; // The others join its request.
+    if (isFirst) Runner::RunAction(secondsToCollectIds, {this, &GameProfileStateCache::RunProfileQuery});
 }
 
 void GameProfileStateCache::RunProfileQuery() {
     if (waitingIds.empty()) return;
+    // OnProfileQueryDone requests the rest.
     const std::size_t count = std::min(waitingIds.size(), maxIdsPerRequest);
     const auto end = waitingIds.begin() + static_cast<std::ptrdiff_t>(count);
     requestedIds.assign(waitingIds.begin(), end);

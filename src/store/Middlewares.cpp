@@ -42,6 +42,7 @@ void StoreNextAction(const RootState&, const ActionPtr& action, const Next& next
     // Follow-ups without a request, such as saving a slice, don't wait in the queue behind requests, since
     // the player may quit before.
     const auto dispatch = followUp->apiUrl ? &GameServerAPI::Dispatch : &GameServerAPI::DispatchNoWait;
+    // The action is reduced first, at the latest in the second frame from now.
     Later::Call(Frames(2), [followUp, dispatch] { dispatch(followUp, {}); });
 }
 

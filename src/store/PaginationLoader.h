@@ -71,7 +71,7 @@ private:
 
     bool isFetching = false;
     bool isQuiet = false;
-    bool hasFailed = false;
+    bool mayRetry = false; ///< Loading has failed, but not because the server has refused.
     /// Offset of the page that was requested last
     int offset = 0;
     Event<const DataPtr&> completeListeners;
@@ -102,7 +102,7 @@ void PaginationLoader<T, Data>::FetchQuietly() {
 template <class T, class Data>
 void PaginationLoader<T, Data>::StartFetch() {
     isFetching = true;
-    hasFailed = false;
+    mayRetry = false;
     RequestPage(0, GetLimit());
 }
 
@@ -111,7 +111,7 @@ Task<bool> PaginationLoader<T, Data>::Refetch() {
     while (isFetching) co_await NextFrame();
     FetchQuietly();
     while (isFetching) co_await NextFrame();
-    co_return !hasFailed;
+    co_return !mayRetry;
 }
 
 template <class T, class Data>
@@ -129,12 +129,12 @@ void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
         OnPageLoaded(page);
         const auto cursor = page->GetPagination();
         if (cursor->hasNext) {
-            const bool mustRestart = MustRestart();
-            if (mustRestart) return RequestPage(0, GetLimit());
+            const bool areOutdated = MustRestart(); // the pages so far
+            if (areOutdated) return RequestPage(0, GetLimit());
             return RequestPage(cursor->offset + cursor->limit, cursor->limit);
         }
     } else {
-        hasFailed = !action->error || IsRetryable(*action->error);
+        mayRetry = !action->error || IsRetryable(*action->error);
         const ApiError unreadable =
             ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Fail to parse data!");
         OnFetchError(action->error.value_or(unreadable));
@@ -150,6 +150,7 @@ auto PaginationLoader<T, Data>::ReadPage(const StoreAction& action) const -> Dat
     const auto cursor = page->GetPagination();
     if (!cursor) return nullptr;
     const std::int64_t nextOffset = std::int64_t(cursor->offset) + cursor->limit;
+    // Without this check, a server whose pages don't advance would be asked forever.
     const bool advances = cursor->limit > 0 && nextOffset > offset && std::in_range<int>(nextOffset);
     const bool isUsable = !cursor->hasNext || advances;
     return isUsable ? page : nullptr;

@@ -59,7 +59,8 @@ static Color FromHsl(float hue, float saturation, float lightness) {
         return lightness - saturation * std::min(lightness, 1 - lightness) *
                                std::clamp(std::min(k - 3, 9 - k), -1.0f, 1.0f);
     };
-    return {channel(0), channel(8), channel(4), 1};
+    constexpr float alpha = 1;
+    return {channel(0), channel(8), channel(4), alpha};
 }
 
 Color NameColor(std::string_view userId) {
@@ -76,7 +77,7 @@ static std::string ComposeRequest(const std::vector<int>& ids) {
     for (const GuildMember& one : members->items) {
         if (!one.CanAssign()) continue;
         const std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
-        const bool isNameKnown = name != one.clientID;
+        const bool isNameKnown = name != one.clientID; // The id stands for a name that isn't known.
         leaders.push_back(Mention(isNameKnown ? name : "", one.clientID));
     }
     for (const int id : ids) vexos.push_back(fmt::format("@Vexo#{}", id));

@@ -43,6 +43,8 @@ Task<ActionPtr> SendToServer(ActionPtr action) {
 // Directions in which pages are loaded
 constexpr int toOlder = -1, toNewer = 1;
 
+constexpr double secondsToRetry = 5;
+
 } // namespace
 
 void GuildChat::InitManager() {
@@ -73,7 +75,7 @@ void GuildChat::UpdateGuild() {
         files.Delete();
         Preferences::Delete(GetLastReadKey());
     }
-    files.Save();
+    files.Save(); // The previous chat's. After Delete, nothing is left to save.
     player = me;
     guild = mine;
     files.Open(player, guild);
@@ -81,7 +83,7 @@ void GuildChat::UpdateGuild() {
     sentMessage = nullptr;
     latestIndex = 0;
     Clear();
-    if (isOpen) Open();
+    if (isOpen) Open(); // loads the new guild's messages
 }
 
 void GuildChat::Clear() {
@@ -121,6 +123,13 @@ void GuildChat::ReadOlder() {
     if (HasOlder() && !older.isLoading) LoadPage(older, toOlder, messages.front()->index);
 }
 
+void GuildChat::OnPageFailed(LoadState& state, const ApiError& error) {
+    state.nextTry = Clock::UnscaledTime() + secondsToRetry;
+    const bool isReported = state.hasFailed;
+    state.hasFailed = true;
+    if (!isReported) onFailed(error);
+}
+
 /// Adds the page next to message `from`. Uses the saved files if they have it, or else asks the server.
 Task<> GuildChat::LoadPage(LoadState& state, int direction, int from) {
     if (Clock::UnscaledTime() < state.nextTry) co_return;
@@ -134,31 +143,23 @@ Task<> GuildChat::LoadPage(LoadState& state, int direction, int from) {
     const char* side = direction == toNewer && from > 0 ? "next" : "prev";
     const Task<ActionPtr> sending = SendToServer(StoreActions::GuildChat_ListMessage(side, pageSize, from));
     const ActionPtr answer = co_await sending;
-    if (askedIn != generation || answer->isOfEarlierPlayer) co_return;
+    if (askedIn != generation || answer->isOfEarlierPlayer) co_return; // Clear resets `state`.
     state.isLoading = false;
-
-    constexpr double pause = 5;
-    if (answer->error) {
-        state.nextTry = Clock::UnscaledTime() + pause;
-        const bool isReported = state.hasFailed;
-        state.hasFailed = true;
-        if (!isReported) onFailed(*answer->error);
-        co_return;
-    }
+    if (answer->error) co_return OnPageFailed(state, *answer->error);
     state.hasFailed = false;
     const auto page = JsonRecord::Read<GuildChatPage>(answer->answer).value_or(GuildChatPage());
     const auto isOfOtherGuild = [this](const Message& one) { return one && !IsFromMyGuild(one); };
     if (std::ranges::any_of(page.items, isOfOtherGuild)) {
         // The player has changed guilds on another device.
         GuildService::ReloadMyGuild();
-        state.nextTry = Clock::UnscaledTime() + pause;
+        state.nextTry = Clock::UnscaledTime() + secondsToRetry;
         co_return;
     }
     Add(page.items);
     if (direction == toNewer) {
         OnNewerPageAdded(page.items, from, pageSize);
-    } else if (messages.front()->index == from) {
-        oldestIndex = from; // The server has none before it.
+    } else if (messages.front()->index == from) { // not empty, since `from` was its first message
+        oldestIndex = from;                       // The server has none before it.
     }
 }
 
@@ -180,15 +181,18 @@ void GuildChat::OnNewerPageAdded(const ChatMessages& page, int from, int pageSiz
     const bool isLatestPage = from == 0;
     const bool hasNothingNewer = completeTo == from;
     const bool isLast = isLatestPage || hasNothingNewer || std::ssize(page) < pageSize;
-    if (!isLast) return;
+    if (isLast) OnLastPageAdded(from);
+}
+
+void GuildChat::OnLastPageAdded(int from) {
     if (messages.empty() && from > 0) {
         completeTo = 0; // The server has fewer messages than the player has read: load its latest page.
         return;
     }
-    const bool hasLatest = completeTo >= latestIndex;
+    const bool hasLatest = completeTo >= latestIndex; // `latestIndex` may come from a server event.
     isUpToDate = hasLatest && !mustReadAgain;
     if (hasLatest) mustReadAgain = false;
-    // The server may not return the latest message yet, so try again in a second.
+    // The server's pages may not contain the latest message yet, so try again in a second.
     if (!isUpToDate) newer.nextTry = Clock::UnscaledTime() + 1;
 }
 
@@ -254,7 +258,7 @@ bool GuildChat::IsFromMyGuild(const Message& message) const {
 void GuildChat::OnNewMessage(const Message& message) {
     latestIndex = std::max(latestIndex, message->index);
     const int missing = message->index - completeTo - 1;
-    if (missing > 0) isUpToDate = false;
+    if (missing > 0) isUpToDate = false; // OnFrame then loads them.
     if (missing < Config().pageSize) {
         Add({message});
     } else if (!newer.isLoading) {
@@ -264,9 +268,11 @@ void GuildChat::OnNewMessage(const Message& message) {
 
 bool GuildChat::Send(const std::string& content) {
     if (IsSending()) return false;
-    constexpr std::int64_t tolerance = 30;
-    sentMessage = std::make_shared<SentMessage>(SentMessage{
-        .content = content, .minIndex = latestIndex, .minTime = Main::ServerUnixTimeS() - tolerance});
+    constexpr std::int64_t secondsOfTolerance = 30; // for differences between the clocks
+    sentMessage =
+        std::make_shared<SentMessage>(SentMessage{.content = content,
+                                                  .minIndex = latestIndex,
+                                                  .minTime = Main::ServerUnixTimeS() - secondsOfTolerance});
     Deliver(sentMessage);
     return true;
 }
@@ -277,7 +283,7 @@ Task<> GuildChat::Deliver(std::shared_ptr<SentMessage> message) {
     const ActionPtr answer = co_await sending;
     if (sentMessage != message) co_return;
     if (!answer->error) {
-        OnDelivered(*answer);
+        OnDelivered(*answer); // also calls FinishSending if the response contains the message
         if (sentMessage == message) FinishSending();
         co_return;
     }
@@ -300,7 +306,7 @@ void GuildChat::OnDelivered(const StoreAction& answer) {
     } else if (IsFromMyGuild(stored)) {
         OnNewMessage(stored);
     } else {
-        GuildService::ReloadMyGuild();
+        GuildService::ReloadMyGuild(); // The player has changed guilds on another device.
     }
 }
 

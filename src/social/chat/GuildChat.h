@@ -90,7 +90,11 @@ private:
 
     Task<> LoadPage(LoadState& state, int direction, int from);
     bool AddFromFiles(int direction, int from);
+    /// Reports the first failure in a row, and delays the next attempt.
+    void OnPageFailed(LoadState& state, const ApiError& error);
     void OnNewerPageAdded(const ChatMessages& page, int from, int pageSize);
+    /// The server has returned everything after message `from`. Decides whether that is up to date.
+    void OnLastPageAdded(int from);
     Task<> Deliver(std::shared_ptr<SentMessage> message);
     void OnDelivered(const StoreAction& answer);
     Routine SaveRegularly();

@@ -110,7 +110,7 @@ void GuildChatView::OnFrame() {
     // Row 0 is the latest message, and `end` is the row after the oldest visible one.
     const int count = list->GetCount();
     const int end = list->GetEnd();
-    if (chat->IsUpToDate()) openedAtIndex.reset();
+    if (chat->IsUpToDate()) openedAtIndex.reset(); // No more pages arrive that would move the list.
     if (window->IsDragged()) Tween::StopAll(list);
     UpdateNotice();
     if (count == 0) return;
@@ -151,15 +151,15 @@ void GuildChatView::OnCleared() {
 
 void GuildChatView::OnAdded(int newer, int) {
     const int count = std::ssize(GuildChat::Instance()->GetMessages());
-    const bool isFirst = list->GetCount() == 0;
-    const bool isAtEnd = list->GetFirst() == 0;
-    const bool hasScrolled = !isFirst && std::abs(list->GetPosition() - openedAtPosition) >= 1;
-    if (!isFirst && newer > 0) list->AddFirst(newer);
+    const bool isFirstPage = list->GetCount() == 0;
+    const bool showsLatest = list->GetFirst() == 0; // The latest message is row 0.
+    const bool hasScrolled = !isFirstPage && std::abs(list->GetPosition() - openedAtPosition) >= 1;
+    if (!isFirstPage && newer > 0) list->AddFirst(newer);
     list->SetCount(count);
     if (window->IsDragged()) return;
     if (openedAtIndex && !hasScrolled) {
         JumpToLastRead();
-    } else if (newer > 0 && isAtEnd && !isFirst) {
+    } else if (newer > 0 && showsLatest && !isFirstPage) {
         ScrollToBottom();
     }
 }

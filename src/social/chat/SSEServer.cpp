@@ -81,6 +81,7 @@ ChatMessages SSEServer::GetPage(const StoreAction& action) const {
     if (last == 0) return {messages.rbegin(), messages.rbegin() + std::min(limit, count)};
     if (last < 0 || last > count) return {};
     const bool isNext = action.Get<std::string>("direction") == "next";
+    // Indexes start at 1, so messages[last - 1] is the message `last`, which isn't part of the page.
     const int from = isNext ? last : std::max(0, last - 1 - limit);
     const int to = isNext ? std::min(count, last + limit) : last - 1;
     return {messages.begin() + from, messages.begin() + to};

@@ -54,7 +54,7 @@ void FriendListView::OnFriendsLoaded(const ActionPtr& action) {
     isLoading = false;
     hasFailed = action->error.has_value();
     if (!hasFailed) hasLoaded = true;
-    if (hasLoaded) FetchTiers();
+    if (hasLoaded) FetchTiers(); // even after a failure, since the known friends stay in the list
     if (isManualRefresh && hasFailed) list->SetMode(LoadingScrollerMode::Failed);
     isManualRefresh = false;
     ScheduleFill();

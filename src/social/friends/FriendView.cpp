@@ -44,7 +44,7 @@ void FriendView::UpdateOnlineState() {
         state = Pending;
     } else if (isFree) {
         state = Online;
-    } else if (isOnline || isBattling) {
+    } else if (isOnline || isBattling) { // a battle goes on without a connection
         state = Playing;
     }
     CommonExtensions::SetText(textOnline, LocText::Get(state));

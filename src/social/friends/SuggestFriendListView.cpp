@@ -60,8 +60,9 @@ void SuggestFriendListView::Show() {
     const std::string me = store->GetLoginData()->userId;
     const auto getOpponent = [&](const auto& battle) { return battle->GetOpponentId(me); };
     const std::vector<std::string> fought = FindPlayers(store->GetBattleHistories()->battles, getOpponent);
-    if (players.empty()) RequestOnce(leaders, StoreActions::GetLeaderboardV2(0, 100));
-    if (fought.empty()) RequestOnce(opponents, StoreActions::GetPvPBattlesHistory(0, 20));
+    constexpr int offset = 0, maxLeaders = 100, maxBattles = 20;
+    if (players.empty()) RequestOnce(leaders, StoreActions::GetLeaderboardV2(offset, maxLeaders));
+    if (fought.empty()) RequestOnce(opponents, StoreActions::GetPvPBattlesHistory(offset, maxBattles));
     players.insert(players.end(), fought.begin(), fought.end());
     players = CommonExtensions::ToHashSet(players); // removes duplicates
 
@@ -81,7 +82,8 @@ void SuggestFriendListView::Show() {
 void SuggestFriendListView::RequestOnce(Source& source, const ActionPtr& request) {
     if (source.wasRequested) return;
     source.wasRequested = true;
-    if (source.isLoading) return; // Refresh was called before the previous request had ended.
+    // Refresh resets only `wasRequested`. If the previous request is still running, its response will do.
+    if (source.isLoading) return;
     source.isLoading = true;
     const auto onAnswer = [this, &source](const ActionPtr& action) {
         source.isLoading = false;

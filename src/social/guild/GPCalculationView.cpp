@@ -33,8 +33,10 @@ void GPCalculationView::OnTodayGPLoaded(const ActionPtr& action) {
     std::vector<GuildPointSource> rows = today.guildPoints;
     rows.push_back({.source = "total", .amount = today.todayGained});
     const auto show = [](UITuple& row, const GuildPointSource& one) {
-        row.texts.at(0)->SetText(LocText::Get("guild.gp.source." + one.source));
-        CommonExtensions::SetText(row.texts.at(1), one.amount);
+        const auto& source = row.texts.at(0);
+        source->SetText(LocText::Get("guild.gp.source." + one.source));
+        const auto& amount = row.texts.at(1);
+        CommonExtensions::SetText(amount, one.amount);
     };
     list->Show<UITuple>(rows, show);
 }

@@ -184,7 +184,8 @@ Members GuildService::GetMembers(const std::string& guildId, Callback<const Memb
 bool GuildService::CheckWhoIsOnline(const std::string& guildId) {
     constexpr int minute = 60;
     const Members known = members.read(guildId);
-    if (!known->IsOutdated(minute)) return true;
+    const bool isKnown = !known->IsOutdated(minute);
+    if (isKnown) return true;
     // Every row calls this, so outdated members are requested only once a minute. Members that were never
     // loaded are left to the screen that needs them.
     const bool wasEverLoaded = known->updatedAt.IsSet();
@@ -206,13 +207,14 @@ void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced) {
     const auto pool = GameServerAPI::Store()->GetGuildVexos();
     const bool isOld =
         GuildVexosStateReducer::isGuildVexosDirty || pool->IsOutdated(Config().cacheVexoTimeout);
-    if (loader->IsFetching() || !(isForced || isOld)) return callback(pool);
+    const bool mustFetch = (isForced || isOld) && !loader->IsFetching();
+    if (!mustFetch) return callback(pool);
 
     GuildVexosStateReducer::isGuildVexosDirty = false;
     if (callback) {
         loader->Fetch();
     } else {
-        loader->FetchQuietly();
+        loader->FetchQuietly(); // Nobody waits for the Vexos, so errors aren't shown.
     }
     const Callback<> onLoaded([callback] { callback(GameServerAPI::Store()->GetGuildVexos()); });
     CallWhen([] { return !GuildVexosLoader::Instance()->IsFetching(); }, onLoaded);
@@ -221,7 +223,8 @@ void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced) {
 void GuildService::GetDelegatedVexos(Callback<> callback, bool isForced) {
     const auto loader = GuildDelegatedVexosLoader::Instance();
     const bool isOld = GameServerAPI::Store()->GetGuildDelegatedVexos()->IsOutdated();
-    if (!MyGuild().HasGuild() || !(isForced || isOld)) return callback();
+    const bool mustFetch = MyGuild().HasGuild() && (isForced || isOld);
+    if (!mustFetch) return callback();
     if (loader->IsFetching()) {
         CallWhen([] { return !GuildDelegatedVexosLoader::Instance()->IsFetching(); }, callback);
     } else {
@@ -239,7 +242,8 @@ void GuildService::CheckEnoughVexoStats(Callback<> callback, double timeout) {
         Log::Error("Can't load all of the guild's Vexos and their genes: timeout");
         callback();
     });
-    Runner::RunAfterCheck(isComplete, callback, nullptr, timeout, giveUp);
+    constexpr Component* noOwner = nullptr;
+    Runner::RunAfterCheck(isComplete, callback, noOwner, timeout, giveUp);
 }
 
 void GuildService::CheckMyGuild(Callback<const UserGuild&> callback, bool isForced) {

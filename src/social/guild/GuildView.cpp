@@ -96,11 +96,12 @@ void GuildView::RequestGuild(FetchMode mode) {
     buttonRefresh->SetInteractable(false);
     const int timeout = RemoteConfigRoot::Current().guild.cacheGuildTimeout;
     const auto known = GuildService::GetGuild(guildId, {}, FetchMode::Get);
-    const bool needsNoRequest = mode == FetchMode::Auto && known && !known->IsOutdated(timeout);
-    const auto onGuild = [this, asked = guildId, known, needsNoRequest](const AllGuildData::Guild& guild) {
+    const bool isFresh = known && !known->IsOutdated(timeout);
+    const bool asksServer = mode != FetchMode::Auto || !isFresh;
+    const auto onGuild = [this, asked = guildId, known, asksServer](const AllGuildData::Guild& guild) {
         if (asked != guildId) return;
-        // After a failed request, this is the same copy as before.
-        const bool hasFailed = !guild || (guild == known && !needsNoRequest);
+        // The server's response replaces the known copy, even if nothing has changed.
+        const bool hasFailed = !guild || (asksServer && guild == known);
         if (hasFailed) {
             OnLoadingFailed();
         } else {
@@ -127,7 +128,7 @@ void GuildView::OnLoadingFailed() {
 
 void GuildView::OnRefresh() {
     if (!shownGuild) return Load();
-    GuildService::GetUserGuild(MyId(), {}, FetchMode::Fetch);
+    GuildService::GetUserGuild(MyId(), {}, FetchMode::Fetch); // updates the store, which this page follows
     membersView->ForceRefresh();
     if (treasury->GetObject()->IsActiveInTree()) treasury->Reload();
     if (guildChat->IsActiveAndEnabled()) guildChat->Reload();
@@ -151,7 +152,7 @@ void GuildView::UpdateRights() {
     const UserGuild mine = GuildService::MyGuild();
     const bool isMine = mine.guildID == guildId;
     for (const Ref<SceneObject>& object : memberObjects) CommonExtensions::SetActive(object, isMine);
-    if (isMine) ClosePrompt();
+    if (isMine) ClosePrompt(); // Members don't need the password any more.
     const bool isChatOpen = pages->GetPage() && pages->GetPage()->GetObject()->name == "chat";
     if (!isMine && isChatOpen) pages->Open("overview");
 

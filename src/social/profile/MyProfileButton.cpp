@@ -55,7 +55,8 @@ void MyProfileButton::UpdatePortrait() {
         vexoId = team->fighters[0].fighterId;
     }
     CommonExtensions::SetActive(noPortrait, vexoId.empty());
-    if (portrait->GetVexoId() != vexoId) portrait->SetData(vexoId, false);
+    constexpr bool isPlaying = false;
+    if (portrait->GetVexoId() != vexoId) portrait->SetData(vexoId, isPlaying);
 }
 
 void MyProfileButton::OnClick() {

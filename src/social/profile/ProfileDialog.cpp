@@ -42,9 +42,10 @@ void ProfileDialog::Setup(const ProfileViewData& data) {
     others->SetActive(!isMine);
     creatorCode->SetActive(isMine);
     card->Setup(viewData.userId);
-    choices->Setup(!viewData.isIngame);
+    const bool isAtHome = !viewData.isIngame; // During a battle, the profile isn't requested.
+    choices->Setup(isAtHome);
     friendship->Setup(viewData.userId);
-    loader->Load(viewData.userId, !viewData.isIngame);
+    loader->Load(viewData.userId, isAtHome);
     FillProfile();
 }
 

@@ -18,9 +18,11 @@ void ProfileGuild::Fill(const std::string& user, const GameProfile& profile) {
     if (guildId.empty()) guildId = profile.guild.id;
     textRole->SetText("");
     textCP->SetText("");
+    // Shows the guild from the profile until ShowMember knows better.
     SetHasGuild(!profile.guild.id.empty());
     if (!profile.guild.id.empty()) guildView->SetupBase(profile.guild);
     if (guildId.empty()) return;
+    // Called with the known members and, if they're outdated, again with the server's.
     const auto onMembers = [this, user, guild = guildId](const GuildService::Members& members) {
         if (user == userId && guild == guildId) ShowMember(*members);
     };

@@ -22,11 +22,11 @@ void ProfileLoader::OnFirstFrame() {
     Follow<GameProfilesData>(this, &ProfileLoader::Fill);
 }
 
-void ProfileLoader::Load(const std::string& user, bool asks) {
+void ProfileLoader::Load(const std::string& user, bool asksServer) {
     userId = user;
-    isLoading = asks;
+    isLoading = asksServer;
     Fill();
-    if (!asks) return;
+    if (!asksServer) return;
     // A loaded profile is shown by Fill, which is called when the store changes.
     const auto onProfile = [this, user](const GameProfileStateCache::Profile& profile) {
         if (user == userId && !profile) OnLoadingEnded();
@@ -55,7 +55,8 @@ void ProfileLoader::OnLoadingEnded() {
 void ProfileLoader::Fill() {
     const bool isKnown = GameProfileStateCache::GetProfileSync(userId) != nullptr;
     content->SetActive(isKnown);
-    if (!circle) circle = UIHelper::CreateCenterLoadingCircle(GetObject(), false);
+    constexpr bool isActive = false;
+    if (!circle) circle = UIHelper::CreateCenterLoadingCircle(GetObject(), isActive);
     if (!notice) notice = UIHelper::New<ListNotice>("Components/ListNotice", GetObject());
     circle->GetObject()->SetActive(!isKnown && isLoading);
     notice->GetObject()->SetActive(false);

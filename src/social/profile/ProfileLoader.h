@@ -11,8 +11,8 @@ class LoadingCircle;
 /// content, and after a failure a notice with "Retry".
 class ProfileLoader : public Component {
 public:
-    /// Shows the profile of `user`. If `asks` is false, a missing profile is only loaded on "Retry".
-    void Load(const std::string& user, bool asks = true);
+    /// Shows the profile of `user`. If `asksServer` is false, a missing profile is only loaded on "Retry".
+    void Load(const std::string& user, bool asksServer = true);
     /// Loads the profile again and blocks the screen meanwhile.
     void Reload();
 

@@ -73,7 +73,8 @@ void SelectBannerView::ShowUserBanners() {
         if (banner.kind == "default") ids.push_back(banner.id);
     }
     for (const BannerData& banner : BannersData::GetAll()) {
-        const bool isBought = std::ranges::count(premiumSeasons, banner.subKind) > 0;
+        const int season = banner.subKind;
+        const bool isBought = std::ranges::count(premiumSeasons, season) > 0;
         if (banner.kind == "premium" && isBought) ids.insert(ids.begin(), banner.id); // latest season first
     }
     static constexpr LocText::Text title{"locid.profile.banners.mine",

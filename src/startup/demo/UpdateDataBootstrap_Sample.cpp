@@ -41,7 +41,8 @@ Task<std::string> UpdateDataBootstrap_Sample::FetchRemoteConfig() {
     const RemoteFileLoader::File file = co_await loading;
     const Json config = Json::Parse(file.content ? *file.content : "");
     if (!config.IsObject()) co_return "FetchRemoteConfig failted";
-    DataHub::Insert("remote-config", file.content, true);
+    constexpr bool isPrimary = true;
+    DataHub::Insert("remote-config", file.content, isPrimary);
     if (config["maintenance_schedule"].IsObject()) co_return config["maintenance_schedule"]["message"].Text();
     const auto fetching = DLCManager::FetchMetaStack(config["dlcLinks"]);
     const std::optional<ApiError> error = co_await fetching;

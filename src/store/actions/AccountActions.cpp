@@ -119,7 +119,8 @@ ActionPtr GetGameProfileByAddress(const std::string& address) {
 }
 
 ActionPtr UpdateGameProfile(ProfileChoice choice) {
-    if (choice.banner == "custom") choice.banner = "beast";
+    constexpr const char* defaultBanner = "beast";
+    if (choice.banner == "custom") choice.banner = defaultBanner;
     return ServerAction(Type::UpdateGameProfile, StatePrefix + "/profile")
         .Post(JsonRecord::ToJson(choice, {.enumNames = true, .converters = JsonUtil::EmptyTextsAsNull()}))
         .PlainSuccessSuffices()

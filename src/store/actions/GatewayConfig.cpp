@@ -67,6 +67,7 @@ ActionPtr GetAccountContracts(const std::string& address) {
     Json contracts = Json::List();
     for (const ChainToken token : {ChainToken::WETH, ChainToken::VKX, ChainToken::ZLT, ChainToken::USDC})
         contracts.Add(ChainContracts::GetTokenAddress(token));
+    // The paging is by offset, so the cursor is only a placeholder.
     const Json paging{{"cursor", "string"}, {"limit", 10}, {"offset", 0}, {"pagingStyle", "offset"}};
     return GatewayAction(Address::Fill("/nimbex/vantu/web3/v2/accounts/{}/contracts", {address}),
                          {{"contractAddresses", contracts},

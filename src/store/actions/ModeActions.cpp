@@ -39,6 +39,7 @@ ActionPtr Tour_GetDetail(int id) {
 
 ActionPtr Tour_Create(const Tournament& tournament, std::int64_t registrationDuration,
                       std::int64_t battleDuration) {
+    // CurrencyAmount has a floating-point amount, but the server expects an integer.
     const auto writeWholeAmount = [](const void* value) {
         const auto& sum = *static_cast<const CurrencyAmount*>(value);
         return Json{{"id", sum.id}, {"amount", sum.AmountInt()}};

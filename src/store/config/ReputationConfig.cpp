@@ -21,6 +21,7 @@ ReputationConfig::ReputationConfig() {
     const auto describe = [](std::string chance) {
         return chance + " chance to gain ZLT chest\nPlay more to improve reputation status";
     };
+    // Each range of scores has a start and a length.
     ranges = {{"<color=#969696>Unknown</color>", {0, 499}, describe("No")},
               {"<color=#FF4545>Familiar</color>", {500, 499}, describe("Low")},
               {"<color=#FFFA46>Distinguished</color>", {1000, 499}, describe("Medium")},

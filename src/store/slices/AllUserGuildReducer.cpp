@@ -23,7 +23,7 @@ static std::vector<std::pair<std::string, UserGuild>> ReadPlayers(const StoreAct
     case StoreActionType::Guild_GetMembers: {
         if (!action.answer.IsObject()) return {};
         std::vector<std::pair<std::string, UserGuild>> players;
-        // AllGuildMembersReducer runs first and has already read the answer.
+        // The store already has the members from this answer, since AllGuildMembersReducer runs first.
         const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(guildID);
         for (const GuildMember& member : members->items)
             players.push_back({member.clientID, {guildID, member.role}});

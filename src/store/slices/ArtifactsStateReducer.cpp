@@ -33,15 +33,14 @@ static Value ReplaceArtifact(const Value& old, const StoreAction& action) {
     const ArtifactItem* known = old->Get(JsonUtil::GetString(sent, "id"));
     const auto received = ReadUpdated(known, sent);
     if (!received || received->id.empty()) return old;
-    // A recharge changes only the three values set below. An upgrade keeps today's uses.
     ArtifactItem item = *received;
     if (action.Is(StoreActionType::Artifact_Recharge)) {
         if (!known) return old;
-        item = *known;
+        item = *known; // A recharge changes only these values:
         item.rechargeable = received->rechargeable;
         item.todayUsed = JsonUtil::GetInt(sent, "todayUsed");
         item.todayUseCap = received->todayUseCap;
-    } else if (known) {
+    } else if (known) { // An upgrade keeps today's uses.
         item.todayUsed = known->todayUsed;
         item.todayUseCap = known->todayUseCap;
         // The known fee was for the previous level. The highest level has none.

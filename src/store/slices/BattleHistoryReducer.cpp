@@ -15,7 +15,7 @@ BattleHistoryReducer::Value BattleHistoryReducer::Next(const Value& old, StoreAc
         std::ranges::copy_if(old->battles, std::back_inserter(next->battles), [=](const auto& battle) {
             return !battle->isLocal && battle->isOfTower != areOfTowers;
         });
-        next->MergeOld(*old);
+        next->MergeOld(*old); // adds local battles that the server doesn't list yet
         return next;
     }
     if (action.Is(StoreActionType::InsertLocalBatteInfo)) {

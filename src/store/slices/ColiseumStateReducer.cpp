@@ -34,7 +34,7 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
             next->win = 0;
             next->lose = 0;
         }
-        if (AccountMode::IsWeb2Mode()) next->Cleanup();
+        if (AccountMode::IsWeb2Mode()) next->Cleanup(); // removes tickets that cost tokens
         return next;
     }
     case StoreActionType::GetPlayerStats: {

@@ -43,6 +43,7 @@ CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAc
     if (action.Get<bool>("manualUpdateCurrencies")) return old;
     const auto next = std::make_shared<CurrencyData>(*old);
     for (const Json& line : currencies) SetBalance(*next, line["id"], line["amount"]);
+    // Without a list of balances, the rewards contain them: their amounts are the new totals.
     for (const Json& line : rewards) {
         const bool isBalance = currencies.empty() && line["itemType"].Text() == RewardItemType::currency;
         if (isBalance) SetBalance(*next, line["itemID"], line["amount"]);

@@ -27,7 +27,7 @@ GameProfilesReducer::Value GameProfilesReducer::ChangeMine(const Value& old, con
     if (!before) return old;
 
     const auto mine = std::make_shared<GameProfile>(*before);
-    static_cast<ProfileChoice&>(*mine) = choice;
+    static_cast<ProfileChoice&>(*mine) = choice; // replaces only what players choose themselves
     mine->name = RichText::StripTags(choice.name);
     mine->updatedAt = Date::Now();
     if (mine->usingReferral != before->usingReferral) {

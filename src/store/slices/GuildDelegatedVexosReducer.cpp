@@ -12,7 +12,7 @@ static Value Assign(const Value& old, const StoreAction& action) {
     for (const int id : action.Get<std::vector<int>>("vexoIDs")) {
         const auto creature = std::ranges::find(next->items, id, &GuildDelegatedVexo::fighterID);
         if (creature == next->items.end()) continue;
-        creature->assignedTo = action.Get<std::string>("clientID");
+        creature->assignedTo = action.Get<std::string>("clientID"); // empty if the guild takes it back
         creature->status =
             creature->assignedTo.empty() ? DelegationStatus::standby : DelegationStatus::assigned;
     }

@@ -25,7 +25,7 @@ std::shared_ptr<const Data> TakePage(const std::shared_ptr<const Data>& old, con
 inline bool EndsMembership(const StoreAction& action) {
     if (!action.Is(StoreActionType::Guild_CheckUserGuild))
         return action.Is(StoreActionType::Guild_Leave) || action.Is(StoreActionType::Guild_Delete);
-    const auto previousGuild = action.Get<std::string>("guildID");
+    const auto previousGuild = action.Get<std::string>("guildID"); // when the request was sent
     const bool isAboutMe = GameServerAPI::Store()->GetLoginData()->IsMe(action.Get<std::string>("address"));
     const auto now = JsonRecord::Read<UserGuild>(action.answer);
     const bool hasLeft = !previousGuild.empty() && now && now->guildID != previousGuild;

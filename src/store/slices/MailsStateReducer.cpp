@@ -27,7 +27,7 @@ static std::optional<MailItem> ReadChange(const MailsData& old, const StoreActio
     const Json& sent = isClaim ? action.answer["mail"] : action.answer;
     const std::string id = JsonUtil::GetString(sent, "id", action.Get<std::string>("mailID"));
     const MailItem* known = StateModel::FindById(old.items, id);
-    // The answer to a mail that was read may be empty.
+    // The server may confirm that a mail was read without repeating the mail.
     const bool keepsKnown = known && !isClaim && sent.IsNone();
     auto mail = keepsKnown ? std::optional(*known) : ReadUpdated(known, sent);
     if (!mail || mail->id.empty()) return std::nullopt;

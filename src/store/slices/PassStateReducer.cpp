@@ -85,5 +85,6 @@ void PassStateReducer::AutoBuyNormal() {
             SignalHub::Emit(NoticeSignal{ErrorText(*action->error)});
         }
     };
-    GameServerAPI::Dispatch(StoreActions::BattlePass_Buy(BattlePassType::normal, ""), onBought);
+    const std::string noRedeemCode;
+    GameServerAPI::Dispatch(StoreActions::BattlePass_Buy(BattlePassType::normal, noRedeemCode), onBought);
 }

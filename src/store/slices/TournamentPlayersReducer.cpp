@@ -25,7 +25,8 @@ static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData&
         return TournamentPlayers::FromJson(action.answer);
     case StoreActionType::Tour_Create: {
         auto created = TournamentPlayers::FromJson(action.answer);
-        if (created) created->players = {CreateMyEntry(1)};
+        constexpr int firstRank = 1;
+        if (created) created->players = {CreateMyEntry(firstRank)};
         return created;
     }
     case StoreActionType::Tour_Register: {

@@ -26,7 +26,7 @@ static Value TakeList(const Value& old, const StoreAction& action) {
         if (isMine) next->joinedTours.push_back(tournament->id);
     }
     next->loaded = true;
-    if (AccountMode::IsWeb2Mode()) next->Cleanup();
+    if (AccountMode::IsWeb2Mode()) next->Cleanup(); // removes tournaments for tokens
     return next;
 }
 

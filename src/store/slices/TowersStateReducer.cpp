@@ -12,7 +12,7 @@ static Value SetFloors(const Value& old, const StoreAction& action) {
     const auto known = old->Find(action.Get<std::string>("towerID"));
     if (!answer || !known) return old;
     std::ranges::stable_sort(answer->floors, {}, &TowerFloor::index);
-    for (TowerFloor& floor : answer->floors) floor.Complete();
+    for (TowerFloor& floor : answer->floors) floor.Complete(); // adds what the server may leave out
     const auto tower = std::make_shared<Tower>(*known);
     tower->floors = std::move(answer->floors);
     const auto next = std::make_shared<TowersData>(*old);

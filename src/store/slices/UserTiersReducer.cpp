@@ -7,7 +7,7 @@ SLICE(UserTiersReducer, GetUserTiers);
 
 static std::vector<UserTier> ReadTiers(const StoreAction& action) {
     if (!action.answer.IsObject()) return {};
-    // LeaderboardV2StateReducer runs first and has already read the answer.
+    // The store already has the players from this answer, since LeaderboardV2StateReducer runs first.
     if (action.Is(StoreActionType::GetLeaderboardV2))
         return GameServerAPI::Store()->GetLeaderboardV2()->items;
     if (!action.Is(StoreActionType::GetUserTiers)) return {};

@@ -26,6 +26,7 @@ CardLayout& CardLayout::SetSprite(const SpritePtr& sprite) {
     cardSprite->SetEnabled(sprite != nullptr);
     if (sprite) cardSprite->SetSprite(sprite);
     cardSprite->GetRectTransform()->SetSize({height * aspect, height});
+    // The card appears at the same height in every layout.
     const float scale = GameConstants::CardBaseDesignHeight / height;
     holder->SetLocalScale({scale, scale});
     return *this;

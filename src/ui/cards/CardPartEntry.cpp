@@ -27,10 +27,12 @@ void CardPartEntry::SetInfo(const std::string& cardId) {
     energyText->SetText(info ? std::to_string(info->defaultEnergy) : "");
     attackText->SetText(info ? std::to_string(info->defaultAttack) : "");
     defenseText->SetText(info ? std::to_string(info->defaultDefense) : "");
-    descriptionText->SetText(info ? CommonCard::BuildFinalDescription(*info, 1) : "");
+    constexpr int level = 1;
+    descriptionText->SetText(info ? CommonCard::BuildFinalDescription(*info, level) : "");
 
     const auto& empty = UIHelper::Assets().emptySprite;
-    const auto art = info ? CardFace(*info).FindArt(true) : nullptr;
+    constexpr bool isSmall = true;
+    const auto art = info ? CardFace(*info).FindArt(isSmall) : nullptr;
     cardSmallImage->SetSprite(art ? art : empty);
     if (info) {
         SpriteSheetUtil::SetUISprite(cardIconImage, "effect-icon/" + info->iconId + "-stroke");

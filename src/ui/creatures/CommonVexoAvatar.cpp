@@ -52,11 +52,12 @@ void CommonVexoAvatar::OnFirstFrame() {
 void CommonVexoAvatar::SetInfo(const std::string& id) {
     vexoId = id;
     vexoData.reset();
-    knownLevel = 1;
-    UpdateFromKnownGenes();
+    constexpr int firstLevel = 1;
+    knownLevel = firstLevel;
+    UpdateFromKnownGenes(); // sets vexoData if the store has the genes
     if (vexoData) return;
     // A reused cell mustn't show the previous creature until the genes arrive.
-    ForceInfo(id, CharacterClass::none, 1);
+    ForceInfo(id, CharacterClass::none, firstLevel);
     auto* fetcher = Locator<GenesFetcher>::Instance();
     if (fetcher && !id.empty()) fetcher->RequestGenes(id, {this, &CommonVexoAvatar::OnGenesFetched});
 }
@@ -137,8 +138,9 @@ CommonVexoAvatar::SpritePtr CommonVexoAvatar::FindOwnerBackground() const {
     if (assigned && assigned->IsAssignedToMe(*me)) return assignedVexoSprite;
 
     const auto mine = store->GetMyVexos();
-    const VexoRecord* own = mine->FindById(id);
-    if (own && !me->IsMyAddress(own->ownerAddress)) return delegatedVexoSprite;
+    // The list also has Vexos that other players delegate to this one.
+    const VexoRecord* usable = mine->FindById(id);
+    if (usable && !me->IsMyAddress(usable->ownerAddress)) return delegatedVexoSprite;
 
     const auto pool = store->GetGuildVexos();
     const GuildVexo* lent = pool->Get(id);

@@ -70,7 +70,8 @@ void GuildVexoView::SetSelected(bool value) {
 static std::string FindDuration(const GuildVexo& vexo) {
     if (vexo.status == GuildVexoStatus::free) {
         if (!vexo.updatedAt.IsSet()) return "";
-        return FormatUtil::FormatDuration(Main::ServerUnixTimeS() - vexo.updatedAt.Seconds());
+        const std::int64_t secondsFree = Main::ServerUnixTimeS() - vexo.updatedAt.Seconds();
+        return FormatUtil::FormatDuration(secondsFree);
     }
     constexpr std::int64_t longestSupportSeconds = 3'000'000;
     const std::int64_t secondsLeft = TimeLeft::SecondsUntil(vexo.validUntil);

@@ -60,7 +60,8 @@ void Vexo2dSkeletonGraphic::BuildFigure(bool keepsOldFigure) {
     if (Vexo2dBuildCache::IsReady(*pendingBuild)) return ShowBuiltFigure();
     // Most figures are ready in the next frame, so a loading circle would only flash.
     if (!keepsOldFigure) Show(loadingCircle->IsActive() ? Content::LoadingCircle : Content::Nothing);
-    if (!wasBuilding) Later::Call(0, {this, &Vexo2dSkeletonGraphic::CheckBuild});
+    const bool isCheckDue = wasBuilding; // CheckBuild repeats itself while something is being built.
+    if (!isCheckDue) Later::Call(0, {this, &Vexo2dSkeletonGraphic::CheckBuild});
 }
 
 void Vexo2dSkeletonGraphic::CheckBuild() {
@@ -99,7 +100,8 @@ void Vexo2dSkeletonGraphic::OnForceData(const Vexo2dBuilderResult& result, bool 
     if (isPlaying) skeletonGraphic->GetObject()->AddComponent<AutoBlendAnimController>();
 
     AddAccessories(result);
-    for (auto* figure : skeletonGraphic->GetComponentsInChildren<SkeletonGraphic>(true))
+    constexpr bool withInactive = true;
+    for (auto* figure : skeletonGraphic->GetComponentsInChildren<SkeletonGraphic>(withInactive))
         figure->SetFrozen(!isPlaying);
 }
 

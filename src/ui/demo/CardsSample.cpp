@@ -43,7 +43,8 @@ void CardsSample::ShowCards() {
     const auto add = [](SceneObject* row, std::shared_ptr<const ICardInfo> card, CardSkinSize size) {
         auto* view = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, row);
         view->GetObject()->AddComponent<CardDragSample>();
-        view->SetSkinSize(size, true);
+        constexpr bool resizes = true;
+        view->SetSkinSize(size, resizes);
         view->SetInfo(std::move(card));
         return view;
     };

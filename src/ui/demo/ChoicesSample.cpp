@@ -34,12 +34,16 @@ protected:
         for (const char* name : {"beast", "bug", "bird", "plant", "aquatic", "reptile", "mech"})
             options.push_back({fmt::format("locid.class.{}", options.size()),
                                SpriteCatalogue::Get(std::string("avatars/") + name)});
-        classChoice->Setup(options, 4);
-        lockedChoice->Setup(options, 5);
+        constexpr int aquatic = 4, reptile = 5;
+        classChoice->Setup(options, aquatic);
+        lockedChoice->Setup(options, reptile);
         lockedChoice->SetInteractable(false);
-        fewChoice->Setup(1, 1, 5, 1, false);
-        manyChoice->Setup(125'000, 10, 999'999, 10, false);
-        amountChoice->Setup({CurrencyId::mvkx_ex, 12'345}, 0, 500, 4'500);
+        // The quantity, its minimum and maximum, and what the reset button restores
+        constexpr bool notifies = false;
+        fewChoice->Setup(1, 1, 5, 1, notifies);
+        manyChoice->Setup(125'000, 10, 999'999, 10, notifies);
+        constexpr int minimum = 0, step = 500, start = 4'500;
+        amountChoice->Setup({CurrencyId::mvkx_ex, 12'345}, minimum, step, start);
         volume->SyncValue(70);
         AddFilters();
     }

@@ -47,7 +47,8 @@ void CreaturesSample::Fill() {
     Mixer::Init();
     BorrowCreatures();
     ShowStates();
-    known->SetInfo("103", 0);
+    constexpr int ignored = 0;
+    known->SetInfo("103", ignored);
     unknown->ForceInfo(stranger, 30);
     lively->SetData("105", true);
     creatures->delegate = this;
@@ -61,14 +62,15 @@ void CreaturesSample::ShowStates() {
     add()->SetInfo("101");
     auto* strong = add();
     strong->ForceInfo("102", CharacterClass::beast, 60);
-    strong->SetGear(1, 3);
+    constexpr int healthGear = 1, speedGear = 2;
+    strong->SetGear(healthGear, 3);
     add()->ForceInfo("1", CharacterClass::dawn, 0);
     add()->SetInfo(stranger);
 
     for (const char* id : {"107", "108", "109"}) add()->SetInfo(id);
     auto* selectable = add();
     selectable->SetInfo("106");
-    selectable->SetGear(2, 1);
+    selectable->SetGear(speedGear, 1);
     const auto toggle = [selectable] { selectable->SetHighlighted(!selectable->IsHighlighted()); };
     selectable->SetActiveButton(true, {selectable, toggle});
     selectable->SetHighlighted(true);

@@ -104,8 +104,9 @@ private:
             .url = "frame_check_bg", .width = 72, .height = 72, .fillType = TemplateFill::ScaleFree};
         const LoaderParam tick{.url = "icon_tick", .width = 52, .height = 52};
         const TextParam words{.width = 200, .height = 72, .content = "Tick me", .formatParam = Format(32, 3)};
+        constexpr bool isRadio = false;
         auto& tickButton = TemplateKit::CreateTickButton(
-            row, false,
+            row, isRadio,
             {.width = 300, .height = 88, .tickBgParam = back, .tickIconParam = tick, .tfParam = words});
         Join(row, *tickButton.GetObject());
         const SwitchButtonParam switchParam{
@@ -140,7 +141,8 @@ private:
             const LoaderParam icon{.url = TemplateImages::GetImgUrlName(currency), .width = 88, .height = 88};
             Join(row, TemplateKit::CreateLoader(row, icon));
         }
-        SceneObject& page = TemplateKit::CreateScrollPage(row, 500, 140, false);
+        constexpr bool isVertical = false;
+        SceneObject& page = TemplateKit::CreateScrollPage(row, 500, 140, isVertical);
         for (int i = 0; i < 8; ++i) {
             SceneObject& panel = TemplateKit::CreateLoader(page, {.url = "frame_news_pannel2",
                                                                   .width = 160,
@@ -154,8 +156,10 @@ private:
     static void AddColumn(SceneObject& row) {
         const LoaderParam panel{
             .url = "frame_news_pannel1", .width = 180, .height = 60, .fillType = TemplateFill::ScaleFree};
-        SceneObject& page = TemplateKit::CreateScrollPage(row, 180, 140, true);
-        SceneObject& column = TemplateKit::CreateGroup(page, true, 8);
+        constexpr bool isVertical = true;
+        constexpr int gap = 8;
+        SceneObject& page = TemplateKit::CreateScrollPage(row, 180, 140, isVertical);
+        SceneObject& column = TemplateKit::CreateGroup(page, isVertical, gap);
         for (int i = 0; i < 6; ++i) TemplateKit::SetGroup(TemplateKit::CreateLoader(page, panel), column);
         Join(row, page);
     }
@@ -164,11 +168,12 @@ private:
         const LoaderParam tick{.url = "icon_selected", .width = 40, .height = 40};
         const LoaderParam back{
             .url = "frame_check_bg", .width = 60, .height = 60, .fillType = TemplateFill::ScaleFree};
+        constexpr bool isRadio = true;
         std::vector<BtnBase*> choices;
         for (const char* name : {"One", "Two"}) {
             const TextParam words{.width = 80, .height = 60, .content = name, .formatParam = Format(32, 3)};
             choices.push_back(&TemplateKit::CreateTickButton(
-                row, true,
+                row, isRadio,
                 {.width = 160, .height = 60, .tickBgParam = back, .tickIconParam = tick, .tfParam = words}));
             Join(row, *choices.back()->GetObject());
         }
@@ -178,19 +183,22 @@ private:
     static void AddVerticalProgress(SceneObject& row) {
         const LoaderParam track{.url = "frame_scrollbar_vt"};
         const LoaderParam fill{.url = "frame_scrollbar_vt_fill", .width = 32, .height = 140};
+        constexpr int vertical = 1;
         auto& progress = TemplateKit::CreateProgressBar(
-            row, {.width = 32, .height = 140, .type = 1, .bgParam = track, .fillParam = fill});
+            row, {.width = 32, .height = 140, .type = vertical, .bgParam = track, .fillParam = fill});
         progress.SetValue(0.4f);
         Join(row, *progress.GetObject());
     }
 
     static void AddVexoPicture(SceneObject& row) {
         std::string address = EnvironmentConfig::VexoAvatarPrefix;
-        const std::size_t id = address.find("{0}");
+        constexpr std::string_view placeholder = "{0}";
+        const std::size_t id = address.find(placeholder);
         if (id == address.npos) return;
-        address.replace(id, 3, "108");
+        address.replace(id, placeholder.size(), "108");
         const LoaderParam picture{.url = address, .width = 140, .height = 140};
-        Join(row, TemplateKit::CreateLoader(row, picture, true));
+        constexpr bool isRemote = true;
+        Join(row, TemplateKit::CreateLoader(row, picture, isRemote));
     }
 
     /// Adds the components that servers can request by their URLs.

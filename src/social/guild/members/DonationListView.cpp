@@ -85,8 +85,8 @@ void DonationListView::FillRow(const GuildMemberView* row) {
 
 void DonationListView::Donate(const std::string& receiver, int amount) {
     const auto onDone = [](const ActionPtr& action) {
-        if (action->answer["currencies"].Items().empty())
-            GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+        const bool hasBalances = !action->answer["currencies"].Items().empty();
+        if (!hasBalances) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     const auto rereadGifts = [this] {
         std::vector<std::string> ids;

@@ -60,5 +60,6 @@ void GuildMemberDonationView::Setup(const std::string& receiver, const Donor& do
     };
     show(*buttonDonate, *tmpAmount, giftAmount, !donor.isAtCap);
     // The player's own daily limit doesn't apply to this button.
-    show(*buttonDonateMax, *tmpAmountMax, remainingAmount, true);
+    constexpr bool isAllowed = true;
+    show(*buttonDonateMax, *tmpAmountMax, remainingAmount, isAllowed);
 }

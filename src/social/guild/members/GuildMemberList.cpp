@@ -47,8 +47,9 @@ void GuildMemberList::LoadMembers(FetchMode mode) {
     const auto onRead = [this, asked = guildId](const GuildService::Members& members) {
         OnMembersLoaded(asked, members);
     };
+    // If the known copy is recent enough, this calls onRead at once, which resets isReading.
     const auto copy = GuildService::GetMembers(guildId, {this, onRead}, mode);
-    if (!isReading) return; // The known copy was recent enough, so onRead has already been called.
+    if (!isReading) return;
     previousUpdate = copy->updatedAt;
     OnMembersChanged();
 }
@@ -145,7 +146,7 @@ void GuildMemberList::Ask(const std::string& clientID, const std::string& title,
     questionedMember = clientID;
     const auto onAnswer = [this, clientID, onConfirmed = std::move(onConfirmed)](bool isSure) {
         question = nullptr;
-        if (isSure && Find(clientID)) onConfirmed();
+        if (isSure && Find(clientID)) onConfirmed(); // The member may have left meanwhile.
     };
     question = UIManager::Instance()->ShowConfirmPopup(title, text, {this, onAnswer}, options);
 }

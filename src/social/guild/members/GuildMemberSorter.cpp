@@ -63,6 +63,7 @@ GuildMemberSorter::SortKey GuildMemberSorter::GetSortKey(const GuildMember& memb
 }
 
 void GuildMemberSorter::OnClickSort(const Button& head) {
+    // Each header's object is named after the mode that it selects.
     GuildMemberSortMode wanted = GuildMemberSortMode::None;
     const bool isMode = TypeOf<GuildMemberSortMode>().FromText(&wanted, head.GetObject()->name);
     if (!isMode) return;
@@ -79,7 +80,8 @@ void GuildMemberSorter::UpdateTexts() {
         if (!head) continue; // removed by the remote configuration
         const bool isCurrent = head->GetObject()->name == current;
         Inside<Label>(*head).SetColor(isCurrent ? directionColor : normal);
-        auto* arrow = head->GetComponentInChildren<Image>(true);
+        constexpr bool withInactive = true;
+        auto* arrow = head->GetComponentInChildren<Image>(withInactive);
         if (!arrow) continue;
         arrow->GetObject()->SetActive(isCurrent);
         arrow->SetColor(directionColor);

@@ -136,7 +136,8 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
     const bool paysMe = std::ranges::any_of(receivers, [&](const std::string& id) { return me->IsMe(id); });
     const auto onDone = [this, paysMe](const ActionPtr& action) {
         OnTreasuryLoaded(action);
-        if (!action->needsReread) ReadTreasury(); // Otherwise it has been reread already.
+        const bool wasReread = action->needsReread; // by `change`
+        if (!wasReread) ReadTreasury();
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     change.Send(StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt()), {this, onDone},

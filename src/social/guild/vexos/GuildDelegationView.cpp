@@ -65,11 +65,13 @@ void GuildDelegationView::LoadVexos(bool isForced) {
 
 void GuildDelegationView::FillData() {
     const UserGuild mine = GuildService::MyGuild();
-    buttonSubmit->GetObject()->SetActive(mine.CanChat());
+    // Leaders assign the selected Vexos. Other members request them, which takes a message in the chat.
+    const bool canSelect = mine.CanChat();
+    buttonSubmit->GetObject()->SetActive(canSelect);
     tmpSubmit->SetText(mine.CanAssign() ? LocText::Guild::DelegationAssignButton()
                                         : LocText::Guild::RequestAdoptTitle());
     vexos->clickable = mine.CanAssign();
-    vexos->checkable = mine.CanChat();
+    vexos->checkable = canSelect;
     vexos->maxSelected = RemoteConfigRoot::Current().guild.maxAssign;
     std::vector<GuildVexo> all;
     for (const GuildDelegatedVexo& one : GameServerAPI::Store()->GetGuildDelegatedVexos()->items) {

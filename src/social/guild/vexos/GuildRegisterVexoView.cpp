@@ -82,7 +82,8 @@ void GuildRegisterVexoView::OnSubmit() {
 }
 
 void GuildRegisterVexoView::OnLent(const ActionPtr& action) {
-    if (action->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();
+    const bool hasVexos = !action->answer["items"].Items().empty();
+    if (!hasVexos) GuildVexosLoader::Instance()->Fetch(); // The response has only confirmed the change.
     ToastHelper::Show(LocText::Success());
     Hide();
 }

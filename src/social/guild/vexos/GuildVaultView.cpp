@@ -130,7 +130,8 @@ void GuildVaultView::OnClickVexo(const GuildVexo& vexo) {
     if (vexo.status == wait_to_renew) return RenewVexo(vexo);
     if (vexo.status != supporting) return;
     // The loan may have ended while the view was open.
-    if (TimeLeft::SecondsUntil(vexo.validUntil) <= 0) return LoadVexos(true);
+    constexpr bool isForced = true;
+    if (TimeLeft::SecondsUntil(vexo.validUntil) <= 0) return LoadVexos(isForced);
     Ask({.vexos = {vexo},
          .title = LocText::Guild::BorrowingTitle(),
          .message = LocText::Guild::BorrowingMessage(),
@@ -181,10 +182,12 @@ void GuildVaultView::StopLendingVexos(const GuildVexo& vexo) {
 void GuildVaultView::SendChange(const ActionPtr& action, const LocText::Text& success) {
     const auto onDone = [success](const ActionPtr& done) {
         ToastHelper::Show(success());
-        if (done->needsReread) return; // Everything was reread already.
-        if (done->answer["currencies"].Items().empty())
-            GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
-        if (done->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();
+        const bool wasReread = done->needsReread; // by `change`
+        if (wasReread) return;
+        const bool hasBalances = !done->answer["currencies"].Items().empty();
+        const bool hasVexos = !done->answer["items"].Items().empty();
+        if (!hasBalances) GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
+        if (!hasVexos) GuildVexosLoader::Instance()->Fetch();
     };
     change.Send(action, {this, onDone}, [] { return GuildVexosLoader::Instance()->Refetch(); });
 }

@@ -69,7 +69,7 @@ void GuildVexoConfirmDialog::CloseIfOutdated() {
 
 void GuildVexoConfirmDialog::Answer(Callback<> action) {
     if (viewData.autoHide) {
-        // The view may still get taps while it closes.
+        // The view may still get taps while it closes. `action` is a copy, so it can still be called.
         viewData.onYes = {};
         viewData.onNo = {};
         viewData.onSubmit = {};

@@ -89,7 +89,7 @@ void GuildVexosView::ShowFromStart() {
     if (keepsSelected) {
         Refresh();
     } else {
-        ClearSelected();
+        ClearSelected(); // also calls Refresh
     }
     if (GetItemCount() > 0) JumpTo(0);
 }
