@@ -8,7 +8,7 @@
 #include <tuple>
 
 ClientVersion::ClientVersion(std::string_view text) {
-    const auto halves = Letters::Split(text, '-');
+    const auto halves = Letters::Split(text, '-'); // such as "1.2.3.45-android"
     if (halves.size() != 2) return;
     os = halves[1];
 

@@ -43,10 +43,11 @@ void CommandRow::LoadStoredValues() {
 void CommandRow::ShowFields() {
     ConsoleCommand& command = *listed->command;
     const Fields& fields = GetFields(command);
-    std::vector<std::string> options;
+    std::vector<std::string> options; // only commands with a single field have any
     if (!fields.empty()) options = command.GetOptions(fields[0]->name);
     choice->GetObject()->SetActive(!options.empty());
-    if (!options.empty()) choice->Setup({options.begin(), options.end()}, 0);
+    constexpr int firstOption = 0;
+    if (!options.empty()) choice->Setup({options.begin(), options.end()}, firstOption);
 
     const std::size_t inputCount = options.empty() ? fields.size() : 0;
     UIHelper::ResizeListEntries(inputs, static_cast<int>(inputCount), input.Get());
@@ -62,14 +63,14 @@ void CommandRow::ShowFields() {
 bool CommandRow::ReadFields() {
     ConsoleCommand& command = *listed->command;
     const Fields& fields = GetFields(command);
-    const bool isChosen = choice->GetObject()->IsActive();
+    const bool hasOptions = choice->GetObject()->IsActive();
     bool areValid = true;
     for (std::size_t i = 0; i < fields.size(); ++i) {
         const Type& type = *fields[i]->type;
-        std::string text = isChosen ? choice->GetSelectedOption().text : inputs[i]->GetText();
+        std::string text = hasOptions ? choice->GetSelectedOption().text : inputs[i]->GetText();
         if (text.empty() && type.kind != Type::Kind::Text) text = unsetNumber;
         const bool isValid = type.FromText(FindValue(fields[i], command), text);
-        if (!isChosen) inputs[i]->SetWrong(!isValid);
+        if (!hasOptions) inputs[i]->SetWrong(!isValid);
         areValid = areValid && isValid;
     }
     return areValid;

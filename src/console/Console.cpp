@@ -33,7 +33,7 @@ void Console::OnCreated() {
         rows[i]->Setup(commands[i]);
         rows[i]->onDone.Set(this, &Console::OnCommandDone);
     }
-    list->Show(this, 0);
+    list->Show(this, 0); // TakeNewEntries adds the log
 }
 
 void Console::OnDestroyed() {
@@ -112,6 +112,7 @@ void Console::ScrollToEnd() {
 }
 
 SceneObject* Console::GetCell(RecyclingList& from, int index) {
+    // White, yellow and red, for the values of Log::Level.
     constexpr Color levelColors[] = {{1, 1, 1, 1}, {1, 0.92156863f, 0.015686275f, 1}, {1, 0, 0, 1}};
     const LogEntry& entry = logs[shownLogs[static_cast<std::size_t>(index)]];
     auto* row = from.Take(line.Get());

@@ -30,7 +30,7 @@ struct OverrideRemoteConfigCommand : ConsoleCommand {
         if (!controller)
             controller =
                 SceneObject::Create("RemoteConfigController")->AddComponent<RemoteConfigController>();
-        controller->StartCheck({});
+        controller->StartCheck({}); // nothing waits for the result
     }
     bool LoadStoredValues() override {
         url = Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey());

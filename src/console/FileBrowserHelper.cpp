@@ -23,7 +23,8 @@ std::string FileBrowserHelper::GetDefaultPath(const std::string& fileName) {
 
 void FileBrowserHelper::SaveFile(const std::string& fileName, const std::string& text, Callback<> onDone) {
     const auto save = [=](const std::string& chosen) {
-        if (!chosen.empty()) {
+        const bool isCancelled = chosen.empty();
+        if (!isCancelled) {
             std::error_code error;
             const bool isFolder = std::filesystem::is_directory(chosen, error);
             const Path path = isFolder ? Path(chosen) / fileName : Path(chosen);
@@ -38,7 +39,8 @@ void FileBrowserHelper::SaveFile(const std::string& fileName, const std::string&
 
 void FileBrowserHelper::SaveFiles(const OrderedMap<std::string, std::string>& texts, Callback<> onDone) {
     const auto save = [=](const std::string& folder) {
-        if (!folder.empty()) {
+        const bool isCancelled = folder.empty();
+        if (!isCancelled) {
             RememberFolder(folder);
             for (const auto& [name, text] : texts) Files::Write((Path(folder) / name).string(), text);
         }

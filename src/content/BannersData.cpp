@@ -8,7 +8,7 @@
 #include <utility>
 
 const std::vector<BannerData>& BannersData::GetAll() {
-    static std::shared_ptr<DataHub::Text> known;
+    static std::shared_ptr<DataHub::Text> known; // the table that `all` was read from
     static std::vector<BannerData> all;
     const auto table = DataHub::Get<DataHub::Text>(ContentConfigKeys::Tags::ConfigBanners);
     if (table == known) return all;

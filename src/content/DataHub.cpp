@@ -27,10 +27,11 @@ std::shared_ptr<Text> Share(std::optional<std::string> text) {
 
 Task<std::shared_ptr<Text>> LoadBytes(std::string uri, bool isCache) {
     using RemoteFileLoader::Copy;
-    const auto colon = uri.find("://");
+    constexpr std::string_view separator = "://";
+    const auto colon = uri.find(separator);
     if (colon == uri.npos) co_return nullptr;
     const std::string scheme = uri.substr(0, colon);
-    const std::string path = uri.substr(colon + 3);
+    const std::string path = uri.substr(colon + separator.size());
     if (scheme == "addressable") {
         Assets* assets = Locator<Assets>::Instance();
         if (!assets) throw std::runtime_error("no asset catalogue yet to load " + path);
@@ -43,6 +44,7 @@ Task<std::shared_ptr<Text>> LoadBytes(std::string uri, bool isCache) {
         co_return file.content;
     }
     if (scheme == "dynamic-config") {
+        // The path may name a single record or the whole file.
         const auto record = DynamicConfigManager::GetFileData(path);
         co_return record ? record : DynamicConfigManager::GetRawFileData(path);
     }
@@ -58,6 +60,7 @@ Task<std::shared_ptr<T>> Decode(std::shared_ptr<Text> bytes, std::string name) {
     } else if constexpr (std::is_same_v<T, AudioClip>) {
         co_return AudioClip::FromFile(std::move(name), *bytes);
     } else {
+        static_assert(std::is_same_v<T, Texture>);
         const auto decoding = RemoteFileLoader::Decode(std::move(bytes), std::move(name));
         co_return co_await decoding;
     }
@@ -108,7 +111,8 @@ Task<std::shared_ptr<T>> LoadDataAsync(std::string uri, bool isCache) {
     const std::shared_ptr<T> content = co_await decoding;
     // A broken file is downloaded again next time.
     if (!content && uri.starts_with("http")) Files::Delete(CommonUtil::GetCachePath(uri));
-    if (content && isCache) Insert(uri, content, false);
+    constexpr bool isPrimary = false; // the secondary store is cleared before each battle
+    if (content && isCache) Insert(uri, content, isPrimary);
     co_return content;
 }
 

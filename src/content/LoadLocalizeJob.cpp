@@ -30,8 +30,8 @@ Routine LoadLocalizeJob::ExecuteCoroutine() {
     }
     // Later tables replace earlier ones. These packaged ones come last, so that no download can change the
     // prompts about the player's wallet.
-    for (const char* own : {"locale/wallet.csv", "locale/pocket.csv", "locale/withdrawals.csv"})
-        tables.push_back(Resources::Read(own).value_or(""));
+    for (const char* packaged : {"locale/wallet.csv", "locale/pocket.csv", "locale/withdrawals.csv"})
+        tables.push_back(Resources::Read(packaged).value_or(""));
     LocalizationManager::Init([tables] { return tables; },
                               Preferences::GetText(PrefKeys::Language, LocalizationManager::CurrentLocale()));
     Main::Log("LoadLocalizeJob");

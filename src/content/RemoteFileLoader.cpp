@@ -52,11 +52,11 @@ struct RunningLoadGuard {
 };
 
 Task<Loaded<Texture>> FetchTexture(std::string address, Copy copy) {
-    const RunningLoadGuard guard{{address, copy}};
+    const RunningLoadGuard guard{{address, copy}}; // removes the load from runningLoads at the end
     const std::string path = CommonUtil::GetCachePath(address);
     File file = ReadCopy(path, copy);
-    const bool isKnown = file.content != nullptr;
-    if (!isKnown) {
+    const bool isCached = file.content != nullptr;
+    if (!isCached) {
         if (copy == Copy::Renew) Files::Delete(path);
         const auto request = std::make_shared<WebRequest>("GET", Runner::NoCache(address));
         request->timeout = 15;
@@ -68,10 +68,10 @@ Task<Loaded<Texture>> FetchTexture(std::string address, Copy copy) {
     const auto decoding = Decode(file.content, address);
     const std::shared_ptr<Texture> texture = co_await decoding;
     if (!texture) {
-        if (isKnown) Files::Delete(path); // so that it is downloaded again next time
+        if (isCached) Files::Delete(path); // so that it is downloaded again next time
         co_return Loaded<Texture>{ApiError::Create(ApiErrorKind::FileInvalid, "File Invalid"), nullptr};
     }
-    if (!isKnown && copy != Copy::None) Files::WriteAsync(path, *file.content);
+    if (!isCached && copy != Copy::None) Files::WriteAsync(path, *file.content);
     std::erase_if(shownTextures, [](const auto& known) { return known.second.expired(); });
     shownTextures[address] = texture;
     co_return Loaded<Texture>{{}, texture};
@@ -135,7 +135,7 @@ Task<std::shared_ptr<Texture>> Decode(std::shared_ptr<const std::string> bytes, 
     if (!work->picture) co_return nullptr;
     auto texture = Texture::Create(std::move(*work->picture), {.shrinks = true});
     texture->SetName(name);
-    texture->ReadAhead();
+    texture->ReadAhead(); // spreads the upload over several frames
     co_return texture;
 }
 

@@ -32,7 +32,9 @@ std::shared_ptr<RustBattleState> ReadFirstState(const std::string& recording) {
     try {
         StateReader reader(recording);
         std::shared_ptr<BattleState> state;
-        if (ApplyStateOps(state, reader, true)) return std::make_shared<RustBattleState>(state);
+        constexpr bool fullStateOnly = true;
+        const bool hasFullState = ApplyStateOps(state, reader, fullStateOnly);
+        if (hasFullState) return std::make_shared<RustBattleState>(state);
     } catch (const std::exception& error) {
         Main::LogWarning("Can't read a battle recording: {}", error.what());
     }
@@ -48,7 +50,8 @@ int CountScenes(const std::string& recording) {
         while (!reader.IsAtEnd()) {
             const bool isFullState = StartsWithFullState(reader);
             ApplyStateOps(state, reader, isFullState);
-            if (isFullState && state->RoundIndex == 0) ++scenes;
+            const bool isNewScene = isFullState && state->RoundIndex == 0;
+            if (isNewScene) ++scenes;
         }
     } catch (const std::exception&) { // The replay will end at this point.
     }
@@ -88,7 +91,7 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
     const std::string address =
         isAddress ? battleId : EnvironmentConfig::BattleReplayPrefix + Address::Fill("/{}", {battleId});
     const Ref<UIManager> ui = UIManager::Instance(); // null after a change of scene
-    const GameStage* stage = &LocalPlayerProfile::Instance()->GetPlayingStage();
+    const GameStage* stageBefore = &LocalPlayerProfile::Instance()->GetPlayingStage();
     const auto loading = RemoteFileLoader::LoadBytes(address);
     const RemoteFileLoader::File file = co_await loading;
     if (file.error) {
@@ -97,7 +100,7 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
     } else if (auto state = ReadFirstState(*file.content)) {
         answered("");
         // The player may have entered a live battle meanwhile.
-        const bool isFree = ui && stage == &LocalPlayerProfile::Instance()->GetPlayingStage();
+        const bool isFree = ui && stageBefore == &LocalPlayerProfile::Instance()->GetPlayingStage();
         if (isFree) Play(battleId, *file.content, std::move(state));
     } else {
         Files::Delete(CommonUtil::GetCachePath(address)); // so that the file is downloaded again next time
@@ -120,17 +123,18 @@ void BattleReplayController::RequestReplay(const std::string& battleId, Answered
 }
 
 void BattleReplayController::OfferReplay(const std::string& battleId) {
+    constexpr const char* noTitle = "";
     UIManager* ui = UIManager::Instance();
     const auto onAnswered = [ui](const std::string& problem) {
         if (problem.empty()) return; // The scene changes, and the loading view goes with it.
         ui->HideLoading();
-        ui->ShowMessagePopup("", problem);
+        ui->ShowMessagePopup(noTitle, problem);
     };
     const auto onConfirmed = [=](bool isSure) {
         if (!isSure) return;
         ui->ShowLoading();
         RequestReplay(battleId, {ui, onAnswered});
     };
-    ui->ShowConfirmPopup("", LocText::Format("locid.battlelog.confirm.watch", {battleId}), {ui, onConfirmed},
-                         {.confirmText = LocText::Get("locid.play")});
+    ui->ShowConfirmPopup(noTitle, LocText::Format("locid.battlelog.confirm.watch", {battleId}),
+                         {ui, onConfirmed}, {.confirmText = LocText::Get("locid.play")});
 }

@@ -31,7 +31,8 @@ void BattleResultController::OnFirstFrame() {
     // can still continue.
     lastClickedAt = Clock::RealTime();
     const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
-    if (!stage || !stage->battleGameInfo) {
+    const bool hasResult = stage && stage->battleGameInfo;
+    if (!hasResult) {
         Later::Call(UnscaledSeconds(1), {this, &BattleResultController::Leave});
         return;
     }
@@ -55,7 +56,7 @@ void BattleResultController::OnFirstFrame() {
 void BattleResultController::OnFrame() {
     if (!isAwaitingRewards) return;
     constexpr double rewardsTimeout = 20;
-    silence.Step(rewardsTimeout);
+    silence.Step(rewardsTimeout); // disconnects if the server stays silent for that long
     ReceiveLateRewards();
     TakeRewards();
     countingCircle->SetActive(isAwaitingRewards && BattleConnectorV2::Instance()->IsConnected());
@@ -86,7 +87,7 @@ void BattleResultController::OnConfirm() {
     lastClickedAt = Clock::RealTime();
     if (page == Page::Team && !rewards.items.empty()) return ShowPage(Page::Rewards);
     if (page == Page::Rewards && rewards.HasChest()) return ShowPage(Page::Chest);
-    if (page == Page::Chest && !chestHolder->IsOpen()) return;
+    if (page == Page::Chest && !chestHolder->IsOpen()) return; // the chest is still opening
     Leave();
 }
 

@@ -30,7 +30,8 @@ void BattleResultPvEController::ShowExtra(const std::vector<BattleRewardItem>& i
     ExtraRewardView::ViewData data{.stageName = stageName};
     for (const BattleRewardItem& item : items) {
         if (item.itemId == "zlt") {
-            data.rewardZLTAmount = std::max(data.rewardZLTAmount, 0) + item.amount; // it starts at -1
+            // Until then, the amount is -1.
+            data.rewardZLTAmount = std::max(data.rewardZLTAmount, 0) + item.amount;
         } else {
             data.drops.push_back(item);
         }

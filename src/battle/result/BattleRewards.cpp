@@ -20,7 +20,8 @@ BattleRewards BattleRewards::Read(const Json& message, int team) {
     if (own["items"].IsList()) JsonRecord::Fill(rewards.items, own["items"]);
     const Rating rating{.before = std::max(ReadScore(own, "old_score", "old_elo"), 0),
                         .now = ReadScore(own, "new_score", "new_elo")};
-    if (rating.now != -1 && rating.now != rating.before) rewards.rating = rating;
+    const bool hasScore = rating.now != -1;
+    if (hasScore && rating.now != rating.before) rewards.rating = rating;
     return rewards;
 }
 

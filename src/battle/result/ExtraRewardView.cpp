@@ -15,7 +15,8 @@ REFLECT(ExtraRewardView, BaseUIView) {
 void ExtraRewardView::OnBeforeShow(const ViewData& info) {
     msgText->GetObject()->SetActive(!info.stageName.empty());
     msgText->SetTokens({LocText::Get(info.stageName, info.stageName)});
-    zlt->SetActive(info.rewardZLTAmount != -1);
+    const bool hasZLT = info.rewardZLTAmount != -1;
+    zlt->SetActive(hasZLT);
     rewardAmountText->SetText("x " + std::to_string(info.rewardZLTAmount));
     CommonUtil::ShowCachedViews<DroppedItemSlotView>(
         sampleDrop, info.drops, drops, [](DroppedItemSlotView& view, const BattleRewardItem& item) {

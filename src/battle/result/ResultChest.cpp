@@ -23,8 +23,8 @@ void ResultChest::Open(const BattleRewards& rewards) {
     const std::string chest = rewards.IsJackpot() ? "result/jackpot" : "result/chest";
     closed->SetSprite(SpriteCatalogue::Get(chest));
     open->SetSprite(SpriteCatalogue::Get(chest + "-open"));
-    constexpr double opening = 2.3;
-    Later::Call(opening, {this, [this, amount = rewards.GetChestAmount()] { ShowContent(amount); }});
+    constexpr double openingSeconds = 2.3;
+    Later::Call(openingSeconds, {this, [this, amount = rewards.GetChestAmount()] { ShowContent(amount); }});
 }
 
 bool ResultChest::IsOpen() const {

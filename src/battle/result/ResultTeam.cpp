@@ -45,8 +45,10 @@ void ResultTeam::Show(const BattleGameInfo& battle, int team, BattleResultType r
         Vexo2dSkeletonGraphic& member = **holder;
         ++holder;
         // Members whose genes aren't known would show a loading circle forever.
-        if (!fighter.customGenes.empty() || !GenesFetcher::GetKnownGenes(fighter.id).IsZero())
-            member.SetData(fighter.id, fighter.customGenes, true);
+        const bool hasGenes =
+            !fighter.customGenes.empty() || !GenesFetcher::GetKnownGenes(fighter.id).IsZero();
+        constexpr bool isPlaying = true;
+        if (hasGenes) member.SetData(fighter.id, fighter.customGenes, isPlaying);
     }
     StartRoutine(ActOut(mood.animations));
 }
@@ -56,6 +58,7 @@ Routine ResultTeam::ActOut(std::vector<const char*> animations) {
     for (const char* animation : animations) {
         for (const auto& member : memberHolders) {
             if (auto* figure = member->GetComponentInChildren<SkeletonFigure>()) {
+                // Plays it once, and then the usual animation in a loop.
                 figure->GetState().Play(0, animation, false);
                 figure->GetState().Queue(0, figure->animation, true);
             }

@@ -45,7 +45,7 @@ AbilityCardInfo ReadCard(const std::string& id, const Json& row) {
     for (const Json& param : row["descParams"].Items())
         info.descParams.push_back(static_cast<int>(param.Integer()));
     for (const Json& tip : row["tips"].Items()) {
-        const auto parts = Letters::Split(tip.Text(), '@');
+        const auto parts = Letters::Split(tip.Text(), '@'); // "word@explanation"
         if (parts.size() == 2) info.tips[std::string(parts[0])] = parts[1];
     }
     return info;
@@ -87,7 +87,7 @@ std::vector<const AbilityCardInfo*> AbilityCardInfoDictionary::GetAll() {
 void AbilityCardInfoDictionary::InitIfNeeded() {
     while (loadedTables < tables.size()) {
         const Json table = ReadTable(tables[loadedTables]);
-        if (!table.IsObject()) return;
+        if (!table.IsObject()) return; // a content pack may add it later
         LoadFromJson(table);
         ++loadedTables;
     }

@@ -40,7 +40,8 @@ void GenesFetcher::RequestGenes(const std::string& vexoId, GenesCallback onGenes
         if (isFirstOfBatch)
             Later::Call(UnscaledSeconds(collectSeconds), {this, &GenesFetcher::SendNextBatch});
     }
-    if (!onGenes) return;
+    if (!onGenes) return; // the caller only wants the genes to be loaded
+    // AnswerRequests also runs when genes arrive. The call below is for those that don't.
     const double deadline = Clock::RealTime() + maxWait;
     requests.push_back({vexoId, std::move(onGenes), deadline});
     Later::Call(Until([deadline] { return Clock::RealTime() >= deadline; }),

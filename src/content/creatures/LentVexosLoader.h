@@ -30,7 +30,7 @@ protected:
         GameServerAPI::RegisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfComplete);
         Later::Call(Until([end = deadline] { return Clock::RealTime() >= end; }),
                     {this, &LentVexosLoader::FinishIfComplete});
-        FinishIfComplete();
+        FinishIfComplete(); // all genes may be known already
     }
 
 private:

@@ -70,7 +70,8 @@ Task<> DLCInstaller::Install(std::vector<DLCManager::MetaPtr> packs) {
     labels.clear();
     face.ShowPack(initializing());
     const Step start{&DLCInstaller::InitAssetCatalog, "Initializing data failed!"};
-    const Task<> starting = RunUntilSuccess(start, nullptr);
+    const DLCManager::MetaPtr noPack;
+    const Task<> starting = RunUntilSuccess(start, noPack);
     co_await starting;
     for (std::size_t i = 0; i < packs.size(); ++i) {
         const DLCManager::MetaPtr pack = packs[i];
@@ -105,7 +106,7 @@ Task<> DLCInstaller::RunUntilSuccess(Step step, DLCManager::MetaPtr pack) {
         if (retryCount <= silentRetries) {
             co_await UnscaledSeconds(1);
         } else {
-            const TaskSource<> answer;
+            const TaskSource<> answer; // finishes when the player wants to try again
             face.OnTrouble(trouble, {this, [answer] { answer.Finish(); }});
             const Task<> answering = answer.GetTask();
             co_await answering;
@@ -120,7 +121,8 @@ Task<> DLCInstaller::InitAssetCatalog(DLCManager::MetaPtr) {
 
 Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
     if (!pack->dynamicConfigMeta) co_return;
-    face.ShowStep(fetchingData(), 0);
+    constexpr float progress = 0;
+    face.ShowStep(fetchingData(), progress);
     const std::vector<DynamicFilesConfig>& files = pack->dynamicConfigMeta->items;
     const std::vector<std::string> addresses = GetAddresses(*pack->dynamicConfigMeta);
     // All files are requested at once, so that a silent server is noticed after a single timeout. They are
@@ -157,7 +159,8 @@ Task<> DLCInstaller::LoadAddressableCatalog(DLCManager::MetaPtr pack) {
     const AddressableMeta& meta = *pack->addressableMeta;
     const auto* catalog = meta.items.Find(platform);
     if (!catalog) co_return;
-    face.ShowStep(loadingCatalog(), 0);
+    constexpr float progress = 0;
+    face.ShowStep(loadingCatalog(), progress);
     Assets* assets = Locator<Assets>::Instance();
     const std::string address = meta.remotePath + "/" + platform + "/" + catalog->catalogName + ".json";
     const Task<> loading = assets->LoadCatalog(address, RelocateTo(meta.remotePath));

@@ -40,7 +40,7 @@ Task<std::optional<ApiError>> FetchMetaStack(Json links) {
         if (file.error) co_return file.error;
         try {
             const MetaPtr meta = DLCMetaData::Read(*file.content);
-            if (!meta) continue;
+            if (!meta) continue; // an unsupported version, or a pack without a name
             Main::Log("DLCMetaData.buildTime:{}", meta->buildTime);
             metas.push_back(meta);
         } catch (const std::exception& error) {

@@ -41,7 +41,7 @@ public:
 
 private:
     std::size_t TakeLength() {
-        std::size_t length = 0;
+        std::size_t length = 0; // stored in four bytes, the lowest first
         int shift = 0;
         for (const char byte : Take(4)) {
             length |= std::size_t(static_cast<unsigned char>(byte)) << shift;

@@ -35,7 +35,8 @@ std::vector<std::string> LocalSpriteSheetCache::GetNames() const {
     std::vector<std::string> names;
     for (const SpriteTag& tag : sprites) {
         const std::string& path = tag.sprite->name;
-        names.push_back(tag.tags.empty() ? path.substr(path.rfind('/') + 1) : tag.tags.front());
+        const std::string fileName = path.substr(path.rfind('/') + 1);
+        names.push_back(tag.tags.empty() ? fileName : tag.tags.front());
     }
     for (const auto& [name, sprite] : remoteSprites) names.push_back(name);
     return names;

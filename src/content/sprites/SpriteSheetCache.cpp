@@ -16,7 +16,7 @@ static SpritePtr MakeSprite(const SpriteSheetInfo& sheet, const SpriteSheetInfo:
                           frame.x + frame.w <= static_cast<float>(width) &&
                           frame.y + frame.h <= static_cast<float>(height);
     if (!isInside || !(sheet.ppu > 0)) return nullptr;
-    // The texture's size may differ from the one in the sheet.
+    // The texture may be larger or smaller than the sheet says, so everything in pixels is scaled.
     const Vec2 scale = texture->GetSize() / Vec2{static_cast<float>(width), static_cast<float>(height)};
     return std::make_shared<Sprite>(Sprite{
         .name = frame.frameName,

@@ -26,7 +26,8 @@ void GearCraftView::OnCreated() {
     std::vector<OptionData> levels;
     for (int level = 1; level <= RemoteConfigRoot::Current().gear.GetHighestCraftLevel(); ++level)
         levels.push_back({LocText::Format("locid.battle.level", {level})});
-    levelSelector->Setup(std::move(levels), 0);
+    constexpr int firstLevel = 0;
+    levelSelector->Setup(std::move(levels), firstLevel);
     levelSelector->onChanged.Set(this, &GearCraftView::UpdateUI);
 }
 

@@ -36,6 +36,13 @@ static bool Contains(const GearView& slot, const GearRecord& gear) {
     return slot.GetData() && slot.GetData()->id == gear.id;
 }
 
+/// Shows the current record of the gear in this slot, or empties the slot if the gear no longer exists.
+static void UpdateSlot(GearView& slot, const std::vector<GearRecord>& gears) {
+    const auto current =
+        std::ranges::find_if(gears, [&](const GearRecord& gear) { return Contains(slot, gear); });
+    slot.Setup(current == gears.end() ? std::nullopt : std::optional(*current));
+}
+
 void GearUpgradeView::OnCreated() {
     GearPanel::OnCreated();
     for (const Ref<GearView>& slot : {source1, source2}) slot->onClear.Set(this, &GearUpgradeView::UpdateUI);
@@ -69,12 +76,7 @@ void GearUpgradeView::FillData() {
     std::vector<GearRecord> gears = GameServerAPI::Store()->GetGears()->items;
     std::erase_if(gears, [&](const GearRecord& gear) { return gear.type != gearType; });
     std::ranges::stable_sort(gears, &GearRecord::CompareByTypeAndLevel);
-    // The chosen gears may have changed. Those that no longer exist leave their slots.
-    for (const Ref<GearView>& slot : {source1, source2}) {
-        const auto contained =
-            std::ranges::find_if(gears, [&](const GearRecord& gear) { return Contains(*slot, gear); });
-        slot->Setup(contained == gears.end() ? std::nullopt : std::optional(*contained));
-    }
+    for (const Ref<GearView>& slot : {source1, source2}) UpdateSlot(*slot, gears);
     const auto showRow = [this](const DynamicScrollerCellView& cell, const GearRecord& gear) {
         auto& card = Inside<GearView>(cell);
         card.Setup(gear);
@@ -134,7 +136,8 @@ void GearUpgradeView::UpdateCard(GearView& card) const {
     const GearRecord& gear = *card.GetData();
     const std::optional<GearRecord>& chosen = GetChosenGear();
     card.SetSelected(Contains(*source1, gear) || Contains(*source2, gear));
-    const bool canBeUpgraded = gear.level <= Config().GetHighestUpgradeLevel();
+    const int highestUpgradableLevel = Config().GetHighestUpgradeLevel();
+    const bool canBeUpgraded = gear.level <= highestUpgradableLevel;
     const bool fitsChosen = !chosen || chosen->level == gear.level;
     card.SetUsable(canBeUpgraded && fitsChosen);
 }

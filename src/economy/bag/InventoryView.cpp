@@ -20,6 +20,7 @@ void InventoryView::OnBeforeShow(const ViewData& data) {
         const std::string& name = tab->GetObject()->name;
         const bool isEnabled = name != "Gear" || RemoteConfigRoot::Current().gear.enable;
         tab->GetObject()->SetActive(isEnabled);
+        // Callers may pass a part of the name.
         const bool isWanted = !data.tab.empty() && name.find(data.tab) != name.npos;
         if (isEnabled && isWanted) Inside<TabPages>(*this).Open(name);
     }

@@ -25,7 +25,7 @@ void UpgradeArtifactView::OnFirstFrame() {
 
 void UpgradeArtifactView::OnBeforeShow(const ArtifactItem& item) {
     data = item;
-    if (!data.upgradeFee) return Hide();
+    if (!data.upgradeFee) return Hide(); // it has the highest level
     ArtifactItem next = data;
     ++next.level;
     artifactViewBefore->Setup(data);
@@ -42,11 +42,11 @@ void UpgradeArtifactView::CheckBalance() {
 
 void UpgradeArtifactView::CheckArtifact() {
     const auto owned = GameServerAPI::Store()->GetArtifacts();
-    const ArtifactItem* now = owned->Get(data.id);
+    const ArtifactItem* current = owned->Get(data.id);
     if (change.IsBusy() || !IsOpen()) return;
-    const bool isSameLevel = now && now->level == data.level;
+    const bool isSameLevel = current && current->level == data.level;
     if (isSameLevel) {
-        OnBeforeShow(*now);
+        OnBeforeShow(*current);
     } else {
         Hide();
     }
@@ -57,10 +57,10 @@ void UpgradeArtifactView::OnClickUpgrade() {
 }
 
 void UpgradeArtifactView::OnPriceRead() {
-    // Kept, because CheckArtifact updates `data`.
-    const std::optional<CurrencyAmount> agreed = data.upgradeFee;
+    const std::optional<CurrencyAmount> agreed = data.upgradeFee; // CheckArtifact updates `data`
+    // Closes the view if the artifact is already upgraded, perhaps by a tap whose response was lost.
     CheckArtifact();
-    if (!IsOpen()) return; // already upgraded, perhaps by an earlier tap whose response was lost
+    if (!IsOpen()) return;
     if (data.upgradeFee != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
     const auto reread = [] {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});

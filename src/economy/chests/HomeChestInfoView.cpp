@@ -85,6 +85,7 @@ void HomeChestInfoView::OnAnswered(const ActionPtr& action) {
     rewards.bonusSpin = CountBonusSpins(action->answer);
     const bool hasRewards =
         !rewards.currencies.empty() || !rewards.artifacts.empty() || rewards.bonusSpin != 0;
+    // Opened chests disappear from the store.
     const bool isOpened = !GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
     // If the response was lost, the rewards may not be known yet. Then the next tap loads them.
     const bool isAnswerLost = action->error && !action->error->IsRefusal();

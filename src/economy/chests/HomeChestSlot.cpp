@@ -66,7 +66,8 @@ void HomeChestSlot::SetState(State next) {
     timeLayer->GetObject()->SetActive(state == State::Counting);
     unlockedLayer->SetActive(state == State::Ready);
     if (state == State::Counting) timeLayer->Show(unlockEnd);
-    if (state == State::Ready && !canOpen) RefetchChests(unlockEnd);
+    const bool isStoreOutdated = state == State::Ready && !canOpen; // read before the countdown ended
+    if (isStoreOutdated) RefetchChests(unlockEnd);
 }
 
 void HomeChestSlot::RefetchChests(const Date& chestEnd) {

@@ -63,10 +63,10 @@ void MailBoxView::ShowCurrent() {
 }
 
 void MailBoxView::Open(const std::string& id) {
-    currentId = id;
+    currentId = id; // always one of `mails`
     for (MailView* row : list->GetRows<MailView>()) row->SetSelected(row->GetId() == currentId);
     ShowCurrent();
-    paper->SetValue({0, 1});
+    paper->SetValue({0, 1}); // scrolls to the top
     const auto mail = std::ranges::find(mails, currentId, &MailItem::id);
     if (!(*mail)->isRead) GameServerAPI::Dispatch(StoreActions::ReadMail(currentId));
 }

@@ -64,7 +64,7 @@ Task<> MailButton::ShowHomeMail() {
     if (!mail) co_return;
     BattlePassType type{};
     const bool hasPassType = TypeOf<BattlePassType>().FromText(&type, GetArgument(*mail, "passType"));
-    if (!hasPassType) co_return;
+    if (!hasPassType) co_return; // only mails about a battle pass are shown
     if (GameServerAPI::Store()->GetBattlePass()->IsOutdated()) {
         const auto reading = GameServerAPI::DispatchReducedAsync(StoreActions::BattlePass_Get());
         const ActionPtr passes = co_await reading;

@@ -33,7 +33,7 @@ void CurrentVexoPriceView::OnCreated() {
     TransactionHelper::onSent.Add(this, &CurrentVexoPriceView::Refresh);
     VexoMarket::Instance()->onOutdated.Add(this, [this] {
         hasTraded = true;
-        if (GetObject()->IsActiveInTree()) OnEnabled();
+        if (GetObject()->IsActiveInTree()) OnEnabled(); // otherwise called when the panel is shown again
     });
 }
 
@@ -51,14 +51,14 @@ void CurrentVexoPriceView::SetData(int vexoId) {
 }
 
 Task<> CurrentVexoPriceView::Look() {
-    const int look = ++latestLook;
+    const int lookNumber = ++latestLook;
     vexo.reset();
     isLooking = !currentVexoId.empty();
     if (isLooking) {
         const Task<std::optional<VexoBrief>> asking = VexoMarket::Instance()->GetMarketVexo(currentVexoId);
-        if (!asking.IsDone()) Refresh();
+        if (!asking.IsDone()) Refresh(); // shows that it is looking
         std::optional<VexoBrief> found = co_await asking;
-        if (look != latestLook) co_return;
+        if (lookNumber != latestLook) co_return;
         vexo = std::move(found);
         isLooking = false;
     }
@@ -112,6 +112,7 @@ void CurrentVexoPriceView::Refresh() {
 
     const bool isMovable = IsInHubWallet() && state != State::Looking && state != State::OnItsWay;
     const bool hasOtherWallet = !GameServerAPI::Store()->GetLoginData()->secondaryAddress.empty();
+    // `buttonSelect` is visible while the player picks a Vexo for another screen.
     buttonMove->GetObject()->SetActive(isMovable && AppFlags::IsZemboIdEnabled && !buttonSelect->IsActive() &&
                                        hasOtherWallet);
 

@@ -46,7 +46,7 @@ void BattlePassButton::FillData() {
     const bool isShown = state->GetSeason()->IsValid() && BattlePass::IsEnabled() && isUsable;
     root->SetActive(isShown);
     if (!isShown) return;
-    PassStateReducer::AutoBuyNormal();
+    PassStateReducer::AutoBuyNormal(); // the normal pass is free
     badge->SetDot(passes->HasClaimable());
     ShowTier(*passes);
     ShowProgress(*passes);

@@ -35,7 +35,8 @@ void BattlePassHubView::OnFirstFrame() {
     const auto showBackground = [this](const std::shared_ptr<Texture>& picture) {
         if (picture) RemoteSprite::Show(bgImage, Sprite::Whole(picture));
     };
-    if (!background.empty()) DataHub::LoadData<Texture>(background, true, {this, showBackground});
+    constexpr bool isCache = true;
+    if (!background.empty()) DataHub::LoadData<Texture>(background, isCache, {this, showBackground});
     // Wait a little before reloading, since the server's clock may be slightly behind.
     seasonEnd->onEnded.Add(this, [this] { Later::Call(2, {this, &BattlePassHubView::Fetch}); });
     Follow<UserBattlePassesData, TiersConfigData, SeasonInfo>(this, &BattlePassHubView::FillData);
@@ -59,11 +60,11 @@ Task<> BattlePassHubView::Fetch() {
     hasFailed = !isRead;
     isReading = false;
     FillData();
-    if (hasFailed) list->SetMode(LoadingScrollerMode::Failed);
+    if (hasFailed) list->SetMode(LoadingScrollerMode::Failed); // even if there is older data
 }
 
 void BattlePassHubView::FillData() {
-    PassStateReducer::AutoBuyNormal();
+    PassStateReducer::AutoBuyNormal(); // the normal pass is free
     const auto state = GameServerAPI::Store();
     const auto passes = state->GetBattlePass();
     FillSeason();
@@ -103,6 +104,7 @@ void BattlePassHubView::ShowLadder(const UserBattlePassesData& passes) {
     const bool isOffered = isPremiumLocked && BattlePass::IsPremiumEnabled();
     panelBuy->SetActive(isOffered);
     if (isOffered) costView->Setup(premium->cost);
+    // The offer covers the left end of the list.
     scroller->padding.left = isOffered ? panelBuy->GetRectTransform()->GetSize().x : 0;
 
     const PassLadder ladder(passes);

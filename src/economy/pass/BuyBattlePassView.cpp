@@ -45,7 +45,7 @@ void BuyBattlePassView::FillData() {
     static constexpr LocText::Text redeem{"locid.pass.redeem", "Redeem code"};
     const auto passes = GameServerAPI::Store()->GetBattlePass();
     const UserBattlePass* pass = passes->GetPass(BattlePassType::premium);
-    if (pass && pass->owned && !change.IsBusy()) return Hide();
+    if (pass && pass->owned && !change.IsBusy()) return Hide(); // after a purchase here, OnBought does that
     const bool hasCode = !GetCode().empty();
     if (pass) costView->Show({pass->cost.id, hasCode ? 0 : pass->cost.amount});
     buttonSubmit->SetInteractable(pass && costView->IsAffordable());

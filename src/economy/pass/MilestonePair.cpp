@@ -34,7 +34,8 @@ void MilestonePair::Setup(const PassRow& row, bool isPremiumLocked) {
     SetActive(premiumTitle, isPremiumEnabled);
     SetActive(normalView, row.normal.has_value());
     SetActive(premiumView, hasPremium);
-    if (row.normal) normalView->Setup(BattlePassType::normal, *row.normal, false);
+    constexpr bool isNormalLocked = false;
+    if (row.normal) normalView->Setup(BattlePassType::normal, *row.normal, isNormalLocked);
     if (hasPremium) premiumView->Setup(BattlePassType::premium, *row.premium, isPremiumLocked);
     SetActive(textScore, !isStart);
     SetText(textScore, row.score);
@@ -55,13 +56,14 @@ void MilestonePair::ShowRank(int score) {
     tooltipSource->data = icon ? UserTierView::GetName(tier->tier) : "";
 }
 
-void MilestonePair::ShowProgress(float rowsAhead, const std::string& text) {
+void MilestonePair::ShowProgress(float rowsPastThis, const std::string& text) {
     // The row's score is in the middle of its section of the progress bar.
-    way->SetValueSilently(rowsAhead + 0.5f);
-    const bool isPlayerHere = rowsAhead >= -0.5f && rowsAhead < 0.5f;
+    way->SetValueSilently(rowsPastThis + 0.5f);
+    const bool isPlayerHere = rowsPastThis >= -0.5f && rowsPastThis < 0.5f;
     SetActive(progressPointer, isPlayerHere);
     if (!isPlayerHere) return;
-    const float x = rowsAhead * GetRectTransform()->GetSize().x;
+    const float x = rowsPastThis * GetRectTransform()->GetSize().x;
     SetAnchoredX(progressPointer->GetRectTransform(), x);
-    textProgress->SetText(text.empty() ? LocText::Get("locid.max") : text);
+    const bool isAtEnd = text.empty(); // there's no next step to count towards
+    textProgress->SetText(isAtEnd ? LocText::Get("locid.max") : text);
 }

@@ -14,9 +14,9 @@ class TooltipSource;
 class MilestonePair : public DynamicScrollerCellView {
 public:
     void Setup(const PassRow& row, bool isPremiumLocked);
-    /// Shows the player's progress. `rowsAhead` says how many rows the player is past this one; it's negative
-    /// if they haven't reached it.
-    void ShowProgress(float rowsAhead, const std::string& text);
+    /// Shows the player's progress. `rowsPastThis` says how many rows the player is past this one; it's
+    /// negative if they haven't reached it.
+    void ShowProgress(float rowsPastThis, const std::string& text);
 
 private:
     friend Reflection;

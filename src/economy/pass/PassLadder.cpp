@@ -38,6 +38,7 @@ PassLadder::PassLadder(const UserBattlePassesData& passes) {
 }
 
 void PassLadder::FindProgress(int score) {
+    // Everybody has reached the first row, which has no steps.
     const auto next = std::ranges::find_if(rows.begin() + 1, rows.end(),
                                            [&](const PassRow& row) { return row.score > score; });
     const auto reachedRow = static_cast<float>(next - rows.begin() - 1);
@@ -61,5 +62,5 @@ int PassLadder::FindRowToScrollTo(const UserBattlePassesData& passes) const {
                isUnclaimed(row.premium, BattlePassType::premium);
     });
     const int row = static_cast<int>(firstUnclaimed - rows.begin());
-    return row - 1; // so that the previous step stays visible
+    return row - 1; // so that the previous row stays visible; the first one has no steps
 }

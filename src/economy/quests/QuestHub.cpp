@@ -61,7 +61,8 @@ Task<> QuestHub::Load() {
     if (isLoaded) co_return OnClickTab(currentTab);
     static constexpr LocText::Text failed{"locid.quest.failed", "Failed to load data"};
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), failed());
-    Hide(ViewTransitionType::Active, 1);
+    constexpr double delay = 1;
+    Hide(ViewTransitionType::Active, delay);
 }
 
 void QuestHub::OnFrame() {
@@ -88,7 +89,7 @@ void QuestHub::FillButtons(const QuestsData& quests) {
 }
 
 void QuestHub::FillTabs(const QuestsData& quests) {
-    const std::vector<std::string> categories =
+    const std::vector<std::string> categories = // without duplicates
         ToHashSet(quests.items | std::views::transform(&QuestItem::category));
     // Keep the requested tab until the quests are loaded, since it may still appear.
     const bool hasCurrentTab = std::ranges::count(categories, currentTab) > 0;

@@ -63,11 +63,11 @@ void SubCategoryQuestView::Setup(const std::string& category, const std::string&
         return quest.category != category || quest.subCategory != subCategory;
     });
     textTitle->SetText(QuestNames::Get("quest.sub.", subCategory));
-    ShowResetTime(quests.front().timeCycle);
+    ShowResetTime(quests.front().timeCycle); // never empty, since categories are taken from the quests
     UIHelper::ResizeListEntries(questViews, static_cast<int>(quests.size()));
     for (std::size_t i = 0; i < quests.size(); ++i) {
         questViews[i]->Setup(quests[i]);
-        questViews[i]->onClick.Set(this, [this](QuestView* line) { onClick(line); });
+        questViews[i]->onClick.Set(this, [this](QuestView* clicked) { onClick(clicked); });
     }
 }
 

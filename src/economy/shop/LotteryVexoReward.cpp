@@ -51,7 +51,8 @@ void LotteryVexoReward::ShowFigure(int vexoId) {
         if (genes.IsZero() || vexoId != shownId) return;
         vexoImage->GetObject()->SetActive(false);
         figure->GetObject()->SetActive(true);
-        figure->SetData(std::to_string(vexoId), false);
+        constexpr bool isPlaying = false;
+        figure->SetData(std::to_string(vexoId), isPlaying);
     };
     Locator<GenesFetcher>::Instance()->RequestGenes(vexoId, {this, show});
 }

@@ -33,6 +33,7 @@ Task<> Shelf::SendRequests(int readNumber) {
     isReading = false;
     onRead();
     UpdateState();
+    // Goods hide the notice with the error.
     if (isFilled && !errorText.empty() && GetObject()->IsActiveInTree()) ToastHelper::Show(errorText);
 }
 

@@ -42,6 +42,7 @@ void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
     mainImage->SetSprite(data.sprite);
     Inside<Label>(*buttonPay).SetText(data.verb.empty() ? LocText::Get("locid.buy") : data.verb);
 
+    // Articles are paid with the player's wallet or on the store's website, everything else from the balance.
     const bool isArticle = data.storeItem.has_value();
     const bool hasWallet = AppFlags::IsZemboIdEnabled;
     storeItemView->GetObject()->SetActive(isArticle);

@@ -63,12 +63,12 @@ void StickerShopView::Buy(const ShopStickerData& sticker) {
 
 void StickerShopView::OnPriceRead(const ShopStickerData& agreed) {
     const auto stickers = GameServerAPI::Store()->GetShopStickers();
-    const ShopStickerData* now = stickers->shopEntries.Find(agreed.GetUuid());
-    if (!now) return ToastHelper::Show(LocText::Wallet::FaultyOffer());
-    if (now->price != agreed.price) {
+    const ShopStickerData* current = stickers->shopEntries.Find(agreed.GetUuid());
+    if (!current) return ToastHelper::Show(LocText::Wallet::FaultyOffer());
+    if (current->price != agreed.price) {
         ToastHelper::Show(LocText::Wallet::PriceChanged());
         // Ask only while this page is visible. Otherwise, the question would appear on top of another one.
-        if (GetObject()->IsActiveInTree()) AskToBuy(*now);
+        if (GetObject()->IsActiveInTree()) AskToBuy(*current);
         return;
     }
     const auto reread = [] {

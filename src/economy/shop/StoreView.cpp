@@ -43,7 +43,7 @@ void StoreView::Open(const StoreViewData& data) {
     CommonExtensions::SetText(textUserId, IsMe(recipientId) ? "" : userId({recipientId}));
     // Load the recipient's name, which the question will contain.
     if (!IsMe(recipientId)) GameProfileStateCache::Instance()->GetProfileNameAsync(recipientId);
-    shownData = nullptr;
+    shownData = nullptr; // so that FillData replaces the goods for an earlier recipient
     FillData();
     const auto known = GameServerAPI::Store()->GetStoreData();
     if (known->recipientId != recipientId || known->IsOutdated()) OnRefresh();
@@ -76,7 +76,8 @@ void StoreView::AskToBuy(const ShopItemOffer& article, const std::string& recipi
     if (!IsMe(recipient)) {
         static constexpr LocText::Text receiver{"locid.shop.receiver", "For: {N}"};
         const std::string name = GameProfileStateCache::GetProfileNameSync(recipient);
-        desc += "\n" + receiver({name == recipient ? FormatUtil::ShortenAddress(name) : name});
+        const bool isNameKnown = name != recipient;
+        desc += "\n" + receiver({isNameKnown ? name : FormatUtil::ShortenAddress(recipient)});
     }
     const ShopConfirmData question{.title = LocText::Get(article.item.name),
                                    .desc = desc,
@@ -87,10 +88,10 @@ void StoreView::AskToBuy(const ShopItemOffer& article, const std::string& recipi
 }
 
 void StoreView::Buy(const ShopItemOffer& article, const std::string& recipient) {
-    const auto askAgain = [=, this](const ShopItemOffer& now) {
+    const auto askAgain = [=, this](const ShopItemOffer& current) {
         OnRefresh(); // the shelf still shows the old price
         // Ask only while this page is visible. Otherwise, the question would appear on top of another one.
-        if (GetObject()->IsActiveInTree()) AskToBuy(now, recipient);
+        if (GetObject()->IsActiveInTree()) AskToBuy(current, recipient);
     };
     TokenPurchase::BuyArticle(article, recipient, {this, askAgain});
 }

@@ -24,6 +24,7 @@ Task<> ZemboPayView::FetchBalanceAsync(int requestNumber) {
     // Meanwhile, `costView` may show another price, even one that isn't paid from the wallet.
     const bool isShown = requestNumber == latestRequest && costView->GetPrice().id == cost.id;
     if (!isShown || !balances) co_return;
-    costView->Show(cost, balances->GetBalance(CurrencyId::usdc, ""));
+    constexpr const char* anyContract = "";
+    costView->Show(cost, balances->GetBalance(CurrencyId::usdc, anyContract));
     onBalanceRead();
 }

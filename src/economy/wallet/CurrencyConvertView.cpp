@@ -94,7 +94,8 @@ void CurrencyConvertView::Refresh(double amount) {
 
     const CurrencyConfig::Rate* rate = FindRate();
     maxTyped = rate ? GameServerAPI::Store()->GetCurrencies()->GetSendableAmount(FromCurrencyId()) : 0;
-    if (rate && !IsSourceTyped()) maxTyped = rate->Convert(maxTyped);
+    const bool isResultTyped = !IsSourceTyped();
+    if (rate && isResultTyped) maxTyped = rate->Convert(maxTyped);
     const CurrencyAmount most{FromCurrencyId(), static_cast<double>(maxTyped)};
     constexpr std::int64_t least = 0;
     constexpr std::int64_t stepBy = 1;
@@ -150,8 +151,8 @@ void CurrencyConvertView::OnAmountChanged() {
     const bool isFromDeposit = toggleDepo2With->GetValue();
     show(*textDeposit, isFromDeposit ? source : dest);
     show(*textWithdraw, isFromDeposit ? dest : source);
-    // An amount so small that the result would be 0 can't be converted.
-    buttonConvert->SetInteractable(rate && (typed == 0 || dest > 0));
+    const bool isTooSmall = typed != 0 && dest <= 0; // the player would get nothing for it
+    buttonConvert->SetInteractable(rate && !isTooSmall);
 }
 
 void CurrencyConvertView::OnClickConvert() {

@@ -96,7 +96,7 @@ std::string WriteContract(const std::string& contractAddress, const std::string&
 Task<std::string> WaitForZemboIdResponse(std::string id) {
     struct Waiter : Object {
         std::optional<std::string> answer;
-    } waiter;
+    } waiter; // stops listening when it is destroyed
     ResponseReceived.Add(&waiter, [&](const std::string& state, const std::string& data) {
         if (state == id) waiter.answer = data;
     });

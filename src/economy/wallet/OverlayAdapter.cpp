@@ -37,8 +37,10 @@ OverlayAdapter::OverlayAdapter(const KeldriftSettings& settings, Callback<const 
 
 void OverlayAdapter::Send(const Json& message) {
     unsentMessages.push_back(message);
-    if (openTime != never) return SendAll();
-    if (pendingReconnect == 0) return;
+    const bool isConnected = openTime != never;
+    if (isConnected) return SendAll();
+    const bool isConnecting = pendingReconnect == 0;
+    if (isConnecting) return; // OnOpen sends the message
     // Don't wait for the next attempt, since the player may just have started the hub.
     Later::Cancel(pendingReconnect);
     Connect();
@@ -72,7 +74,7 @@ void OverlayAdapter::OnText(std::string text) {
 
 void OverlayAdapter::OnClose(int code, const std::string& reason) {
     // If the hub accepts the connection but closes it right away, treat the hub as unreachable.
-    const bool wasStable = Clock::RealTime() - openTime >= firstDelay;
+    const bool wasStable = openTime != never && Clock::RealTime() - openTime >= firstDelay;
     openTime = never;
     if (wasStable) retryCount = 0;
     // If a stable connection breaks, reconnect at once. Otherwise, wait longer after each attempt.

@@ -57,7 +57,8 @@ Task<bool> CheckAllowance(std::string spender, ChainToken token, WideInt price, 
     const auto onAnswer = [=](bool isAllowed) {
         if (isAllowed) Allow(token, spender, wallet);
     };
-    UIManager::Instance()->ShowOptionConfirmPopup("", text, LocText::Wallet::Allow(), LocText::Cancel(),
+    constexpr const char* noTitle = "";
+    UIManager::Instance()->ShowOptionConfirmPopup(noTitle, text, LocText::Wallet::Allow(), LocText::Cancel(),
                                                   onAnswer);
     co_return false;
 }
@@ -70,6 +71,7 @@ void ReportFaultyOffer(const std::string& reason) {
 // Articles
 
 std::string SendPayment(const std::string& sku, const Json& order, const std::string& wallet) {
+    constexpr const char* noCoins = "0x0"; // the price is paid in tokens
     const Json& price = order["total_price"];
     const Json values{{"payService", order["pay_service"]},
                       {"orderId", order["code_bytes"]},
@@ -81,7 +83,7 @@ std::string SendPayment(const std::string& sku, const Json& order, const std::st
                                             "function payWithToken((address payService, bytes32 orderId, "
                                             "uint256 validUntil, uint256 price, uint256 "
                                             "nonce, address paymentToken) order, bytes signature) payable",
-                                            {{"order", values}, {"signature", order["signature"]}}, "0x0",
+                                            {{"order", values}, {"signature", order["signature"]}}, noCoins,
                                             wallet, sku);
 }
 
@@ -108,6 +110,14 @@ std::optional<ShopItemOffer> FindArticle(const Json& items, const std::string& s
     return found == articles.end() ? std::nullopt : std::optional(*found);
 }
 
+/// Returns the price of an order in the smallest units of USDC, or nothing if it's in another token.
+std::optional<WideInt> ReadUsdcPrice(const Json& order) {
+    const Json& total = order["total_price"];
+    const std::string usdc = ChainContracts::GetTokenAddress(ChainToken::USDC);
+    if (!Letters::EqualIgnoringCase(total["token_address"].Text(), usdc)) return std::nullopt;
+    return WideInt::FromDecimal(total["amount"].Text());
+}
+
 Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<const ShopItemOffer&> askAgain) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
@@ -121,11 +131,11 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
     const ActionPtr read = co_await reading;
     if (!turn.IsMine()) co_return;
     if (read->error) co_return ShowStoreError(*read->error);
-    const std::optional<ShopItemOffer> now = FindArticle(read->answer["items"], article.item.sku);
-    const bool isSameQuantity = now && now->TotalQuantity() == article.TotalQuantity();
+    const std::optional<ShopItemOffer> current = FindArticle(read->answer["items"], article.item.sku);
+    const bool isSameQuantity = current && current->TotalQuantity() == article.TotalQuantity();
     if (!isSameQuantity) {
         ToastHelper::Show(LocText::Wallet::OfferChanged());
-        if (now) askAgain(*now);
+        if (current) askAgain(*current);
         co_return;
     }
 
@@ -136,11 +146,8 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
     if (ordered->error) co_return ShowStoreError(*ordered->error);
 
     const Json& order = ordered->answer;
-    const Json& total = order["total_price"];
-    const std::optional<WideInt> price = WideInt::FromDecimal(total["amount"].Text());
-    const std::string usdc = ChainContracts::GetTokenAddress(ChainToken::USDC);
-    if (!price || !Letters::EqualIgnoringCase(total["token_address"].Text(), usdc))
-        co_return ReportFaultyOffer("Only support mainnet");
+    const std::optional<WideInt> price = ReadUsdcPrice(order);
+    if (!price) co_return ReportFaultyOffer("Only support mainnet");
     const WideInt agreedPrice(std::llround(article.item.price * std::pow(10, usdcDecimals)));
     if (*price != agreedPrice) {
         article.item.price = ChainContracts::ParseAmount(price->ToDecimal(), usdcDecimals);
@@ -164,6 +171,7 @@ bool IsHonest(const MarketOrder& order, const std::string& vexoId) {
     const bool sellsThisVexo =
         asset.id == vexoId && Letters::EqualIgnoringCase(asset.address, ChainContracts::GetVexoAddress());
     const std::optional<WideInt> price = WideInt::FromDecimal(order.currentPrice);
+    // The price could have leading zeros, for example.
     const bool isPlainPrice = price && *price > WideInt() && price->ToDecimal() == order.currentPrice;
     return sellsThisVexo && isPlainPrice && NumberText::Parse<double>(order.currentPriceUsd).has_value();
 }
@@ -176,19 +184,19 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
     if (!turn.IsMine()) co_return std::nullopt;
     // The player may have seen an old offer, so load the current one.
     const Task<std::optional<VexoBrief>> looking = VexoTrade::FetchVexo(vexoId);
-    const std::optional<VexoBrief> now = co_await looking;
+    const std::optional<VexoBrief> current = co_await looking;
     if (!turn.IsMine()) co_return std::nullopt;
-    if (!now) {
+    if (!current) {
         ToastHelper::Show(LocText::Wallet::NoAnswer());
         co_return std::nullopt;
     }
-    const std::optional<MarketOrder>& offer = now->order;
+    const std::optional<MarketOrder>& offer = current->order;
     const bool isSameOffer =
         offer && offer->signature == order.signature && offer->currentPrice == order.currentPrice;
     if (!isSameOffer) {
         ToastHelper::Show(offer ? LocText::Wallet::PriceChanged() : LocText::Wallet::NotForSale());
         TransactionHelper::onTransacted(); // screens have to refresh, since the offer has changed
-        co_return offer;
+        co_return offer;                   // the caller asks the player again
     }
 
     const WideInt price = WideInt::FromDecimal(order.currentPrice).value_or(WideInt());
@@ -231,8 +239,9 @@ Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
     const auto onAnswer = [=](bool isBuying) {
         if (isBuying) PayForVexo(vexoId, order, onSent);
     };
+    constexpr const char* noTitle = "";
     UIManager::Instance()->ShowOptionConfirmPopup(
-        "", question, LocText::Wallet::BuyFor({FormatAmount(price)}), LocText::Cancel(), onAnswer);
+        noTitle, question, LocText::Wallet::BuyFor({FormatAmount(price)}), LocText::Cancel(), onAnswer);
 }
 
 } // namespace

@@ -95,7 +95,7 @@ std::string TransactionHelper::Send(Request request, const std::string& to,
     });
     if (same != openRequests.end()) return same->id;
     contractAddress = to;
-    responseId = ask();
+    responseId = ask(); // the wallet's response will have this ID
     request.id = responseId;
     TrackTransactionResult(std::move(request));
     return responseId;
@@ -105,7 +105,7 @@ Task<std::string> TransactionHelper::OnSignTypeData(std::string typedData, std::
                                                     std::string subjectId) {
     if (!CanAsk(expectedAddress)) co_return "";
     const Ref<TransactionHelper> helper = Instance();
-    helper->contractAddress.clear();
+    helper->contractAddress.clear(); // signatures aren't for a contract
     helper->responseId = Keldrift::SignTypedData(typedData, expectedAddress);
     const Request request{.id = helper->responseId, .subjectId = subjectId};
     const Task<std::string> answering = helper->WaitForZemboIdResponse(request);
@@ -121,10 +121,10 @@ Task<std::string> TransactionHelper::WaitForZemboIdResponse(Request request) {
     const std::string id = request.id;
     openRequests.push_back(request);
     UpdateSign();
-    const int reminder = Later::Call(UnscaledSeconds(answerTimeout), {this, [this, id] { OnTimeout(id); }});
+    const int timeout = Later::Call(UnscaledSeconds(answerTimeout), {this, [this, id] { OnTimeout(id); }});
     const Task<std::string> answering = Keldrift::WaitForZemboIdResponse(id);
     const std::string data = co_await answering;
-    Later::Cancel(reminder);
+    Later::Cancel(timeout);
     const auto removed = std::erase_if(openRequests, [&](const Request& open) { return open.id == id; });
     if (removed == 0) co_return ""; // The player has changed meanwhile.
     UpdateSign();

@@ -112,7 +112,8 @@ Task<> PrepareSale(std::string vexoId, double priceInWeth) {
         GatewayConfig::IsApprovedForAll(wallet, ChainContracts::Market(), ChainContracts::GetVexoAddress()));
     const std::optional<WideInt> isAllowed = co_await asking;
     if (!isAllowed || !turn.IsMine()) co_return;
-    if (isAllowed->IsZero()) {
+    const bool mayMarketSell = !isAllowed->IsZero();
+    if (!mayMarketSell) {
         const std::string question = LocText::MarketVexoAllowance() + "\n" + LocText::Wallet::ThenSellAgain();
         co_return Confirm(question, LocText::Wallet::Allow(), [wallet] { AllowSales(wallet); });
     }
@@ -135,10 +136,11 @@ Task<> SendVexo(std::string vexoId, std::string receiver) {
     const Task<bool> checking = ChainQuestion::MayReceive(receiver);
     const bool mayReceive = co_await checking;
     if (!mayReceive || !turn.IsMine()) co_return;
+    constexpr const char* noPayment = "0x0";
     TransactionHelper::WriteContract(
         ChainContracts::GetVexoAddress(),
         "function safeTransferFrom(address _from, address _to, uint256 _tokenId) returns (bool)",
-        {{"_from", turn.GetWallet()}, {"_to", receiver}, {"_tokenId", vexoId}}, "0x0", turn.GetWallet(),
+        {{"_from", turn.GetWallet()}, {"_to", receiver}, {"_tokenId", vexoId}}, noPayment, turn.GetWallet(),
         vexoId);
 }
 

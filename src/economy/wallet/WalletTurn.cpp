@@ -16,7 +16,7 @@ static std::string GetCurrentWallet() {
 }
 
 WalletTurn::WalletTurn() {
-    if (isTaken) return;
+    if (isTaken) return; // by another task
     // A player who finds two requests in the wallet might pay twice.
     if (TransactionHelper::IsAwaitingAnswer()) {
         ToastHelper::Show(LocText::Wallet::StillAsked());

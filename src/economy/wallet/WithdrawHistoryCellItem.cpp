@@ -18,6 +18,7 @@ REFLECT(WithdrawHistoryCellItem, DynamicScrollerCellView) {
 }
 
 static std::string GetText(WithdrawStatus status) {
+    // In the order of WithdrawStatus.
     static constexpr LocText::Text texts[] = {{"locid.withdraw.status.pending", "Pending"},
                                               {"locid.withdraw.status.in_auditing", "In Auditing"},
                                               {"locid.withdraw.status.ready", "Ready"},

@@ -39,8 +39,9 @@ void WithdrawPopup::OnFirstFrame() {
 }
 
 void WithdrawPopup::OnBeforeShow(const std::string& token) {
+    const bool keepsCurrency = token.empty() && !currency.empty();
     // A link may pass any text as the token, which the title would show. So replace unknown tokens with ZLT.
-    if (!token.empty() || currency.empty())
+    if (!keepsCurrency)
         currency = CurrencyAmount::ToInGameId(CurrencyAmount::IsWeb3(token) ? token : CurrencyId::zlt);
     static constexpr LocText::Text title{"locid.withdraw.title", "Enter {N} Amount to withdraw"};
     titleText->SetText(title({GetName(currency)}));
@@ -63,7 +64,7 @@ void WithdrawPopup::ShowWallets() {
     addressMPC->SetText(login->identityAddress);
     addressSeedphrase->SetText(login->secondaryAddress);
     toggleMPC->GetObject()->SetActive(hasIdentity);
-    toggleSeedphrase->GetObject()->SetActive(hasSecondary || !hasIdentity);
+    toggleSeedphrase->GetObject()->SetActive(hasSecondary || !hasIdentity); // at least one is visible
     const bool hasOnlyIdentity = hasIdentity && !hasSecondary;
     const Ref<Toggle>& preselected = hasOnlyIdentity ? toggleMPC : toggleSeedphrase;
     preselected->SetValueSilently(true);

@@ -70,10 +70,12 @@ Task<> WithdrawalClaims::FetchTotalClaimed(Account account) {
     ++totals[account].latestRequest;
     const int request = totals[account].latestRequest;
     totals[account].isLoading = true;
+    const std::string& recipient = account.first;
+    const std::string& token = account.second;
     std::optional<WideInt> claimed;
     try {
         const Task<std::optional<WideInt>> asking = ChainQuestion::Ask(
-            GatewayConfig::GetTotalClaimed(account.first, account.second, ChainContracts::VintrelReward()));
+            GatewayConfig::GetTotalClaimed(recipient, token, ChainContracts::VintrelReward()));
         claimed = co_await asking;
     } catch (const std::invalid_argument& error) {
         Log::Error("Can't request the claimed total of a withdrawal: {}", error.what());
@@ -108,7 +110,7 @@ void WithdrawalClaims::Claim(const WithdrawData& withdrawal) {
     if (store->GetRemoteConfigState()->DisableClaimToken() || IsOver(withdrawal)) return;
     if (!AppFlags::IsZemboIdEnabled) {
         const bool hasHubWallet = !store->GetLoginData()->identityAddress.empty();
-        if (hasHubWallet) ShowMessage(LocText::Wallet::LoginRequired);
+        if (hasHubWallet) ShowMessage(LocText::Wallet::LoginRequired); // others have no wallet to log in to
     } else if (!IsValid(withdrawal)) {
         ShowMessage(LocText::Wallet::WaitForDays);
     } else if (!IsSigned(withdrawal)) {
@@ -126,13 +128,15 @@ void WithdrawalClaims::ClaimReward(const WithdrawData& withdrawal) {
                       {"totalAmount", withdrawal.signedTotal},
                       {"validFrom", withdrawal.signatureValidFrom.Seconds()},
                       {"nonce", *withdrawal.nonce}};
+    constexpr const char* noPayment = "0x0";
+    const std::string& subjectId = withdrawal.signature;
     try {
         TransactionHelper::WriteContract(
             ChainContracts::VintrelReward(),
             "function claimReward((address recipient, address token, uint256 totalAmount, uint256 validFrom, "
             "uint256 nonce) reward, bytes signature)",
-            {{"reward", reward}, {"signature", withdrawal.signature}}, "0x0", turn.GetWallet(),
-            withdrawal.signature);
+            {{"reward", reward}, {"signature", withdrawal.signature}}, noPayment, turn.GetWallet(),
+            subjectId);
     } catch (const std::invalid_argument& error) {
         Log::Error("Can't claim a withdrawal: {}", error.what());
         return ShowMessage(LocText::Wallet::MissingSignature);

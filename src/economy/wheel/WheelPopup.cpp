@@ -43,7 +43,7 @@ using namespace CommonExtensions;
 void WheelPopup::OnFirstFrame() {
     Follow<CurrencyData>(this, &WheelPopup::CheckBalances);
     textTimer->onEnded.Add(this, [this] {
-        if (!isBusy) Load(true);
+        if (!isBusy) Load(OnError::Report);
     });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] { isUnsure = false; });
 }
@@ -54,16 +54,17 @@ void WheelPopup::OnBeforeShow(const Any&) {
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
     SetActive(group, false); // until the wheel is loaded
-    SetupOrLoad(true);
+    SetupOrLoad(OnError::Report);
     const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
-    if (wheel && !wheel->readyToSpin) Load(false); // the player may have won an extra spin since then
+    // The player may have won an extra spin since the wheel was loaded.
+    if (wheel && !wheel->readyToSpin) Load(OnError::Ignore);
 }
 
-void WheelPopup::SetupOrLoad(bool reportsErrors) {
+void WheelPopup::SetupOrLoad(OnError onError) {
     if (WheelService::Instance()->GetWheelData()) {
         Setup();
     } else {
-        Load(reportsErrors);
+        Load(onError);
     }
 }
 
@@ -78,12 +79,12 @@ bool WheelPopup::OnBack() {
 }
 
 void WheelPopup::OnRefresh() {
-    if (!isBusy) Load(false);
+    if (!isBusy) Load(OnError::Ignore);
 }
 
-Task<> WheelPopup::Load(bool reportsErrors) {
-    const Task<bool> loading =
-        WheelService::Instance()->LoadData({.showsLoading = true, .reportsErrors = reportsErrors});
+Task<> WheelPopup::Load(OnError onError) {
+    const Task<bool> loading = WheelService::Instance()->LoadData(
+        {.showsLoading = true, .reportsErrors = onError == OnError::Report});
     co_await loading;
     if (IsOpen()) Setup();
 }
@@ -108,7 +109,8 @@ void WheelPopup::Setup() {
     textUnavailable->SetText(wheel->todaySpins > 0 ? waitUntilReset() : winToSpin());
     SetActive(buttonFree, wheel->readyToSpin && wheel->costs.empty());
     SetupCosts(wheel->readyToSpin ? wheel->costs : std::vector<CurrencyAmount>());
-    wheelView->SpinForFun(3);
+    constexpr int turns = 3;
+    wheelView->SpinForFun(turns);
 }
 
 void WheelPopup::SetupCosts(const std::vector<CurrencyAmount>& costs) {
@@ -142,7 +144,7 @@ static std::optional<WheelSlotData> ReadWonSlot(const StoreAction& answer) {
 
 Task<bool> WheelPopup::IsStillThePrice(CurrencyAmount agreed) {
     const Ref<WheelService> service = WheelService::Instance();
-    service->Forget();
+    service->Forget(); // or LoadData would also succeed with the old prices
     const Task<bool> reading = service->LoadData({.reportsErrors = true});
     const bool isRead = co_await reading;
     if (!isRead) co_return false;
@@ -158,10 +160,10 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
     if (!price.id.empty()) {
         const Task<bool> checking = IsStillThePrice(price);
         const bool isSamePrice = co_await checking;
-        if (!isSamePrice) co_return SetupOrLoad(false); // IsStillThePrice has told the player why
+        if (!isSamePrice) co_return SetupOrLoad(OnError::Ignore); // IsStillThePrice has told the player why
     }
     const Ref<WheelService> service = WheelService::Instance();
-    service->Forget();
+    service->Forget(); // the spin changes the wheel
     constexpr double noTimeout = -1;
     const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::SpinWheel(price.id), noTimeout);
     const ActionPtr answer = co_await asking;
@@ -171,9 +173,9 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
         UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*answer->error));
     }
 
-    const Task<bool> reading = service->LoadData({});
+    const Task<bool> reading = service->LoadData({}); // runs while the wheel stops
     std::optional<WheelSlotData> won = ReadWonSlot(*answer);
-    if (!won) {
+    if (!won) { // the response may be lost, but the server's new wheel shows which slot was won
         co_await reading;
         if (!isRefused) won = FindNewlyWonSlot();
         if (won) GameServerAPI::Dispatch(StoreActions::Artifact_GetList());
@@ -189,7 +191,7 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
         isUnsure = !isRefused;
     }
-    SetupOrLoad(true); // if midnight has passed, there's a new wheel to load
+    SetupOrLoad(OnError::Report); // if midnight has passed, there's a new wheel to load
 }
 
 void WheelPopup::ReportLastSpin() {
@@ -236,7 +238,8 @@ Task<> WheelPopup::AnimateResult(WheelSlotData won) {
     const Task<> flying = FlyToBalance(won);
     co_await flying;
     // Wait for the new balance, so that the player sees it grow before it's hidden.
-    const auto counting = GameServerAPI::DispatchReducedAsync(StoreActions::GetCurrencies(), 3);
+    constexpr double timeout = 3;
+    const auto counting = GameServerAPI::DispatchReducedAsync(StoreActions::GetCurrencies(), timeout);
     co_await counting;
     if (isCurrency) co_await Seconds(0.8);
 }
@@ -244,7 +247,7 @@ Task<> WheelPopup::AnimateResult(WheelSlotData won) {
 Task<> WheelPopup::FlyToBalance(const WheelSlotData& won) {
     const WheelSlotView* slot = wheelView->FindSlot(won.index);
     const auto balance = std::ranges::find_if(currencyViews, [&](const Ref<MyCurrencyView>& view) {
-        return won.itemInfo.id.find(view->currency) != std::string::npos;
+        return won.itemInfo.id.find(view->currency) != std::string::npos; // the ID may be "zlt_in"
     });
     if (!slot || balance == currencyViews.end()) co_return;
     const Ref<SceneObject> prize = slot->iconImage->GetObject()->Copy(GetObject());

@@ -34,9 +34,11 @@ protected:
 private:
     friend Reflection;
 
-    Task<> Load(bool reportsErrors);
+    enum class OnError { Report, Ignore };
+
+    Task<> Load(OnError onError);
     void Setup();
-    void SetupOrLoad(bool reportsErrors);
+    void SetupOrLoad(OnError onError);
     void SetupCosts(const std::vector<CurrencyAmount>& costs);
     void CheckBalances();
 

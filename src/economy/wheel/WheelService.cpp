@@ -29,6 +29,7 @@ Task<bool> WheelService::LoadData(LoadOptions options) {
 
     const auto read = answer->error ? std::nullopt : JsonRecord::Read<UserWheelData>(answer->answer);
     if (read) {
+        // The wheel is only valid for this player, and until midnight.
         wheelData = *read;
         owner = GameServerAPI::Store()->GetLoginData()->userId;
         midnight = TimeLeft::NextMidnight();

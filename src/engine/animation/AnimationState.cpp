@@ -86,7 +86,7 @@ TrackEntry* AnimationState::Queue(int track, std::string_view animation, bool lo
         StartEmpty(track, delay); // fills the time until then
     }
     const TrackEntry& last = queue.waiting.empty() ? *queue.current : *queue.waiting.back();
-    entry->startAt = delay > 0 ? delay : last.GetEndTime();
+    entry->startAt = delay > 0 ? delay : last.GetEndTime(); // in seconds since the start of `last`
     queue.waiting.push_back(entry);
     return entry.get();
 }
@@ -226,22 +226,22 @@ void AnimationState::Advance(TrackEntry& entry, float seconds) {
 /// of the animation.
 void AnimationState::QueuePassedEvents(const Entry& entry) {
     const SkeletonAnimation& animation = *entry->animation;
-    const double duration = animation.duration;
+    const double duration = animation.duration; // never 0 if the entry loops
     // If a step is longer than a loop, each event is raised only once.
     const double from =
         entry->loop ? std::max(entry->raisedUntil, entry->time - duration) : entry->raisedUntil;
     const auto hasPassed = [&](double time) { return time > from && time <= entry->time; };
     // Starts one loop early, so that rounding can't skip events at the end of a loop.
-    double turn = entry->loop ? std::max(0., std::floor(from / duration) - 1) : 0;
+    double loopIndex = entry->loop ? std::max(0., std::floor(from / duration) - 1) : 0;
     do {
-        const double start = turn * duration;
+        const double loopStart = loopIndex * duration;
         for (const SampleAnimationEventData& event : animation.events) {
-            if (hasPassed(start + event.time))
+            if (hasPassed(loopStart + event.time))
                 pendingEvents.push_back({.event = nullptr, .entry = entry, .name = &event.name});
         }
-        if (hasPassed(start + duration)) QueueEvent(&AnimationState::onComplete, entry);
-        ++turn;
-    } while (entry->loop && turn * duration <= entry->time);
+        if (hasPassed(loopStart + duration)) QueueEvent(&AnimationState::onComplete, entry);
+        ++loopIndex;
+    } while (entry->loop && loopIndex * duration <= entry->time);
     entry->raisedUntil = entry->time;
 }
 
@@ -270,10 +270,11 @@ void AnimationState::RaiseEvents() {
     std::vector<PendingEvent> raised;
     raised.swap(pendingEvents);
     for (const PendingEvent& pending : raised) {
-        if (pending.event) {
-            (this->*pending.event)(*pending.entry);
-        } else {
+        const bool isFromAnimation = !pending.event;
+        if (isFromAnimation) {
             onEvent(*pending.entry, *pending.name);
+        } else {
+            (this->*pending.event)(*pending.entry);
         }
         if (!life.IsAlive()) return;
     }

@@ -165,10 +165,10 @@ void ClipPlayer::Step(PlayingClip& playing, float seconds) {
         RaiseEvents(playing, length);
         if (playing.isOver) return; // an event has stopped it
         const double start = std::clamp(playing.options.start, 0.f, 1.f) * length;
-        const double turn = length - start;
-        playing.time = turn > 0 ? start + std::fmod(playing.time - start, turn) : start;
-        const bool repeatsFirstEvents = turn > 0 && start == 0;
-        playing.raisedUntil = repeatsFirstEvents ? -1 : start;
+        const double loopLength = length - start;
+        playing.time = loopLength > 0 ? start + std::fmod(playing.time - start, loopLength) : start;
+        const bool repeatsFirstEvents = loopLength > 0 && start == 0;
+        playing.raisedUntil = repeatsFirstEvents ? -1 : start; // -1 is before the events at 0
     }
     playing.Apply();
     if (playing.isOver) return;
@@ -176,7 +176,8 @@ void ClipPlayer::Step(PlayingClip& playing, float seconds) {
     if (playing.isOver || !isAtEnd || playing.options.loops) return;
     playing.isOver = true;
     std::erase_if(layers, [&](const Playing& other) { return other.get() == &playing; });
-    playing.onEnd(true);
+    constexpr bool isCompleted = true;
+    playing.onEnd(isCompleted);
 }
 
 void ClipPlayer::RaiseEvents(PlayingClip& playing, double time) {

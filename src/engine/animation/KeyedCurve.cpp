@@ -18,7 +18,7 @@ float Slope(const KeyedCurve::Key& from, const KeyedCurve::Key& to) {
 /// Reads "0.2,1.1" or "0.2,1.1,0,2": time and value, optionally followed by the slopes before and
 /// after the key.
 std::optional<KeyedCurve::Key> ReadKey(std::string_view text) {
-    float numbers[4] = {};
+    float numbers[4] = {}; // time, value and the two slopes
     const char* at = text.data();
     const char* end = at + text.size();
     int count = 0;

@@ -19,6 +19,14 @@ float Angle(Vec2 direction) {
     return Degrees(std::atan2(direction.y, direction.x));
 }
 
+/// Returns the angle in degrees between the sides `a` and `b` of a triangle, or 0 if one of them has no
+/// length.
+float AngleBetweenSides(float a, float b, float oppositeSide) {
+    if (!(a * b > 0)) return 0;
+    const float cosine = (a * a + b * b - oppositeSide * oppositeSide) / (2 * a * b); // law of cosines
+    return Degrees(std::acos(std::clamp(cosine, -1.f, 1.f)));
+}
+
 } // namespace
 
 Skeleton::Skeleton() {
@@ -49,12 +57,12 @@ void Skeleton::SetToSetupPose() {
 }
 
 bool Skeleton::SetAttachment(std::string_view slot, std::string_view attachment) {
-    const int number = data->FindSlot(slot);
-    if (number < 0) return false;
-    const int index = data->slots[number].FindAttachment(attachment);
-    ownPose.slots[number].attachment = index;
+    const int slotIndex = data->FindSlot(slot);
+    if (slotIndex < 0) return false;
+    const int attachmentIndex = data->slots[slotIndex].FindAttachment(attachment);
+    ownPose.slots[slotIndex].attachment = attachmentIndex;
     changed = true;
-    return index >= 0 || attachment.empty();
+    return attachmentIndex >= 0 || attachment.empty();
 }
 
 bool Skeleton::SetColor(std::string_view slot, const Color& color) {
@@ -110,10 +118,10 @@ void Skeleton::UpdateRevision() {
 
 /// The part of the parent's transform that a bone inherits, apart from the position.
 Affine Skeleton::GetInheritedTransform(int bone) const {
-    const BoneData& drawn = data->bones[bone];
-    if (drawn.parent < 0 || drawn.transform == BoneInheritance::OnlyTranslation) return {};
-    const Affine parent = WithoutPosition(placedBones[drawn.parent]);
-    if (drawn.transform == BoneInheritance::Normal) return parent;
+    const BoneData& boneData = data->bones[bone];
+    if (boneData.parent < 0 || boneData.transform == BoneInheritance::OnlyTranslation) return {};
+    const Affine parent = WithoutPosition(placedBones[boneData.parent]);
+    if (boneData.transform == BoneInheritance::Normal) return parent;
 
     const float length = std::hypot(parent.a, parent.b);
     if (length == 0) return {};
@@ -123,7 +131,7 @@ Affine Skeleton::GetInheritedTransform(int bone) const {
     const Affine mirrored = {cosine, sine, sine, -cosine};
     // The parent's rotation without its scale and shear, but mirrored if the parent is.
     const Affine& rigid = parent.Determinant() < 0 ? mirrored : turned;
-    switch (drawn.transform) {
+    switch (boneData.transform) {
     case BoneInheritance::NoScale:
         return rigid;
     case BoneInheritance::NoScaleOrReflection:
@@ -134,14 +142,14 @@ Affine Skeleton::GetInheritedTransform(int bone) const {
 }
 
 void Skeleton::PlaceBone(int bone) {
-    const BoneData& drawn = data->bones[bone];
+    const BoneData& boneData = data->bones[bone];
     const Affine local = shownPose.bones[bone].ToAffine();
-    if (drawn.parent < 0) {
+    if (boneData.parent < 0) {
         placedBones[bone] = local;
-    } else if (drawn.transform == BoneInheritance::Normal) {
-        placedBones[bone] = placedBones[drawn.parent] * local;
+    } else if (boneData.transform == BoneInheritance::Normal) {
+        placedBones[bone] = placedBones[boneData.parent] * local;
     } else {
-        const Vec2 joint = placedBones[drawn.parent] * Origin(local);
+        const Vec2 joint = placedBones[boneData.parent] * Origin(local);
         placedBones[bone] = GetInheritedTransform(bone) * WithoutPosition(local);
         placedBones[bone].tx = joint.x;
         placedBones[bone].ty = joint.y;
@@ -153,9 +161,9 @@ void Skeleton::PlaceBone(int bone) {
 void Skeleton::Aim(int bone, Vec2 point, Vec2 direction, float mix) {
     BonePose& pose = shownPose.bones[bone];
     const Vec2 wanted = GetInheritedTransform(bone).Inverse() * direction;
-    const Vec2 now = WithoutPosition(pose.ToAffine()) * point;
-    if (wanted == Vec2() || now == Vec2()) return;
-    pose.rotation += WrapDegrees(Angle(wanted) - Angle(now)) * mix;
+    const Vec2 current = WithoutPosition(pose.ToAffine()) * point;
+    if (wanted == Vec2() || current == Vec2()) return;
+    pose.rotation += WrapDegrees(Angle(wanted) - Angle(current)) * mix;
     PlaceBone(bone);
 }
 
@@ -166,21 +174,21 @@ void Skeleton::SolveIk(const IkData& constraint, float mix) {
     const bool hasTwoBones = first != last;
     if (hasTwoBones) {
         // Both bones and the line to the target form a triangle. Its angle at the first joint gives the
-        // direction to the second one (law of cosines).
-        const Vec2 joint = Origin(placedBones[first]);
-        const Vec2 way = target - joint;
-        const Affine& lower = placedBones[last];
-        const float a = (Origin(lower) - joint).Length();
-        const float b = data->bones[last].length * std::hypot(lower.a, lower.b);
-        const float c = way.Length();
-        const float cosine = a * c > 0 ? std::clamp((a * a + c * c - b * b) / (2 * a * c), -1.f, 1.f) : 1;
-        const bool mirrored = GetInheritedTransform(first).Determinant() < 0;
-        const float side = constraint.bendPositive != mirrored ? -1.f : 1.f;
-        const float angle = std::acos(cosine) * side;
-        const Vec2 toSecond = Affine::From({}, Degrees(angle), {1, 1}) * way;
-        Aim(first, {shownPose.bones[last].x, shownPose.bones[last].y}, toSecond, mix);
+        // direction to the second one.
+        const Vec2 firstJoint = Origin(placedBones[first]);
+        const Vec2 toTarget = target - firstJoint;
+        const Affine& lastBone = placedBones[last];
+        const float firstLength = (Origin(lastBone) - firstJoint).Length();
+        const float lastLength = data->bones[last].length * std::hypot(lastBone.a, lastBone.b);
+        const float angle = AngleBetweenSides(firstLength, toTarget.Length(), lastLength);
+        const bool isMirrored = GetInheritedTransform(first).Determinant() < 0;
+        const bool isClockwise = constraint.bendPositive != isMirrored;
+        const Vec2 toSecondJoint = Affine::From({}, isClockwise ? -angle : angle, {1, 1}) * toTarget;
+        const Vec2 secondJoint = {shownPose.bones[last].x, shownPose.bones[last].y}; // relative to the first
+        Aim(first, secondJoint, toSecondJoint, mix);
         PlaceBone(last);
     }
-    Aim(last, {1, 0}, target - Origin(placedBones[last]), mix);
+    constexpr Vec2 alongBone = {1, 0};
+    Aim(last, alongBone, target - Origin(placedBones[last]), mix);
     for (const int bone : constraint.affectedBones) PlaceBone(bone);
 }

@@ -79,6 +79,7 @@ SkeletonAtlas::SkeletonAtlas(std::string_view text) {
         }
     };
     while (!text.empty()) {
+        // Each line is a property "key: value", the file of a page, or the name of a region.
         const std::string_view line = Trim(TakeUntil(text, '\n'));
         const auto colon = line.find(':');
         if (line.empty()) continue;

@@ -96,7 +96,7 @@ private:
         slot.blend = from.blendMode;
         slot.setup.color = from.color;
         const int index = static_cast<int>(data->slots.size());
-        data->slots.push_back(std::move(slot));
+        data->slots.push_back(std::move(slot)); // before its attachment can be added
         data->slots[index].setup.attachment = FindOrAddAttachment(index, from.attachment);
     }
 
@@ -147,7 +147,7 @@ private:
                 try {
                     const int slot = FindSlot("Slot", slotName);
                     auto made = MakeAttachment(attachment, name);
-                    const int number = FindOrAddAttachment(slot, name);
+                    const int number = FindOrAddAttachment(slot, name); // -1 without a name
                     auto& list = skin.attachments[slot];
                     if (std::cmp_less_equal(list.size(), number)) list.resize(number + 1);
                     if (number >= 0) list[number] = std::move(made);
@@ -221,7 +221,8 @@ private:
     /// lists its bones, as described at SampleSkinAttachmentData::vertices.
     void AddPoints(SkeletonAttachment& attachment, const std::vector<float>& numbers,
                    std::size_t count) const {
-        if (numbers.size() == 2 * count) {
+        const bool hasOnlyPositions = numbers.size() == 2 * count;
+        if (hasOnlyPositions) {
             for (std::size_t i = 0; i < count; ++i) {
                 const Vec2 point = {Checked(numbers[2 * i]), Checked(numbers[2 * i + 1])};
                 attachment.influences.push_back({.point = point * data->scale});
@@ -302,6 +303,7 @@ private:
         for (const auto& [slot, offset] : key.offsets) offsets.emplace_back(FindSlot("Slot", slot), offset);
         std::sort(offsets.begin(), offsets.end());
         for (const auto& [slot, offset] : offsets) {
+            // A negative place turns into a huge one, which is refused below.
             std::size_t place = static_cast<std::size_t>(std::int64_t(slot) + offset);
             // If another slot has already been moved there, this one goes in front of it.
             while (place < count && order[place] != Free) ++place;

@@ -43,7 +43,8 @@ void SkeletonClipper::SetOutline(std::span<const Vec2> outline) {
     for (std::size_t i = 0; i < remaining.size(); ++i)
         area += Cross(remaining[i], remaining[(i + 1) % remaining.size()]);
     if (area == 0) return;
-    if (area < 0) std::reverse(remaining.begin(), remaining.end());
+    const bool isClockwise = area < 0;
+    if (isClockwise) std::reverse(remaining.begin(), remaining.end());
 
     const auto turnsLeft = [](Vec2 a, Vec2 b, Vec2 c) { return Orientation(a, b, c) >= 0; };
     const bool isConvex = AllCorners(remaining, turnsLeft);
@@ -76,6 +77,7 @@ void SkeletonClipper::AddTriangles() {
 /// Cuts off what lies outside of each edge of the piece in turn (Sutherland-Hodgman).
 std::span<const SkeletonClipper::Corner> SkeletonClipper::Cut(std::span<const Corner> triangle,
                                                               const Piece& piece) {
+    // Each edge of the piece cuts off what is outside of it (the Sutherland-Hodgman algorithm).
     clipped.assign(triangle.begin(), triangle.end());
     for (std::size_t i = 0; i < piece.count && !clipped.empty(); ++i) {
         const Vec2 from = corners[piece.first + i];

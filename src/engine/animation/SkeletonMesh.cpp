@@ -9,6 +9,7 @@ bool SkeletonMesh::Build(const Skeleton& skeleton) {
     bones.resize(data.bones.size());
     for (std::size_t i = 0; i < bones.size(); ++i) bones[i] = skeleton.GetBone(static_cast<int>(i));
 
+    // An outline clips the attachments that are drawn after it, up to those of the slot `clipEnd`.
     bool clipping = false;
     int clipEnd = -1;
     for (const int slot : skeleton.GetPose().drawOrder) {
@@ -36,7 +37,8 @@ bool SkeletonMesh::Build(const Skeleton& skeleton) {
 
 void SkeletonMesh::PlacePoints(const SkeletonAttachment& attachment, int slotBone) {
     points.resize(attachment.PointCount());
-    if (attachment.influenceCounts.empty()) {
+    const bool followsOneBone = attachment.influenceCounts.empty();
+    if (followsOneBone) {
         const Affine bone = bones[slotBone];
         for (std::size_t i = 0; i < points.size(); ++i) points[i] = bone * attachment.influences[i].point;
         return;

@@ -35,11 +35,11 @@ public:
     Curve ReadCurve() {
         const Json& curve = json["curve"];
         if (curve.IsNone() || (curve.IsText() && curve.Text().empty())) return {};
-        const auto first = curve.IsText() ? NumberText::Parse<double>(curve.Text()) : curve.Number();
-        if (!first) return {.kind = Curve::Kind::Stepped}; // the text isn't a number but "stepped"
+        const auto c1 = curve.IsText() ? NumberText::Parse<double>(curve.Text()) : curve.Number();
+        if (!c1) return {.kind = Curve::Kind::Stepped}; // the text isn't a number but "stepped"
         const auto clamped = [](double x) { return static_cast<float>(std::clamp(x, 0., 1.)); };
         return {.kind = Curve::Kind::Bezier,
-                .first = {clamped(*first), Number("c2")},
+                .first = {clamped(*c1), Number("c2")},
                 .second = {clamped(Number("c3", 1)), Number("c4", 1)}};
     }
 
@@ -70,14 +70,15 @@ bool ReadPairs(const Json& keys, Timeline<Vec2>& timeline, float otherwise) {
 bool ReadValue(const Json& json, SampleAnimationBoneData& bone) {
     // From key to key, a bone turns the shorter way.
     float angle = 0;
-    const bool turns = ReadTimeline(json["rotate"], bone.rotate, [&](KeyReader& key) {
+    const bool isRotationValid = ReadTimeline(json["rotate"], bone.rotate, [&](KeyReader& key) {
         angle += WrapDegrees(key.Number("angle") - angle);
         return angle;
     });
-    const bool moves = ReadPairs(json["translate"], bone.translate, 0);
-    const bool grows = ReadPairs(json["scale"], bone.scale, 1);
-    const bool leans = ReadPairs(json["shear"], bone.shear, 0);
-    return turns && moves && grows && leans;
+    // Missing coordinates have the value that changes nothing.
+    const bool isTranslationValid = ReadPairs(json["translate"], bone.translate, 0);
+    const bool isScaleValid = ReadPairs(json["scale"], bone.scale, 1);
+    const bool isShearValid = ReadPairs(json["shear"], bone.shear, 0);
+    return isRotationValid && isTranslationValid && isScaleValid && isShearValid;
 }
 
 bool ReadValue(const Json& json, SampleAnimationSlotData& slot) {

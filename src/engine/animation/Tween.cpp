@@ -34,6 +34,7 @@ void StepAll(bool isLate) {
     const std::size_t count = running.size();
     for (std::size_t i = 0; i < count; ++i) {
         TweenState& tween = *running[i];
+        // A part is advanced by its sequence.
         if (!tween.isOver && !tween.isPart && tween.isLate == isLate) Step(tween);
     }
     --stepDepth;
@@ -57,6 +58,7 @@ template <class F>
 void ForEachTweenOf(const Object* target, F action) {
     target = ResolveTarget(target);
     if (!target) return;
+    // By index, because the action may start other tweens.
     const std::size_t count = running.size();
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<TweenState> tween = running[i];
@@ -75,6 +77,7 @@ Tween Change(const Tween::Target& target, Place* place, float seconds, Get get, 
                place ? target.given : nullptr, seconds, [=] { return (place->*get)(); },
                [=](Vec2 from, double part) {
                    const Vec2 value = Lerp(from, to, static_cast<float>(part));
+                   // `to` may contain Tween::Keep.
                    (place->*set)(ResolveKeep(value, (place->*get)()));
                })
         .On(place);
@@ -117,7 +120,7 @@ float Turn(float from, float degrees, double part) {
 
 bool TweenState::GoTo(double now) try {
     now -= delay;
-    if (now < 0 && !hasBegun) return true;
+    if (now < 0 && !hasBegun) return true; // still delayed
     if (!hasBegun) {
         hasBegun = true;
         Begin();
@@ -250,7 +253,7 @@ Tween Tween::JumpTo(Target target, Vec2 to, float height, float seconds) {
     Transform* place = target.transform;
     return Make(
                target.given, seconds, [place] { return place->GetPosition(); },
-               [=](Vec2 from, double done) {
+               [=](Vec2 from, double done) { // along a parabola
                    const auto part = static_cast<float>(done);
                    place->SetPosition(Lerp(from, to, part) + Vec2{0, height * 4 * part * (1 - part)});
                })

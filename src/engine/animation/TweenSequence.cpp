@@ -48,12 +48,16 @@ struct TweenSequence::State final : TweenState {
     void GoBackTo(double now) {
         position = now;
         for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
-            const bool isStillOver = part->tween && part->start + part->tween->GetLength() <= now;
+            const bool isCall = !part->tween;
+            if (isCall) {
+                if (part->start >= now) part->isDone = false; // called again when its time comes
+                continue;
+            }
+            const bool isStillOver = part->start + part->tween->GetLength() <= now;
             if (isStillOver) continue;
-            if (part->tween && part->tween->hasBegun && part->tween->life.IsAlive())
+            if (part->tween->hasBegun && part->tween->life.IsAlive())
                 part->tween->GoTo(std::max(0.0, now - part->start));
-            const bool isPastCall = !part->tween && part->start < now;
-            if (!isPastCall) part->isDone = false; // runs again when its time comes
+            part->isDone = false;
         }
     }
 

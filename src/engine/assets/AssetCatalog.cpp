@@ -49,12 +49,12 @@ void AssetCatalog::Add(std::string_view json, const Move& move) {
         if (move && !entry.address.empty()) entry.address = move(entry.address);
         added.push_back(std::make_shared<AssetEntry>(std::move(entry)));
     }
-    for (const auto& entry : added) Put(entry);
+    for (const auto& entry : added) Put(entry); // only now, so that a faulty file changes nothing
 }
 
 void AssetCatalog::Put(std::shared_ptr<const AssetEntry> entry) {
     auto& place = entries[entry->key];
-    if (place) {
+    if (place) { // an earlier catalogue has an asset with this key
         for (const std::string& label : place->labels) std::erase(byLabel[label], place);
     }
     place = entry;

@@ -110,7 +110,7 @@ Task<AssetBytes> Assets::Load(std::string key) {
 
     std::optional<std::string> content = Read(entry); // a damaged copy is deleted, and so downloaded below
     const AssetEntries needed = catalog.WithDependencies({key});
-    const Task<> fetching = FetchMissing(needed, {});
+    const Task<> fetching = FetchMissing(needed, {}); // without reporting the progress
     co_await fetching;
     if (!content) content = Read(entry);
     if (!content) throw std::runtime_error("the asset " + key + " is damaged or gone");

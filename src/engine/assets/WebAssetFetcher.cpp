@@ -10,7 +10,8 @@ Task<AssetPiece> WebAssetFetcher::Fetch(std::string address, std::int64_t from, 
     constexpr int partialContent = 206;
     const TaskSource<AssetPiece> source;
     const auto request = std::make_shared<WebRequest>("GET", std::move(address));
-    if (count > 0) request->headers.Set("Range", fmt::format("bytes={}-{}", from, from + count - 1));
+    const bool isPart = count > 0; // 0 means the whole file
+    if (isPart) request->headers.Set("Range", fmt::format("bytes={}-{}", from, from + count - 1));
     request->WhenDone(this, [source, from](WebRequest& done) {
         const WebAnswer& answer = done.Answer();
         if (answer.error.empty()) {

@@ -86,7 +86,7 @@ Mix_Chunk* Unpack(std::string_view content) {
     std::ranges::fill(frames, 0.0f);
     convert(framesPerRead);
     SDL_AudioStreamFlush(converter.get());
-    constexpr int bytesPerFrame = SoundMixer::outputChannels * 2;
+    constexpr int bytesPerFrame = SoundMixer::outputChannels * 2; // 16 bits per sample
     const int sizeWithoutSilence = int(length * SoundMixer::frequency / info.samplerate) * bytesPerFrame;
     const int size = std::min(SDL_AudioStreamAvailable(converter.get()), sizeWithoutSilence);
     return size > 0 ? TakeChunk(*converter, size) : nullptr;

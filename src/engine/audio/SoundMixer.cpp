@@ -31,8 +31,10 @@ int OnEvent(void*, SDL_Event* event) {
 bool OpenDevice() {
     // Some drivers print messages if a missing device is opened.
     const bool hasDevice = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0;
+    constexpr const char* defaultDevice = nullptr;
+    constexpr int allowedChanges = 0;
     const bool isOpen = hasDevice && Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, outputChannels,
-                                                         bufferSamples, nullptr, 0) == 0;
+                                                         bufferSamples, defaultDevice, allowedChanges) == 0;
     if (isOpen) {
         Mix_AllocateChannels(mixerChannels);
         SDL_AddEventWatch(&OnEvent, nullptr);

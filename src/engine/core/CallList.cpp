@@ -51,7 +51,7 @@ void CallList::AddJoining() {
     std::inplace_merge(entries.begin(), entries.begin() + middle, entries.end(),
                        [](const Entry& a, const Entry& b) { return a.number < b.number; });
     joining.clear();
-    if (!hasGaps) return;
+    if (!hasGaps) return; // no component was removed
     hasGaps = false;
     std::erase_if(entries, [](const Entry& entry) { return !entry.component; });
 }

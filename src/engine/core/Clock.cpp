@@ -93,7 +93,7 @@ std::int64_t UtcMilliseconds() {
 
 void Advance(double seconds) {
     const bool isMeasured = seconds < 0;
-    if (isMeasured) {
+    if (isMeasured) { // the frame lasts as long as the time since the last one
         seconds = std::clamp(RealTime() - state.lastFrameReal, 0.0, longestFrame);
     } else if (state.isTest) {
         state.testReal += seconds;

@@ -30,12 +30,13 @@ bool Read(std::string_view text, Color& color) {
     text.remove_prefix(1);
     const bool isShort = text.size() == 3 || text.size() == 4;
     if (!isShort && text.size() != 6 && text.size() != 8) return false;
-    const std::size_t digits = isShort ? 1 : 2;
+    const std::size_t digitsPerPart = isShort ? 1 : 2;
     float parts[4] = {1, 1, 1, 1};
-    for (std::size_t i = 0; i < text.size() / digits; ++i) {
+    for (std::size_t i = 0; i < text.size() / digitsPerPart; ++i) {
         unsigned value = 0;
-        const char* begin = text.data() + i * digits;
-        if (std::from_chars(begin, begin + digits, value, 16).ptr != begin + digits) return false;
+        const char* begin = text.data() + i * digitsPerPart;
+        if (std::from_chars(begin, begin + digitsPerPart, value, 16).ptr != begin + digitsPerPart)
+            return false;
         parts[i] = static_cast<float>(value) / (isShort ? 15.0f : 255.0f);
     }
     color = {parts[0], parts[1], parts[2], parts[3]};

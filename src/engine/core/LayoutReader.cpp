@@ -59,6 +59,9 @@ std::string FieldName(std::string_view attribute) {
     return name;
 }
 
+/// For searches: while a layout is being built, all of its objects are inactive.
+constexpr bool withInactive = true;
+
 struct Fault : std::runtime_error {
     Fault(const pugi::xml_node& node, const std::string& expected)
         : runtime_error(expected)
@@ -116,11 +119,11 @@ public:
 
     std::shared_ptr<const Layout> Build() {
         BuildObject(file.document.first_child(), nullptr);
-        for (const auto& action : deferred) action();
+        for (const auto& setReference : deferred) setReference(); // now that all objects exist
         std::shared_ptr<Layout> layout(new Layout);
         BindUnsetReferences(*root);
         // Collect all components before the first call, since the hooks may add more.
-        for (Component* component : root->GetComponentsInChildren<Component>(true))
+        for (Component* component : root->GetComponentsInChildren<Component>(withInactive))
             component->CallHook(&Component::OnFieldsSet, "OnFieldsSet");
         layout->original = std::exchange(root, nullptr);
         return layout;
@@ -211,7 +214,7 @@ private:
 
     void SetAttribute(const pugi::xml_node& node, SceneObject& object, const pugi::xml_attribute& attribute) {
         const std::string_view name = attribute.name();
-        if (name == "id" || name == "rect" || name == "type") return;
+        if (name == "id" || name == "rect" || name == "type") return; // already read
         if (name == "active") {
             object.active = attribute.as_bool();
         } else if (name == "tag") {
@@ -223,9 +226,9 @@ private:
         } else {
             // Also search the objects that the tag has created inside this one, such as a button's label.
             std::vector<Component*> candidates;
-            object.Walk(true, [&](const SceneObject& part) {
+            object.Walk(withInactive, [&](const SceneObject& part) {
                 candidates.insert(candidates.end(), part.components.begin(), part.components.end());
-                return false;
+                return false; // continues with the next object
             });
             SetField(node, candidates, attribute);
         }
@@ -233,6 +236,7 @@ private:
 
     /// Returns the component that `enabled` applies to: the first in `type`, or else the tag's first.
     static Component& FindComponentToSwitch(const pugi::xml_node& node, const SceneObject& object) {
+        // If `type` lists several components, the first one is meant.
         const std::vector<std::string> types = SplitList(node.attribute("type").value());
         for (Component* component : object.components) {
             const bool isMeant =
@@ -304,7 +308,7 @@ private:
             Field element;
             element.name = field.name;
             element.type = list.element;
-            element.offset = 0;
+            element.offset = 0; // list.At returns the element's own address
             elementFields.push_back(std::make_unique<Field>(element)); // deferred actions refer to it
             SetValue(node, *elementFields.back(), list.At(value, i), component, parts[i]);
         }
@@ -377,7 +381,7 @@ private:
     static SceneObject* FindBelow(const SceneObject& start, std::string_view path) {
         const std::size_t slash = path.find('/');
         SceneObject* found = nullptr;
-        start.Walk(true, [&](SceneObject& object) {
+        start.Walk(withInactive, [&](SceneObject& object) {
             if (object.name != path.substr(0, slash)) return false;
             found = slash == std::string_view::npos ? &object : object.Find(path.substr(slash + 1));
             return found != nullptr;
@@ -439,7 +443,8 @@ private:
     std::vector<Any> ReadArguments(const Component& component, std::string_view list) const {
         std::vector<Any> arguments;
         for (const std::string& argument : SplitList(list)) {
-            if (argument.front() == '#') {
+            const bool isObjectId = argument.front() == '#';
+            if (isObjectId) {
                 arguments.emplace_back(Ref<Object>(FindObject(component, argument.substr(1))));
             } else {
                 arguments.emplace_back(argument);
