@@ -48,7 +48,8 @@ void Write(Level level, std::string_view message) {
                                                                spdlog::level::err};
         Terminal().log(levels[static_cast<int>(level)], message);
     }
-    const auto list = sinks.list; // a copy, since a sink may add or remove others
+    // Sinks may log, and add or remove others. That's why the mutex is recursive and the list is copied.
+    const auto list = sinks.list;
     for (const auto& [number, sink] : list) sink(level, message);
 }
 

@@ -26,8 +26,10 @@ std::string ReadableName(const std::type_info& type) {
         const auto itemEnd = name.find(allocatorStart, itemStart);
         if (itemEnd == name.npos) break;
         const std::string item = name.substr(itemStart, itemEnd - itemStart);
-        // The allocator's type repeats the item, which may contain a '>' itself.
-        const auto allocatorEnd = name.find('>', itemEnd + allocatorStart.size() + item.size());
+        // The first '>' after the second X ends the allocator, and the next one ends the list. X itself is
+        // skipped, since it may contain a '>', too.
+        const auto secondItemEnd = itemEnd + allocatorStart.size() + item.size();
+        const auto allocatorEnd = name.find('>', secondItemEnd);
         const auto listEnd = name.find('>', allocatorEnd + 1);
         name.replace(at, listEnd + 1 - at, "list of " + item);
     }

@@ -25,7 +25,7 @@ void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
 void RectTransform::SetPivot(Vec2 value) {
     if (pivot == value) return;
     pivot = value;
-    TreeChange change;
+    TreeChange change; // holds back all hooks until everything is updated
     ApplyAnchors();
     // Children and drawings are positioned relative to the pivot, so both have to be updated.
     ApplyAnchorsBelow();
@@ -188,6 +188,7 @@ bool RectTransform::Read(std::string_view text) {
     // aligned to the named place.
     const Vec2 min = place->anchor - share * place->anchor;
     SetPivot(place->anchor);
+    // A negative percentage only moves anchorMax.
     anchorMin = {share.x > 0 ? min.x : place->anchor.x, share.y > 0 ? min.y : place->anchor.y};
     anchorMax = anchorMin + share;
     anchoredPosition = position;

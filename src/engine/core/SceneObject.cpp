@@ -78,7 +78,8 @@ void SceneObject::SetParent(SceneObject* to, bool keepWorldPlace) {
     }
     if (to && to->isDestroying) {
         Log::Error("{} can't be moved below a destroyed object", GetPath());
-        if (!GetSiblings()) DestroyNow(); // nobody else would free it
+        const bool isNew = !GetSiblings(); // it has neither a parent nor a scene yet
+        if (isNew) DestroyNow();           // nobody else would free it
         return;
     }
     TreeChange change;

@@ -182,9 +182,11 @@ void SceneLoader::Step() {
 void SceneLoader::Clear() {
     auto& state = Scenes::Get();
     state.nextLoad.reset();
+    // Each call continues until its scene is empty. But while the kept objects are destroyed, they may create
+    // others, which belong to the active scene.
     do {
         Scenes::DestroyRoots(*state.active);
         Scenes::DestroyRoots(state.kept);
-    } while (!state.active->GetRoots().empty()); // objects may create others while they are destroyed
+    } while (!state.active->GetRoots().empty());
     state.active = std::make_unique<Scene>("");
 }

@@ -64,9 +64,11 @@ const Affine& Transform::GetWorldMatrix() const {
 void Transform::SetWorldMatrix(const Affine& matrix) {
     const SceneObject* parent = GetObject()->GetParent();
     const Affine local = parent ? parent->GetTransform()->GetWorldMatrix().Inverse() * matrix : matrix;
+    // As a length, scaleX is never negative. If the matrix mirrors, its determinant makes scaleY negative.
     const float scaleX = std::hypot(local.a, local.b);
     const float scaleY = scaleX == 0 ? std::hypot(local.c, local.d) : local.Determinant() / scaleX;
-    // A mirrored object stays mirrored on the same axis.
+    // If x was mirrored before, it stays so: both scales change their signs, and the rotation changes by half
+    // a turn, which together gives the same matrix.
     const float sign = localScale.x < 0 ? -1.0f : 1.0f;
     SetLocalScale({scaleX * sign, scaleY * sign});
     if (scaleX != 0) SetLocalRotation(Degrees(std::atan2(local.b * sign, local.a * sign)));

@@ -129,12 +129,13 @@ void TreeCopy::CopyBindings(const EventType& type, void* to, const void* from) {
 
 void TreeCopy::CopyMembers(const ClassType& type, void* to, const void* from) {
     for (const auto& field : type.AllFields()) {
-        void* copy = static_cast<char*>(to) + field.offset;
-        const void* own = static_cast<const char*>(from) + field.offset;
+        // The offset leads to the base class that declares the field, and In from there to the field itself.
+        void* toBase = static_cast<char*>(to) + field.offset;
+        const void* fromBase = static_cast<const char*>(from) + field.offset;
         if (field->IsProperty()) {
-            field->copyProperty(copy, own);
+            field->copyProperty(toBase, fromBase);
         } else {
-            CopyValue(*field->type, field->In(copy), field->In(own));
+            CopyValue(*field->type, field->In(toBase), field->In(fromBase));
         }
     }
 }

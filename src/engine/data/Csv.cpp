@@ -26,12 +26,14 @@ public:
                 } else if (c == '"') {
                     EndCell();
                     isQuoted = false;
-                    if (following == ',') ++i; // the cell has already ended
+                    // The cell has ended, so skip a comma, which would end another one. A line break
+                    // wouldn't: EndRow ignores an empty last cell.
+                    if (following == ',') ++i;
                 } else {
                     cell += c;
                 }
             } else if (c == '\r' || c == '\n') {
-                EndRow();
+                EndRow(); // ignores empty rows, such as the one between \r and \n
             } else if (c == ',') {
                 EndCell();
             } else if (c == '"') {

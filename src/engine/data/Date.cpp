@@ -113,13 +113,15 @@ private:
     bool ReadOffset() {
         const int sign = rest.front() == '-' ? -1 : 1;
         rest.remove_prefix(1);
-        // Written as "+5", "+530" or "+5:30". The last two digits of `hoursAndMinutes` are the minutes.
-        int hoursAndMinutes = NumberOf(Take(IsDigit));
+        const int number = NumberOf(Take(IsDigit)); // if it is -1, the result is negative and refused below
+        // The last two digits are the minutes: "+530" and "+5:30" become 530, and "+5" becomes 500.
+        int hoursAndMinutes = number;
+        const bool isHour = number < 24;
         if (rest.starts_with(':')) {
             rest.remove_prefix(1);
-            hoursAndMinutes = hoursAndMinutes * 100 + NumberOf(Take(IsDigit));
-        } else if (hoursAndMinutes < 24) {
-            hoursAndMinutes *= 100;
+            hoursAndMinutes = number * 100 + NumberOf(Take(IsDigit));
+        } else if (isHour) {
+            hoursAndMinutes = number * 100;
         }
         offset = sign * (hoursAndMinutes / 100 * 60 + hoursAndMinutes % 100);
         return hoursAndMinutes >= 0 && hoursAndMinutes <= 1400;

@@ -26,16 +26,18 @@ constexpr auto RoundConstants = [] {
     return constants;
 }();
 
-/// Keccak's permutation of 5 x 5 lanes. The lane in column x and row y has the index x + 5 y.
-void Permute(Lanes& lanes) {
+/// Keccak-f[1600], the permutation of 5 x 5 lanes that SHA-3 uses, too. The lane in column x and row y has
+/// the index x + 5 y.
+void PermuteKeccak(Lanes& lanes) {
     for (const std::uint64_t constant : RoundConstants) {
-        // Each lane is combined with the parities of the two neighbouring columns.
+        // The standard's step theta: each lane is combined with the parities of the two neighbouring columns.
         std::array<std::uint64_t, 5> parity{};
         for (std::size_t i = 0; i < 25; ++i) parity[i % 5] ^= lanes[i];
         for (std::size_t i = 0; i < 25; ++i)
             lanes[i] ^= parity[(i + 4) % 5] ^ std::rotl(parity[(i + 1) % 5], 1);
 
-        // Each lane is rotated and takes the place of the next one on a path through all lanes but the first.
+        // Steps rho and pi: each lane is rotated and takes the place of the next one on a path through all
+        // lanes but the first. The standard defines both the path and the rotations (1, 3, 6, 10...).
         std::size_t x = 1;
         std::size_t y = 0;
         std::uint64_t moved = lanes[1];
@@ -49,13 +51,13 @@ void Permute(Lanes& lanes) {
             moved = replaced;
         }
 
-        // Each lane is combined with the next two in its row.
+        // Step chi: each lane is combined with the next two in its row.
         for (std::size_t row = 0; row < 25; row += 5) {
             std::array<std::uint64_t, 5> old;
             std::copy_n(lanes.begin() + row, 5, old.begin());
             for (std::size_t i = 0; i < 5; ++i) lanes[row + i] ^= ~old[(i + 1) % 5] & old[(i + 2) % 5];
         }
-        lanes[0] ^= constant;
+        lanes[0] ^= constant; // step iota
     }
 }
 
@@ -83,7 +85,7 @@ Hash::Digest Hash::Keccak256(std::string_view bytes) {
             std::memcpy(&word, &padded[i + lane * 8], 8);
             lanes[lane] ^= word;
         }
-        Permute(lanes);
+        PermuteKeccak(lanes);
     }
     Digest digest;
     std::memcpy(digest.data(), lanes.data(), digest.size());

@@ -178,7 +178,8 @@ Json& Json::Table::GetOrAdd(std::string_view key) {
         if (needsMoreSlots) {
             FillSlots();
         } else {
-            FindSlot(key) = static_cast<std::uint32_t>(members.size()); // counted from 1
+            std::uint32_t& freeSlot = FindSlot(key);               // free, since the key is new
+            freeSlot = static_cast<std::uint32_t>(members.size()); // the member's index, counted from 1
         }
     }
     return members.back().second;

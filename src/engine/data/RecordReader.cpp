@@ -25,7 +25,7 @@ std::string TextOf(const Scalar& scalar) {
             } else if constexpr (std::same_as<T, std::nullptr_t>) {
                 return {};
             } else if constexpr (std::same_as<T, bool>) {
-                return value ? "True" : "False";
+                return value ? "True" : "False"; // as in all texts that the game makes from JSON
             } else if constexpr (std::same_as<T, double>) {
                 return NumberText::Plain(value);
             } else {
@@ -160,8 +160,9 @@ void* MakeHeldValue(const Type& type, void* value) {
 } // namespace
 
 void RecordReader::OnScalar(const Scalar& scalar) {
-    if (treeDepth > 0) { // inside of a tree, or of something that is skipped
-        if (treeTarget.type) tree.OnScalar(scalar);
+    if (treeDepth > 0) { // inside a list or object that is collected in `tree`, or else skipped
+        const bool isCollected = treeTarget.type != nullptr;
+        if (isCollected) tree.OnScalar(scalar);
         return;
     }
     const Target target = TakeNext();
@@ -170,11 +171,13 @@ void RecordReader::OnScalar(const Scalar& scalar) {
         tree.OnScalar(scalar);
         return PutTree(target, tree.Take());
     }
+    // Lenient rules are for servers that send numbers and bools as text. With them, a value that can't be
+    // read becomes zero. Otherwise, it keeps its old value.
     const bool isLenient = rules.lenient && IsPlain(*target.type);
     const bool isPut = isLenient ? PutText(*target.type, target.value, TextOf(scalar))
                                  : Put(*target.type, target.value, scalar);
     if (!isPut) {
-        if (isLenient) std::memset(target.value, 0, target.type->size); // 0 or false
+        if (isLenient) std::memset(target.value, 0, target.type->size);
         return Refuse(*target.type, TextOf(scalar));
     }
     // Members may always be null, but a document that is just "null" only fits a type that can be empty.
@@ -185,8 +188,9 @@ void RecordReader::OnScalar(const Scalar& scalar) {
 }
 
 void RecordReader::OnKey(std::string_view key) {
-    if (treeDepth > 0) { // inside of a tree, or of something that is skipped
-        if (treeTarget.type) tree.OnKey(key);
+    if (treeDepth > 0) { // inside a list or object that is collected in `tree`, or else skipped
+        const bool isCollected = treeTarget.type != nullptr;
+        if (isCollected) tree.OnKey(key);
         return;
     }
     Open& parent = open.back();

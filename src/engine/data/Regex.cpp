@@ -110,10 +110,12 @@ std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
             break;
         }
         const std::size_t end = match->position + match->Text().size();
-        const bool hasMovedOn = end > from && !match->Text().empty();
-        // If the search hasn't moved on, skip a character, or it would find the same match forever.
-        from = hasMovedOn ? end : NextLetter(text, std::max(from, end));
-        // If the pattern contains \K, a match may begin before the previous one has ended. Ignore it then.
+        // The next search starts where the match ends. It would find an empty match again, and also one that
+        // \K has moved back before `from`, so it then starts a character later. A start past the text ends
+        // the loop.
+        const bool wouldRepeat = match->Text().empty() || end <= from;
+        from = wouldRepeat ? NextLetter(text, std::max(from, end)) : end;
+        // Because of \K, a match may also begin before the previous one has ended. Ignore it then.
         if (match->position < lastEnd) continue;
         lastEnd = end;
         all.push_back(std::move(*match));

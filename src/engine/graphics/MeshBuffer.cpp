@@ -60,7 +60,8 @@ void MeshBuffer::SetMesh(int number, const MeshRange& mesh, const DrawState& sta
     content->MarkChanged(item.firstVertex, item.firstVertex + source.size());
 
     item.bounds = FindBounds(copies);
-    // Outside of the bounds that it had when the items were arranged, it may overlap others.
+    // Items were arranged in batches by which of them overlap. As long as this one stays within the bounds
+    // that it had then, it can't overlap any further ones, so the batches stay right.
     const bool isInArrangedBounds = item.arrangedBounds.Intersect(item.bounds) == item.bounds;
     if (!isInArrangedBounds) content->isArranged = false;
 
@@ -188,9 +189,8 @@ public:
         cellSize = {std::max(1.f, (high.x - low.x) / GridSide), std::max(1.f, (high.y - low.y) / GridSide)};
     }
 
-    /// Returns the lowest batch that the item may join: the highest one that contains
-    /// something beneath the item.
-    std::size_t FindLowestBatch(const Item& item) const {
+    /// Returns the highest batch that contains something beneath the item. The item can't join a lower one.
+    std::size_t FindHighestBatchBeneath(const Item& item) const {
         std::size_t highestBeneath = 0;
         const auto compareWith = [&](const std::vector<int>& others) {
             for (const int number : others) {
@@ -259,7 +259,7 @@ void MeshBuffer::Content::ChooseBatches() {
         if (item.indices.empty()) continue;
         item.arrangedBounds = item.bounds;
         // Join the first batch of the same state that isn't drawn before anything that this item covers.
-        std::size_t batch = grid.FindLowestBatch(item);
+        std::size_t batch = grid.FindHighestBatchBeneath(item);
         while (batch < batchStates.size() && batchStates[batch] != item.state) ++batch;
         if (batch == batchStates.size()) {
             batchStates.push_back(item.state);

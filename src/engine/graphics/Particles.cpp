@@ -55,10 +55,11 @@ void Particles::Advance(float seconds, Vec2 origin) {
 
     const bool isFirst = !hasBegun; // `time` may stay 0 for several frames
     hasBegun = true;
-    // Without a duration, particles are emitted until Stop.
-    const float secondsLeft =
-        settings->duration > 0 ? std::max(0.f, settings->duration - float(time)) : seconds;
-    const float emittingSeconds = std::min(seconds, secondsLeft); // the effect may end during this frame
+    float emittingSeconds = seconds;
+    if (settings->duration > 0) { // otherwise, particles are emitted until Stop
+        const float secondsLeft = std::max(0.f, settings->duration - float(time));
+        emittingSeconds = std::min(seconds, secondsLeft); // the effect may end during this frame
+    }
     time += seconds;
     if (stopped) return;
     if (isFirst) {
@@ -68,6 +69,7 @@ void Particles::Advance(float seconds, Vec2 origin) {
     // long pause, no more are created than can exist at once.
     particlesDue = std::min(particlesDue + settings->rate * emittingSeconds, float(settings->limit));
     for (; particlesDue >= 1; particlesDue -= 1) {
+        // particlesDue grows by `rate` per second, so this is how long ago it reached 1.
         const float secondsSinceDue = (particlesDue - 1) / settings->rate;
         Emit(origin, std::min(seconds, secondsSinceDue));
     }

@@ -115,7 +115,7 @@ struct Renderer::Device {
     void UseTarget(const RenderTexture* texture, const std::optional<Color>& clear);
     void UseCameraTarget(const std::optional<Color>& clear) { UseTarget(nullptr, clear); }
     bool SetScissor(const Rect& part) const;
-    void RunPasses(PassEvent before);
+    void RunPassesBefore(PassEvent end);
     ResolvedCommand Resolve(const Command& command);
     bool Sees(const DrawState& state, std::uint32_t layers) const {
         return camera->layers & layers & 1u << state.layer;
@@ -210,7 +210,8 @@ void Renderer::End() {
         d.stream.SetIndices(d.indices);
     }
 
-    // RunPasses takes the passes from the end of the list, so the one that runs first is the last.
+    // Sort the passes from last to first, since RunPassesBefore takes them from the end. A pass is inserted
+    // before those with the same event, so that it runs after them.
     d.passes.clear();
     for (const auto& pass : d.camera->passes) {
         const auto runsEarlier = [&](const RenderPass* other) { return other->event <= pass->event; };
@@ -218,11 +219,11 @@ void Renderer::End() {
         d.passes.insert(position, pass.get());
     }
     d.UseCameraTarget(d.camera->clear);
-    d.RunPasses(PassEvent::AfterOpaque);
+    d.RunPassesBefore(PassEvent::AfterOpaque);
     d.DrawCommands({.highestQueue = LastOpaqueQueue});
-    d.RunPasses(PassEvent::AfterEverything);
+    d.RunPassesBefore(PassEvent::AfterEverything);
     d.DrawCommands({.lowestQueue = LastOpaqueQueue + 1});
-    d.RunPasses(PassEvent(std::numeric_limits<int>::max())); // all that are left
+    d.RunPassesBefore(PassEvent(std::numeric_limits<int>::max())); // all that are left
     for (const auto& pass : d.camera->passes) pass->Finish();
 }
 
@@ -306,9 +307,9 @@ bool Renderer::Device::SetScissor(const Rect& part) const {
     return true;
 }
 
-/// Runs the remaining passes whose events come before this one.
-void Renderer::Device::RunPasses(PassEvent before) {
-    while (!passes.empty() && passes.back()->event < before) {
+/// Runs the remaining passes whose events come before `end`.
+void Renderer::Device::RunPassesBefore(PassEvent end) {
+    while (!passes.empty() && passes.back()->event < end) {
         RenderPass* pass = passes.back();
         passes.pop_back();
         try {

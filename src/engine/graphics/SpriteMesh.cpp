@@ -19,15 +19,15 @@ struct Strip {
     bool isBorder;
 };
 
-/// One axis of a sliced or tiled sprite: the range that it covers, and the range of its texture. `repeated`
-/// is the length of one repeat of the middle, or 0 to stretch the middle instead. Like the widths, it is in
-/// design units.
+/// One axis of a sliced or tiled sprite: the range that it covers, and the range of its texture.
+/// `repeatLength` is the length of one repeat of the middle, or 0 to stretch the middle instead. Like the
+/// widths, it is in design units.
 struct Side {
     float from, length;
     float uvFrom, uvTo;
     float lowBorder, highBorder; ///< as fractions of the sprite
     float lowWidth, highWidth;
-    float repeated;
+    float repeatLength;
 };
 
 void Slice(const Side& side, std::vector<Strip>& strips) {
@@ -42,8 +42,10 @@ void Slice(const Side& side, std::vector<Strip>& strips) {
             {.from = side.from, .to = begin, .uvFrom = side.uvFrom, .uvTo = uvBegin, .isBorder = true});
     }
     const float inner = end - begin;
-    const float repeats = side.repeated > 0 ? std::min(inner / side.repeated, MaxRepeats) : 1;
-    // The last repeat may be cut off. If less than a thousandth of it is left, that's a rounding error.
+    const bool isRepeated = side.repeatLength > 0; // rather than stretched
+    const float repeats = isRepeated ? std::min(inner / side.repeatLength, MaxRepeats) : 1;
+    // 2.5 repeats are two whole ones and the first half of another. If less than a thousandth of one is left,
+    // that's a rounding error.
     for (int i = 0; inner > 0 && float(i) < repeats - 0.001f; ++i) {
         const float share = std::min(1.f, repeats - float(i));
         strips.push_back({.from = begin + inner * float(i) / repeats,
@@ -102,7 +104,7 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect&
                              .highBorder = border.right / size.x,
                              .lowWidth = widths.left,
                              .highWidth = widths.right,
-                             .repeated = repeats ? middle.x : 0};
+                             .repeatLength = repeats ? middle.x : 0};
     const Side vertical = {.from = area.y,
                            .length = area.height,
                            .uvFrom = uv.y + uv.height, // textures begin with the top row
@@ -111,7 +113,7 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect&
                            .highBorder = border.top / size.y,
                            .lowWidth = widths.bottom,
                            .highWidth = widths.top,
-                           .repeated = repeats ? middle.y : 0};
+                           .repeatLength = repeats ? middle.y : 0};
     Slice(horizontal, columns);
     Slice(vertical, rows);
     Clip(columns, shown.x, shown.x + shown.width);
@@ -150,9 +152,12 @@ void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
     if (!fitsMethod) origin = needsCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
     RadialOrigin pivot = RadialOrigins[std::size_t(origin)];
     float span = needsCorner ? 90 : 180; // the angle of a complete fill
+    // Angles grow counter-clockwise. A clockwise fill starts where the other one ends.
     float start = pivot.firstEdge + (fill.clockwise ? span : 0);
     if (fill.method == FillMethod::Radial360) {
-        start = pivot.firstEdge - 90; // from the centre towards the origin
+        // firstEdge points along the area's edge. 90 degrees clockwise from it is the way out of the area,
+        // which leads from the centre to the origin.
+        start = pivot.firstEdge - 90;
         pivot.center = {0.5f, 0.5f};
         span = 360;
     }

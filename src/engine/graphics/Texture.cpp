@@ -139,8 +139,10 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& o
 }
 
 void Texture::ReadAhead() {
-    // Small pictures stay in memory, so they aren't handed to another thread.
-    const bool canHandOver = !file.empty() || (sourcePicture && !IsKept(width, height));
+    // The other thread either reads the file or, for a picture made in memory, takes sourcePicture away.
+    // Small pictures have to keep theirs, to be uploaded again if the window is reopened.
+    const bool canTakeSource = sourcePicture && !IsKept(width, height);
+    const bool canHandOver = !file.empty() || canTakeSource;
     const bool isUploaded = id && context == GraphicsContext::Current();
     if (!readsAhead || !canHandOver || reading || isUploaded) return;
     const auto unpack = [path = file, wanted = options, w = width, h = height,

@@ -50,7 +50,7 @@ private:
         if (isOk && !isAccepted) return Refuse("Not an event stream");
         if (!isAccepted) return true; // OnEnd handles the status
         call.stallTimeout = 0;        // from now on, the server may be silent
-        isLost = false;
+        isLossReported = false;
         PostToOwner([](EventStream& stream) {
             stream.state = State::Open;
             stream.connected();
@@ -71,8 +71,9 @@ private:
     void OnEnd(std::string error) override {
         const bool isFinal = error == abortedError || IsRefused();
         if (error.empty()) error = "The stream has ended";
-        const bool wasLost = std::exchange(isLost, true);
-        const bool isReported = !wasLost || isFinal; // failed attempts to reconnect aren't
+        // Of several failures in a row, only the first is reported, and the one after which we give up.
+        const bool isReported = !isLossReported || isFinal;
+        isLossReported = true; // until the server accepts a connection
         PostToOwner([isFinal, isReported, error = std::move(error)](EventStream& stream) {
             stream.state = isFinal ? State::Closed : State::Waiting;
             if (isReported) stream.disconnected(error);
@@ -82,7 +83,7 @@ private:
         const double wait = std::max(parser.RetrySeconds().value_or(defaultWait), minWait);
         parser.Restart();
         Prepare(NextCall());
-        const double longerWait = std::ldexp(wait, failures); // doubles with each failure
+        const double longerWait = std::ldexp(wait, failures); // doubles with each failure since the last data
         HttpThread::Start(shared_from_this(), std::min(longerWait, maxWait));
         failures = std::min(failures + 1, 10);
     }
@@ -107,7 +108,7 @@ private:
 
     EventParser parser;
     bool isAccepted = false;
-    bool isLost = false;
+    bool isLossReported = false;
     int failures = 0;
 };
 

@@ -256,6 +256,7 @@ private:
 
     void End(int code, const std::string& reason) {
         if (isEnded) return;
+        isEnded = true;
         isOpen = false;
         Notify([self = shared_from_this()](Listener&) {
             // All messages that are still waiting have failed.
@@ -263,7 +264,6 @@ private:
             while (self->CompleteOldest(isSent)) continue;
         });
         Notify([code, reason](Listener& listener) { listener.OnClose(code, reason); });
-        isEnded = true;
         timer.cancel();
         stream.next_layer().Cut();
     }

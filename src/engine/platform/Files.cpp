@@ -59,8 +59,7 @@ std::string UnfinishedPath(const std::string& path) {
     return path + "." + std::to_string(getpid()) + std::string(unfinishedEnding);
 }
 
-/// Deletes unfinished copies of the file, left by programs that were stopped while writing. Such a program
-/// may have had the same process id as this one.
+/// Deletes unfinished copies of the file, left by programs that were stopped while writing.
 void DeleteUnfinishedCopies(const std::string& path) {
     const std::string beginning = fs::path(path).filename().string() + ".";
     std::error_code ignored;
@@ -70,7 +69,10 @@ void DeleteUnfinishedCopies(const std::string& path) {
         // The name contains the id of the process that wrote it. Signal 0 only checks if that still runs.
         const pid_t writer = std::atoi(name.c_str() + beginning.size());
         const bool isGone = writer > 0 && kill(writer, 0) != 0 && errno == ESRCH;
-        if (isGone || writer == getpid()) unlink(file.path().c_str());
+        // This process isn't writing the file now. A copy with its id comes from an earlier process with the
+        // same id, or from a failed attempt.
+        const bool isOurs = writer == getpid();
+        if (isGone || isOurs) unlink(file.path().c_str());
     }
 }
 

@@ -63,11 +63,12 @@ int CallProtected(lua_State* lua) {
     return lua_gettop(lua);
 }
 
-/// Calls Lua's own sort, which is in the upvalue, but always with a comparison function. Without one, Lua's
-/// sort never checks the time limit.
+/// Calls Lua's own sort, which is in the upvalue, but always with a comparison function.
 int Sort(lua_State* lua) {
     lua_settop(lua, 2);
-    if (lua_isnil(lua, 2)) { // no comparison was passed, so use "<"
+    if (lua_isnil(lua, 2)) {
+        // Pass "<" as a function, although it is the default. While Lua sorts, the time limit is only checked
+        // when a function is called.
         lua_pushcfunction(lua, [](lua_State* lua) {
             lua_pushboolean(lua, lua_compare(lua, 1, 2, LUA_OPLT));
             return 1;
@@ -333,8 +334,7 @@ private:
     /// The Lua function behind every operation.
     static int CallOperation(lua_State* lua) { return ContinueOperation(lua, LUA_OK, 0); }
 
-    /// Calls the operation. If it has to wait, pauses the program and calls it again when the program
-    /// resumes.
+    /// Calls the operation, and pauses the program if the operation has to wait.
     static int ContinueOperation(lua_State* lua, int, lua_KContext) {
         const auto& operation = *static_cast<Operation*>(lua_touserdata(lua, lua_upvalueindex(1)));
         Call& call = Of(lua).call;
@@ -352,6 +352,8 @@ private:
         } catch (const std::exception& exception) {
             failure = exception.what();
         }
+        // If the operation has to wait, pause the program. When it resumes, Lua calls this function again,
+        // which calls the operation from its start, with the same arguments. `call` keeps how far it has got.
         // Neither lua_yieldk nor luaL_error returns.
         if (failure.empty()) return lua_yieldk(lua, 0, 0, &ContinueOperation);
         call = {};
