@@ -54,8 +54,8 @@ std::size_t FindColumn(const Csv::Row& header, std::string_view name) {
 /// Whether two columns have the same name. It's then unclear which of them to use.
 bool IsAmbiguous(const Csv::Row& header) {
     for (auto cell = header.begin(); cell != header.end(); ++cell) {
-        // FindColumn returns the first column whose name is the same, or is so once it's reduced. That would
-        // be the earlier one for this cell's name.
+        // FindColumn reduces the names in the header, but not the name that it looks for. If " EN " comes
+        // before "en", it would therefore return " EN " for "en".
         const auto isSame = [&](const std::string& earlier) {
             return *cell == earlier || *cell == ReduceName(earlier);
         };

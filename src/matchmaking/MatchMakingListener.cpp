@@ -66,7 +66,8 @@ void MatchMakingListener::PopError() {
 void MatchMakingListener::RequesteMatch(const MMRequest& request) {
     if (stateType == State::Banned) {
         const std::int64_t seconds = sharedData.bannedExpireUnixTimeS - Date::Now().Seconds();
-        if (seconds <= 0) return PopError(); // the ban is over
+        // Once the server has confirmed that the ban is over, the player can request the match again.
+        if (seconds <= 0) return PopError();
         return SetError(
             LocText::Format("locid.captcha.slider.banned", {FormatUtil::FormatDuration(seconds)}));
     }

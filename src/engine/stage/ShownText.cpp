@@ -85,12 +85,15 @@ TextLayout& ShownText::GetContent() {
 }
 
 void ShownText::UpdateScale(float now, float usual) {
-    if (scale == 0) style.pixelsPerUnit = usual; // it's new, or was invisible
+    // Letters are drawn for the scale `style.pixelsPerUnit` and stretched to the current one. A text often
+    // appears with an animation that enlarges it, so its letters are first drawn for its usual scale.
+    const bool isAppearing = scale == 0;
+    if (isAppearing) style.pixelsPerUnit = usual;
     scale = now;
-    if (scale <= 0) return; // invisible until an animation enlarges it to its usual size
+    if (scale <= 0) return;
     const bool isAlreadyWaiting = waitingScale > 0;
     if (IsSameScale(scale, style.pixelsPerUnit) || isAlreadyWaiting) return;
-    // The letters are only redrawn in the new size if it stays the same for a moment.
+    // The letters are only redrawn at the new scale if it stays the same for a moment.
     waitingScale = scale;
     Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { OnScaleSettled(); }));
 }

@@ -66,7 +66,7 @@ void GlyphAtlas::RestartIfFull() {
     if (!wasFull) return;
     if (isFirstFrameSinceRestart) {
         // All of these glyphs are visible at once, so another restart would draw them again in every frame.
-        // The atlas keeps its present size instead.
+        // Instead, raise the limit to include the pages that the atlas has added beyond it.
         pageLimit = int(pages.size());
     } else {
         Restart();

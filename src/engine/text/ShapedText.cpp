@@ -175,34 +175,36 @@ private:
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
         const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
-        // A glyph may start inside a character, as in an emoji that the font can't combine. It then belongs
-        // to the character's start.
+        // Glyphs are placed relative to the character to which they belong, so `width` starts at 0 for each
+        // character. A ligature belongs to the first of its characters.
         int unit = first;
-        float pen = 0;
+        float width = 0;
         for (unsigned i = 0; i < count; ++i) {
-            const int start = LastStart(unit, int(infos[i].cluster));
+            const int start = FindCharacterStart(unit, int(infos[i].cluster));
             if (start != unit) {
-                Spread(pen, unit, start);
+                SetWidths(width, unit, start);
                 unit = start;
-                pen = 0;
+                width = 0;
             }
             result.glyphs.push_back({.font = font,
                                      .index = infos[i].codepoint,
                                      .unit = unit,
-                                     .x = pen + float(places[i].x_offset) / Em,
+                                     .x = width + float(places[i].x_offset) / Em,
                                      .y = float(places[i].y_offset) / Em});
-            pen += float(places[i].x_advance) / Em;
+            width += float(places[i].x_advance) / Em;
         }
-        Spread(pen, unit, end);
+        SetWidths(width, unit, end);
     }
 
-    int LastStart(int from, int to) const {
-        while (to > from && !result.units[size_t(to)].isStart) --to;
-        return to;
+    /// Returns the start of the character that contains the unit `at`, but at least `from`. A glyph may start
+    /// inside a character, as in an emoji that the font can't combine.
+    int FindCharacterStart(int from, int at) const {
+        while (at > from && !result.units[size_t(at)].isStart) --at;
+        return at;
     }
 
     /// If a glyph stands for several characters, as for "fi", each of them gets the same width.
-    void Spread(float width, int first, int end) {
+    void SetWidths(float width, int first, int end) {
         int characters = 0;
         for (int i = first; i < end; ++i) {
             if (result.units[size_t(i)].isStart) ++characters;

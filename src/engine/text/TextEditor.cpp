@@ -50,14 +50,14 @@ bool TextEditor::SetText(std::string_view value) {
         wanted.resize(end);
     }
     if (rules.ChecksCharacters()) {
-        SetCaret(int(wanted.size())); // OnUnitsChanged moves it back if characters are rejected
         units.clear();
         for (size_t at = 0; at < wanted.size();) {
             const char32_t character = rules.Check(units, int(units.size()), Utf16::Next(wanted, at));
             if (character) Utf16::Append(units, character);
         }
+        SetCaret(int(units.size())); // as if the player had typed these characters
     } else {
-        units = std::move(wanted);
+        units = std::move(wanted); // the caret stays where it is, unless the text is now too short
     }
     OnUnitsChanged();
     return true;

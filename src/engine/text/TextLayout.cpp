@@ -252,7 +252,8 @@ void TextLayout::PlaceCharacters(TextLine& line) {
 /// add around letters.
 void TextLayout::AlignInk() {
     const TextPainter painter(*this);
-    // How far the ink has to move to be aligned within the given length. Downwards, lengths are negative.
+    // How far the ink has to move to be aligned within `length`: at its start if `share` is 0, and at its end
+    // if it is 1. Vertically, the start is the top. As y increases upwards, lengths are then negative.
     const auto shift = [](float from, float length, float inkFrom, float inkLength, float share) {
         return from + length * share - inkFrom - inkLength * share;
     };

@@ -32,8 +32,8 @@ const TextLine& TextLines::FindNearestLine(float y) const {
 int TextLines::IndexAt(Vec2 point) const {
     const TextLine& line = FindNearestLine(point.y);
     auto edges = EdgesOf(line);
-    // The position after a wrapped line already belongs to the next line. In a text that can be edited, only
-    // the last line can be empty, so at least one edge remains.
+    // A line's last edge is already the first position of the next line. At least one edge remains, because
+    // in a text that can be edited, even a blank line contains its line break.
     if (&line != &items.back()) edges = edges.first(edges.size() - 1);
     auto nearest = std::lower_bound(edges.begin(), edges.end(), point.x);
     const bool isAtEnd = nearest == edges.end();

@@ -154,7 +154,7 @@ Vec2 Canvas::ScreenToWorld(Vec2 pixel) const {
 void Canvas::MarkStructure() {
     isArranged = false;
     Frame::RequestDrawing();
-    // A nested canvas is drawn by its root canvas, so the root has to be marked, too.
+    // A nested canvas is drawn by its root canvas, which Of returns. It has to be marked, too.
     if (GetObject() && !IsRoot()) {
         if (Canvas* root = Of(GetObject())) root->MarkStructure();
     }

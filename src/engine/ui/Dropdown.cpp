@@ -132,6 +132,8 @@ void Dropdown::FillList(SceneObject& opened) {
     PlaceList(rect, wantedHeight);
     content.SetSize(1, contentHeight);
 
+    // The template becomes the first entry. It can still be copied afterwards, because copies don't take over
+    // callbacks that were added in code.
     for (int i = 0; i < static_cast<int>(options.size()); ++i) {
         SceneObject* entry = i == 0 ? &entryTemplate : entryTemplate.Copy(content.GetObject());
         entry->GetRectTransform()->SetAnchoredPosition({0, -entryHeight * static_cast<float>(i)});

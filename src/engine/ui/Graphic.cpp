@@ -166,7 +166,7 @@ bool Graphic::Update(MeshBuffer& buffer, const Affine& toCanvas) {
         state.maskLevel = maskLevel;
         state.mask = maskStep;
         buffer.SetMesh(piece.item, piece.mesh, state, place, tint);
-        if (!isMask) continue;
+        if (!isMask) continue; // if it was a mask before, the canvas no longer draws its `maskEnd`
         if (piece.maskEnd < 0) {
             piece.maskEnd = buffer.Create();
             hasNewItems = true;

@@ -204,6 +204,7 @@ void InputField::Deactivate() {
     if (!isFocused) return;
     isFocused = false;
     if (Stage::IsOpen()) Stage::GetWindow().StopTextInput();
+    // The unfinished text is kept, except in a password, where it's masked and the player couldn't check it.
     const std::string composed = editor.rules.IsPassword() ? "" : editor.Composition();
     editor.Compose("");
     bool hasChanged = false;

@@ -27,7 +27,8 @@ void InputQueue::BeginFrame() {
 
 std::optional<InputEvent> InputQueue::Take() {
     while (!waiting.empty()) {
-        NotePress(waiting.front()); // even if it's dropped
+        // Dropped presses count, too. Noting a press again does no harm if it has to wait for the next frame.
+        NotePress(waiting.front());
         if (!IsDropped(waiting.front())) break;
         waiting.pop_front();
     }
@@ -59,15 +60,15 @@ void InputQueue::NotePress(const InputEvent& event) {
     if (event.type == InputEvent::Type::KeyDown && !event.repeated) NotePress(event.key);
 }
 
+/// A press is hasty if it comes too soon after something new has appeared, or if it continues a series of
+/// quick presses at the same place. The first press that isn't hasty ends the blocking.
 void InputQueue::NotePress(Vec2 position) {
     constexpr float samePlace = 0.05f; // of the screen's height
     const bool isSamePlace = (position - lastPress).Length() < samePlace * Stage::GetSize().y;
     const bool continuesTapping = isSamePlace && Clock::UnscaledTime() < tappingUntil;
-    // So soon after something new has appeared, a press was still meant for what was there before. During
-    // `pause`, it's also dropped; see IsDropped.
     const bool isTooEarly = !pause.IsOver() || !readingTime.IsOver();
-    // The first press that is neither ends the blocking.
-    if (!continuesTapping && !isTooEarly) blocksHastyPresses = false;
+    const bool isHasty = continuesTapping || isTooEarly;
+    if (!isHasty) blocksHastyPresses = false;
     lastPress = position;
     tappingUntil = Clock::UnscaledTime() + restSeconds;
 }

@@ -76,8 +76,11 @@ void CollectParts(const SceneObject& object, std::vector<Part>& parts) {
         if (part.group) isGroup = true;
         // Fitters come first in their object, because the children-first passes run backwards and have to
         // read the requested size before they fit it.
-        if (part.fitter) parts.insert(parts.begin() + own, part);
-        if (part.element || part.group) parts.push_back(part);
+        if (part.fitter) {
+            parts.insert(parts.begin() + own, part);
+        } else if (part.element || part.group) {
+            parts.push_back(part);
+        }
     }
     if (!isGroup) return;
     for (const SceneObject* child : object.GetChildren()) CollectParts(*child, parts);

@@ -90,12 +90,14 @@ void RecyclingList::AnchorToStart(RectTransform& rect, const Padding& sides) con
     const Orientation& orientation = GetOrientation();
     const float length = orientation.Along(rect.GetSize());
     const float place = orientation.Along(rect.GetAnchoredPosition());
-    // Across the list, the rectangle stretches from one edge to the other, except for the padding.
-    const Vec2 end = orientation.start + orientation.Point(0, 1);
+    // The list starts at one edge of the parent, which runs across the list from corner to corner. The
+    // rectangle is anchored to both corners.
+    const Vec2 across = orientation.Point(0, 1);
+    const Vec2 otherCorner = orientation.start + across;
     const float low = sides.*orientation.sides[0];
     const float high = sides.*orientation.sides[1];
-    rect.SetAnchors(orientation.start, end);
-    rect.SetPivot((orientation.start + end) / 2);
+    rect.SetAnchors(orientation.start, otherCorner);
+    rect.SetPivot((orientation.start + otherCorner) / 2);
     rect.SetSizeDelta(orientation.Point(length, -low - high));
     rect.SetAnchoredPosition(orientation.Point(place, (low - high) / 2));
 }
@@ -205,8 +207,9 @@ RecyclingList::Anchor RecyclingList::FindAnchor() const {
     const float position = GetPosition();
     const float paddingBefore = padding.*GetOrientation().before;
     int index = lengths.Find(static_cast<double>(position - paddingBefore));
-    // Prefers a measured entry if one is still visible: new ones before it may be longer than expected. The
-    // entries from `first` to `end` were measured by the last layout.
+    // The last layout measured the entries from `first` to `end`. If the player has scrolled back since, the
+    // topmost visible entry isn't one of them and may turn out longer than expected. Holding the first
+    // measured entry in place then keeps what the player sees from moving.
     const bool isMeasuredVisible =
         first < end && index < end && GetPositionFor({.index = first}) < position + GetWindowLength();
     if (isMeasuredVisible) index = std::max(index, first);
@@ -334,7 +337,8 @@ void RecyclingList::PlaceCells() {
         Vec2 place = rect.GetAnchoredPosition();
         if (cell.index < 0) {
             // A free cell outside the window stays active until the list comes to rest, since the next entry
-            // may need it. Inside the window, it is hidden immediately.
+            // may need it. Inside the window, it is hidden immediately. `place` is where the cell's pivot is,
+            // so `begin` is found by going back from there to the cell's start.
             const float begin =
                 orientation.sign * (orientation.Along(place) - orientation.FindPivot(rect)) - GetPosition();
             const float finish = begin + orientation.Along(rect.GetSize());

@@ -19,15 +19,15 @@ static const LayoutTag tag("scroll", "TouchArea, RectMask, ScrollView");
 
 namespace {
 
-/// How far the content moves if it is pulled this far beyond its end: less and less, and never by the length
-/// of the whole window.
-float Stretch(float pull, float window) {
-    return std::copysign(window - window / (std::abs(pull) * 0.55f / window + 1), pull);
+/// How far the content moves if the finger pulls it this far beyond its end: less and less, and never by the
+/// length of the whole window.
+float FingerToContent(float fingerWay, float window) {
+    return std::copysign(window - window / (std::abs(fingerWay) * 0.55f / window + 1), fingerWay);
 }
-/// The inverse of Stretch.
-float Pull(float stretched, float window) {
-    const float share = std::min(std::abs(stretched) / window, 0.99f);
-    return std::copysign((window / (1 - share) - window) / 0.55f, stretched);
+/// The inverse of FingerToContent.
+float ContentToFinger(float contentWay, float window) {
+    const float share = std::min(std::abs(contentWay) / window, 0.99f);
+    return std::copysign((window / (1 - share) - window) / 0.55f, contentWay);
 }
 
 /// Moves something that is `away` from its rest position back.
@@ -258,14 +258,14 @@ float ScrollView::FindPositionAfterDrag(Axis axis, float way) const {
         axis.min += way;
         return axis.min + axis.DistanceToRest();
     }
-    // Beyond its ends, the content follows the finger less and less. This undoes the stretching, moves the
-    // content, and stretches it again.
-    const float stretched = -axis.DistanceToRest();
-    axis.min += Pull(stretched, axis.window) - stretched;
+    // Beyond its ends, the content moves less than the finger. So first put it where it would be if it had
+    // followed the finger all the way, then move it, and then shorten its way beyond the end again.
+    const float contentWay = -axis.DistanceToRest();
+    axis.min += ContentToFinger(contentWay, axis.window) - contentWay;
     axis.min += way;
-    const float pulled = -axis.DistanceToRest();
-    const float rest = axis.min - pulled;
-    return rest + Stretch(pulled, axis.window);
+    const float fingerWay = -axis.DistanceToRest();
+    const float rest = axis.min - fingerWay;
+    return rest + FingerToContent(fingerWay, axis.window);
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {

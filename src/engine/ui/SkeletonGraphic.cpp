@@ -81,7 +81,8 @@ void SkeletonGraphic::UpdateSnapshot(Renderer& renderer) {
 /// which keeps the edges smooth.
 Rect SkeletonGraphic::FindPixels(const Affine& toScreen) const {
     const float scale = GetScale(toScreen);
-    // The snapshot itself is never flipped. For a flipped figure, the screen is mirrored instead.
+    // The origin's place on the screen is only added for rounding, so that the edges are on whole pixels
+    // there. The snapshot itself is never flipped. For a flipped figure, the screen is mirrored instead.
     const Vec2 origin = {std::copysign(1.f, toScreen.a) * toScreen.tx,
                          std::copysign(1.f, toScreen.d) * toScreen.ty};
     const Rect bounds = GetMesh().GetMesh().GetBounds();

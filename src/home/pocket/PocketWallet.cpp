@@ -61,7 +61,7 @@ std::string FormatUnits(const WideInt& units, int decimals) {
 }
 
 Task<> AskAndSend(Token token, WideInt units, std::string receiver, Callback<const std::string&> onSent) {
-    const WalletTurn turn;
+    const WalletTurn turn; // reserves the wallet until the question below is shown
     if (!turn.IsMine()) co_return;
     const std::string wallet = turn.GetWallet();
     const Task<bool> checking = ChainQuestion::MayReceive(receiver);
@@ -71,6 +71,7 @@ Task<> AskAndSend(Token token, WideInt units, std::string receiver, Callback<con
     static constexpr LocText::Text verb{"locid.pocket.send.verb", "Send {N}"};
     const std::string sum = FormatUnits(units, token.decimals) + " " + Letters::Upper(token.name);
     const auto send = [=](bool isSure) {
+        // Another player may have signed in before the question was answered.
         if (isSure && WalletTurn::IsPlayersWallet(wallet)) onSent(Send(token, units, receiver, wallet));
     };
     UIManager::Instance()->ShowConfirmPopup("", question({sum}) + "\n" + receiver, send,

@@ -70,7 +70,8 @@ void ScriptPocket::InitManager() {
 
 void ScriptPocket::SetCollapsed(bool collapsed) {
     if (collapsed) {
-        CleanAll();
+        CleanAll(); // also sets isCollapsed
+        // The home has a button that opens the page again. Elsewhere, the program can show one.
         if (!Main::IsInHome()) SetUpPopup("showCollapse", Json::Object());
     } else {
         isCollapsed = false;
