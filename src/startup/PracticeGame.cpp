@@ -59,31 +59,32 @@ bool PracticeGame::IsWanted() {
 PracticeGame::PracticeGame() {
     DataFolder::Use(DataFolder::File("practice"));
 
-    int in[2], out[2]; // each a read end and a write end
-    if (pipe2(in, O_CLOEXEC) != 0) return;
-    if (pipe2(out, O_CLOEXEC) != 0) {
-        close(in[0]);
-        close(in[1]);
+    constexpr int readEnd = 0, writeEnd = 1;
+    int toServer[2], fromServer[2];
+    if (pipe2(toServer, O_CLOEXEC) != 0) return;
+    if (pipe2(fromServer, O_CLOEXEC) != 0) {
+        close(toServer[readEnd]);
+        close(toServer[writeEnd]);
         return;
     }
-    process = StartServer(in[0], out[1]);
+    process = StartServer(toServer[readEnd], fromServer[writeEnd]);
     // The server has its own copies of these two ends.
-    close(in[0]);
-    close(out[1]);
-    input = in[1];
-    output = out[0];
+    close(toServer[readEnd]);
+    close(fromServer[writeEnd]);
+    serverInput = toServer[writeEnd];
+    serverOutput = fromServer[readEnd];
 }
 
 PracticeGame::~PracticeGame() {
-    if (input >= 0) close(input);
-    if (output >= 0) close(output);
+    if (serverInput >= 0) close(serverInput);
+    if (serverOutput >= 0) close(serverOutput);
     if (process > 0) waitpid(process, nullptr, 0);
 }
 
 void PracticeGame::Connect() {
     constexpr std::string_view greeting = "listening on ";
     constexpr int maxMilliseconds = 5000;
-    const std::string line = process > 0 ? ReadLine(output, maxMilliseconds) : "";
+    const std::string line = process > 0 ? ReadLine(serverOutput, maxMilliseconds) : "";
     if (line.starts_with(greeting)) {
         Services::SetServer("http://" + line.substr(greeting.size()));
         Log::Info("Playing on the practice server at {}", Services::GetServer());

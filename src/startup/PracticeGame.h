@@ -21,6 +21,7 @@ public:
 
 private:
     pid_t process = 0;
-    int input = -1;  ///< the server exits when this is closed
-    int output = -1; ///< the server prints its address here
+    // The client's ends of the pipes to the server
+    int serverInput = -1;  ///< the server exits when this is closed
+    int serverOutput = -1; ///< the server prints its address here
 };

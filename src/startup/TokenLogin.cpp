@@ -67,8 +67,9 @@ void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action)
     const bool hasReason = IsBanned(error) || (hasSignedIn && error.IsRefusal());
     if (hasReason) refusal = error.errorMessage;
     if (refusal.empty()) refusal = LocText::Get(TextKeys::Message::MessageUnauthorized);
+    // The next attempt must use another token. `givenToken` is tried first, so it is the refused one or
+    // already empty. It isn't stored, so it has no name, and CleanupToken then deletes nothing.
     givenToken.clear();
-    // Deletes the refused token, so that the next attempt uses another one.
     GameServerAPI::Dispatch(StoreActions::CleanupToken(tokenName), {this, &TokenLogin::TryLogin});
 }
 

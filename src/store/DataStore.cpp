@@ -50,7 +50,9 @@ void DataStore::OnFrame() {
     if (!current && !queue.empty()) {
         current = std::move(queue.front());
         queue.pop_front();
-    } else { // Nothing was taken from the queue, though `current` may still be waiting for its answer.
+    } else {
+        // Despite its name, the event only means that no action was taken from the queue in this frame.
+        // `current` may still be waiting for its answer.
         const Event<> listeners = std::exchange(eventAllWorkDone, {});
         listeners();
     }

@@ -36,13 +36,15 @@ void StoreNextAction(const RootState&, const ActionPtr& action, const Next& next
     // Removed from the action, so that dispatching it again doesn't repeat the follow-up.
     const ActionPtr followUp = std::exchange(action->next, nullptr);
     next(action);
-    // After another player has signed in, a follow-up request is dropped: it may contain the previous
-    // player's id, and its answer would be stored for the new player.
-    if (!followUp || (followUp->apiUrl && action->isOfEarlierPlayer)) return;
+    if (!followUp) return;
+    // If another player has signed in since the action was dispatched, a follow-up request is dropped: it may
+    // contain the previous player's id, and its answer would be stored for the new player.
+    if (followUp->apiUrl && action->isOfEarlierPlayer) return;
     // Follow-ups without a request, such as saving a slice, don't wait in the queue behind requests, since
     // the player may quit before.
     const auto dispatch = followUp->apiUrl ? &GameServerAPI::Dispatch : &GameServerAPI::DispatchNoWait;
-    // The action is reduced first, at the latest in the second frame from now.
+    // The action has to be reduced first. The store advances it by at least one step per frame, and two are
+    // left: StoreListActions and the reducers.
     Later::Call(Frames(2), [followUp, dispatch] { dispatch(followUp, {}); });
 }
 

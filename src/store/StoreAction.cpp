@@ -31,11 +31,16 @@ bool StoreAction::TakeResponse(std::string text) {
     if (text.empty() || text == "null") text = R"({"success": true})";
     Json parsed = Json::Parse(text);
     if (!parsed.IsObject() && !parsed.IsList()) return false;
-    // An empty object can be the complete answer to a read request.
+    // An empty object only confirms a change, but it can be the complete answer to a read request.
     const bool isEmptyRecord = parsed.Count() == 0 && !IsChange();
     const bool onlyConfirms = IsPlainSuccess(parsed) && !isEmptyRecord;
-    if (!onlyConfirms) answer = std::move(parsed);
-    needsReread = onlyConfirms && IsChange() && !plainSuccessSuffices;
+    if (onlyConfirms) {
+        // After a change, the slices still lack the new data, unless the request itself contains it.
+        needsReread = IsChange() && !plainSuccessSuffices;
+    } else {
+        answer = std::move(parsed);
+        needsReread = false;
+    }
     response = std::move(text);
     return true;
 }

@@ -143,7 +143,9 @@ Task<> GuildChat::LoadPage(LoadState& state, int direction, int from) {
     const char* side = direction == toNewer && from > 0 ? "next" : "prev";
     const Task<ActionPtr> sending = SendToServer(StoreActions::GuildChat_ListMessage(side, pageSize, from));
     const ActionPtr answer = co_await sending;
-    if (askedIn != generation || answer->isOfEarlierPlayer) co_return; // Clear resets `state`.
+    // The chat has been cleared, or will be for the new player. That also resets `state`, which a newer
+    // request may already use.
+    if (askedIn != generation || answer->isOfEarlierPlayer) co_return;
     state.isLoading = false;
     if (answer->error) co_return OnPageFailed(state, *answer->error);
     state.hasFailed = false;
@@ -158,9 +160,11 @@ Task<> GuildChat::LoadPage(LoadState& state, int direction, int from) {
     Add(page.items);
     if (direction == toNewer) {
         OnNewerPageAdded(page.items, from, pageSize);
-    } else if (messages.front()->index == from) { // not empty, since `from` was its first message
-        oldestIndex = from;                       // The server has none before it.
+        co_return;
     }
+    // `from` was the first message in the chat. If it still is, the page had no older ones.
+    const bool isOldest = messages.front()->index == from;
+    if (isOldest) oldestIndex = from;
 }
 
 /// Returns false if the next message isn't in the files.
@@ -190,7 +194,10 @@ void GuildChat::OnLastPageAdded(int from) {
         return;
     }
     const bool hasLatest = completeTo >= latestIndex; // `latestIndex` may come from a server event.
-    isUpToDate = hasLatest && !mustReadAgain;
+    // RequestUpdate may have been called while this page was loading, for example after a reconnection. The
+    // page may then lack the newest messages, so load another one even if this one seems complete.
+    const bool wasUpdateRequested = mustReadAgain;
+    isUpToDate = hasLatest && !wasUpdateRequested;
     if (hasLatest) mustReadAgain = false;
     // The server's pages may not contain the latest message yet, so try again in a second.
     if (!isUpToDate) newer.nextTry = Clock::UnscaledTime() + 1;
@@ -295,6 +302,8 @@ Task<> GuildChat::Deliver(std::shared_ptr<SentMessage> message) {
         co_await Until([this] { return isUpToDate || newer.hasFailed || !isOpen; });
         if (sentMessage != message) co_return;
     }
+    // The server has refused the message, or it wasn't found in the chat. In the second case it may still
+    // arrive later, so `sentMessage` is kept, but the player can already send another one.
     message->isPending = false;
     onRefused(*answer->error);
 }

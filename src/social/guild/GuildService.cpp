@@ -102,25 +102,31 @@ CachedRead<Members> members{
                  done);
         }};
 
+void RequestDonationsOf(const Members& all, const Callback<>& done) {
+    std::vector<std::string> ids;
+    for (const GuildMember& one : all->items) ids.push_back(one.clientID);
+    if (ids.empty()) return done();
+    Send(StoreActions::Guild_GetAllDonations(ids), done);
+}
+
+void RequestDonationsIn(const UserGuild& mine, const Callback<>& done) {
+    if (!mine.HasGuild()) return done();
+    const auto onMembers = [done](const Members& all) { RequestDonationsOf(all, done); };
+    GetMembers(mine.guildID, Callback<const Members&>(onMembers), FetchMode::Auto);
+}
+
+/// The server needs the ids of all members, so this first finds the player's guild and then its members.
+void RequestDonations(const std::string&, const Callback<>& done) {
+    const auto onMyGuild = [done](const UserGuild& mine) { RequestDonationsIn(mine, done); };
+    GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, Callback<const UserGuild&>(onMyGuild),
+                 FetchMode::Auto);
+}
+
 /// Donations are only known for the player's own guild, so the key is always empty.
 CachedRead<Donations> donations{
     .read = [](const std::string&) { return GameServerAPI::Store()->GetGuildDonations(); },
     .isFresh = [](const Donations& all) { return !all->IsExpired(Config().cacheDonationTimeout); },
-    .request =
-        [](const std::string&, const Callback<>& done) {
-            const auto onMembers = [done](const Members& all) {
-                std::vector<std::string> ids;
-                for (const GuildMember& one : all->items) ids.push_back(one.clientID);
-                if (ids.empty()) return done();
-                Send(StoreActions::Guild_GetAllDonations(ids), done);
-            };
-            const auto onMyGuild = [done, onMembers](const UserGuild& mine) {
-                if (!mine.HasGuild()) return done();
-                GetMembers(mine.guildID, Callback<const Members&>(onMembers), FetchMode::Auto);
-            };
-            GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId,
-                         Callback<const UserGuild&>(onMyGuild), FetchMode::Auto);
-        }};
+    .request = &RequestDonations};
 
 GuildSeason season;
 
@@ -189,8 +195,9 @@ bool GuildService::CheckWhoIsOnline(const std::string& guildId) {
     // Every row calls this, so outdated members are requested only once a minute. Members that were never
     // loaded are left to the screen that needs them.
     const bool wasEverLoaded = known->updatedAt.IsSet();
-    const bool wasJustRequested =
-        onlineCheck.outdated == known->updatedAt && !StateModel::IsOutdated(onlineCheck.askedAt, minute);
+    // The latest request may have been for another guild, whose members have another date.
+    const bool wasForThisList = onlineCheck.outdated == known->updatedAt;
+    const bool wasJustRequested = wasForThisList && !StateModel::IsOutdated(onlineCheck.askedAt, minute);
     if (!wasEverLoaded || wasJustRequested) return false;
     onlineCheck = {known->updatedAt, Date::Now()};
     GetMembers(guildId, {}, FetchMode::Fetch);
@@ -207,8 +214,10 @@ void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced) {
     const auto pool = GameServerAPI::Store()->GetGuildVexos();
     const bool isOld =
         GuildVexosStateReducer::isGuildVexosDirty || pool->IsOutdated(Config().cacheVexoTimeout);
-    const bool mustFetch = (isForced || isOld) && !loader->IsFetching();
-    if (!mustFetch) return callback(pool);
+    const bool mustFetch = isForced || isOld;
+    // During a fetch, callers get the Vexos loaded so far. Those that need all of them then call
+    // CheckEnoughVexoStats, which waits for its end.
+    if (!mustFetch || loader->IsFetching()) return callback(pool);
 
     GuildVexosStateReducer::isGuildVexosDirty = false;
     if (callback) {

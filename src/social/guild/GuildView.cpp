@@ -97,10 +97,11 @@ void GuildView::RequestGuild(FetchMode mode) {
     const int timeout = RemoteConfigRoot::Current().guild.cacheGuildTimeout;
     const auto known = GuildService::GetGuild(guildId, {}, FetchMode::Get);
     const bool isFresh = known && !known->IsOutdated(timeout);
-    const bool asksServer = mode != FetchMode::Auto || !isFresh;
+    const bool asksServer = mode != FetchMode::Auto || !isFresh; // as in GetGuild
     const auto onGuild = [this, asked = guildId, known, asksServer](const AllGuildData::Guild& guild) {
         if (asked != guildId) return;
-        // The server's response replaces the known copy, even if nothing has changed.
+        // If a request fails, GetGuild passes on the known copy. A response would have replaced that copy,
+        // even if nothing had changed.
         const bool hasFailed = !guild || (asksServer && guild == known);
         if (hasFailed) {
             OnLoadingFailed();

@@ -41,7 +41,7 @@ void AchievementCollectionView::FillData() {
     subTitle->SetText(isChoice ? choose() : LocText::Profile::Achievements({static_cast<int>(all.size())}));
     noBadges->SetActive(all.empty());
     const auto show = [this, isChoice](AchievementView& cell, const GameProfile::Achievement& one) {
-        cell.Setup(&one);
+        cell.Setup(&one); // copies the achievement
         cell.onClick.Set(this, &AchievementCollectionView::OnClickCell);
         if (isChoice) {
             cell.Shake();

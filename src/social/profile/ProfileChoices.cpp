@@ -104,5 +104,7 @@ void ProfileChoices::Send(const ProfileChange& wish) {
     const auto restoreCard = [this] { GetCard().Fill(); };
     const bool isSent =
         change.Send({update}, {this, reportSuccess}, {.reread = reread, .onFailed = {this, restoreCard}});
-    if (isSent) GetCard().Preview(update->Get<ProfileChoice>("choice"));
+    if (!isSent) return;
+    // `wish` contains only what changes. The action has combined it with the player's other choices.
+    GetCard().Preview(update->Get<ProfileChoice>("choice"));
 }

@@ -31,14 +31,14 @@ static Value AddRewards(const Value& old, const std::vector<RewardInfo>& rewards
 static Value ReplaceArtifact(const Value& old, const StoreAction& action) {
     const Json& sent = action.answer["artifact"];
     const ArtifactItem* known = old->Get(JsonUtil::GetString(sent, "id"));
-    const auto received = ReadUpdated(known, sent);
+    const auto received = ReadUpdated(known, sent); // with the known values of fields that weren't sent
     if (!received || received->id.empty()) return old;
     ArtifactItem item = *received;
     if (action.Is(StoreActionType::Artifact_Recharge)) {
         if (!known) return old;
         item = *known; // A recharge changes only these values:
         item.rechargeable = received->rechargeable;
-        item.todayUsed = JsonUtil::GetInt(sent, "todayUsed");
+        item.todayUsed = JsonUtil::GetInt(sent, "todayUsed"); // 0 if it wasn't sent, not the known number
         item.todayUseCap = received->todayUseCap;
     } else if (known) { // An upgrade keeps today's uses.
         item.todayUsed = known->todayUsed;

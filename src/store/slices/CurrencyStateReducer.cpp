@@ -10,21 +10,21 @@ static void SetBalance(CurrencyData& balances, const Json& id, const Json& amoun
     if (!id.Text().empty() && balance) balances.entries[id.Text()] = *balance;
 }
 
-/// Whether the answer contains the new balances or goods. Without them, the result of a purchase or
-/// claim isn't known.
-static bool ContainsGoods(const StoreAction& action) {
+/// Whether the action is a purchase or claim whose answer should contain the new balances or goods, but
+/// doesn't. Its result then isn't known.
+static bool LacksExpectedGoods(const StoreAction& action) {
     const auto has = [&](const char* list) { return action.answer[list].Count() > 0; };
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::ConvertCurrency:
-        return has("currencies");
+        return !has("currencies");
     case StoreActionType::ClaimChest:
     case StoreActionType::ClaimMail:
     case StoreActionType::Quest_Claim:
     case StoreActionType::BattlePass_Claim:
     case StoreActionType::BattlePass_Buy:
-        return has("currencies") || has("artifacts") || has("rewards");
+        return !has("currencies") && !has("artifacts") && !has("rewards");
     default:
-        return true;
+        return false;
     }
 }
 
@@ -35,7 +35,7 @@ CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAc
         next->updatedAt = Date::Now();
         return next;
     }
-    if (!ContainsGoods(action)) action.needsReread = true;
+    if (LacksExpectedGoods(action)) action.needsReread = true;
     const auto& currencies = action.answer["currencies"].Items();
     const auto& rewards = action.answer["rewards"].Items();
     if (currencies.empty() && rewards.empty()) return old;

@@ -8,9 +8,10 @@ MyVexosReducer::Value MyVexosReducer::Next(const Value& old, StoreAction& action
     if (!page) return old;
     const bool isFirstPage = action.Get<int>("offset") == 0 && !action.Get<bool>("isSearch");
     if (isFirstPage) return page;
-    // Keeps the server's order: what we already have comes first.
     const auto next = std::make_shared<MyVexosData>();
     next->items = old->items;
+    // Despite its name, MergeOld gets the new page here. It appends the Vexos that aren't in the list yet,
+    // which keeps the server's order.
     next->MergeOld(*page);
     return next;
 }

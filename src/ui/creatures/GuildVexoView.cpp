@@ -91,16 +91,17 @@ void GuildVexoView::ShowStatus() {
                  {LocText::Guild::StatusLeaving, sprLeaving}};
     const auto& look = looks[static_cast<std::size_t>(data.status)];
     const std::string duration = FindDuration(data);
-    const std::string status = data.GetUiStatus(*GameServerAPI::Store()->GetLoginData());
+    // Unlike data.status, this distinguishes whether a Vexo helps me or others. Texts with a duration don't.
+    const std::string statusForMe = data.GetUiStatus(*GameServerAPI::Store()->GetLoginData());
     if (duration.empty()) {
-        SetText(tmpStatus, LocText::Get("locid.guild.vexo." + status));
+        SetText(tmpStatus, LocText::Get("locid.guild.vexo." + statusForMe));
     } else {
         const std::string unbroken = Letters::Replace(duration, " ", "\u00A0"); // stays on one line
         SetText(tmpStatus, Letters::Replace(look.text(), "{d}", unbroken));
     }
     SetText(tmpStatusShort, duration);
     SetSprite(imageStatus, look.sprite);
-    const auto sign = UIHelper::Assets().guildVexoStatuses->GetSprite(status);
+    const auto sign = UIHelper::Assets().guildVexoStatuses->GetSprite(statusForMe);
     SetActive(iconStatus, sign != nullptr);
     SetSprite(iconStatus, sign);
 }

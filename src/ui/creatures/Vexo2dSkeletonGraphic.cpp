@@ -48,7 +48,9 @@ void Vexo2dSkeletonGraphic::OnGenesChanged(const GenesPtr& old, const GenesPtr& 
 }
 
 void Vexo2dSkeletonGraphic::BuildFigure(bool keepsOldFigure) {
-    const bool wasBuilding = pendingBuild != nullptr;
+    // While a figure is being built, CheckBuild schedules itself for each next frame. It stops when
+    // `pendingBuild` is null.
+    const bool isCheckScheduled = pendingBuild != nullptr;
     pendingBuild = nullptr;
     if (vexoId.empty()) return Show(Content::Nothing);
     const WideInt genes =
@@ -60,8 +62,7 @@ void Vexo2dSkeletonGraphic::BuildFigure(bool keepsOldFigure) {
     if (Vexo2dBuildCache::IsReady(*pendingBuild)) return ShowBuiltFigure();
     // Most figures are ready in the next frame, so a loading circle would only flash.
     if (!keepsOldFigure) Show(loadingCircle->IsActive() ? Content::LoadingCircle : Content::Nothing);
-    const bool isCheckDue = wasBuilding; // CheckBuild repeats itself while something is being built.
-    if (!isCheckDue) Later::Call(0, {this, &Vexo2dSkeletonGraphic::CheckBuild});
+    if (!isCheckScheduled) Later::Call(0, {this, &Vexo2dSkeletonGraphic::CheckBuild});
 }
 
 void Vexo2dSkeletonGraphic::CheckBuild() {
@@ -107,7 +108,7 @@ void Vexo2dSkeletonGraphic::OnForceData(const Vexo2dBuilderResult& result, bool 
 
 void Vexo2dSkeletonGraphic::AddAccessories(const Vexo2dBuilderResult& result) {
     const float scale = result.skeletonDataAsset ? result.skeletonDataAsset->data->scale : 1;
-    if (accessory) accessory->Init(scale);
+    if (accessory) accessory->Init(scale); // also takes off what the previous figure wore
     for (const auto& [name, kind] : result.adultCombo) {
         if (kind != "accessory") continue;
         if (!accessory) {

@@ -43,13 +43,14 @@ void GuildMemberList::Refresh() {
 void GuildMemberList::LoadMembers(FetchMode mode) {
     if (guildId.empty()) return FindMyGuild();
     isReading = true;
-    previousUpdate = Date();
+    previousUpdate = Date(); // no date yet, so that OnMembersLoaded doesn't take a recent copy for a failure
     const auto onRead = [this, asked = guildId](const GuildService::Members& members) {
         OnMembersLoaded(asked, members);
     };
-    // If the known copy is recent enough, this calls onRead at once, which resets isReading.
     const auto copy = GuildService::GetMembers(guildId, {this, onRead}, mode);
-    if (!isReading) return;
+    const bool wasRecentEnough = !isReading; // onRead was called at once, with the copy.
+    if (wasRecentEnough) return;
+    // The server was asked. If the members still have this date afterwards, the request has failed.
     previousUpdate = copy->updatedAt;
     OnMembersChanged();
 }

@@ -136,8 +136,10 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
     const bool paysMe = std::ranges::any_of(receivers, [&](const std::string& id) { return me->IsMe(id); });
     const auto onDone = [this, paysMe](const ActionPtr& action) {
         OnTreasuryLoaded(action);
-        const bool wasReread = action->needsReread; // by `change`
-        if (!wasReread) ReadTreasury();
+        // The response may leave out other currencies, so the whole treasury has to be read. After an
+        // incomplete response, `change` has already done that by calling its last argument.
+        const bool wasIncomplete = action->needsReread;
+        if (!wasIncomplete) ReadTreasury();
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     change.Send(StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt()), {this, onDone},
