@@ -126,20 +126,25 @@ private:
         if (!GetSide(match, 0).is_null() && !GetSide(match, 1).is_null()) match.at("state") = "open";
     }
 
-    /// Moves the winner of a match to the next one.
+    /// Moves the winner of a match to the next one. Usually, the winners of two matches meet there, so the
+    /// next round has half as many matches. It has equally many if the opponents come from the other kind of
+    /// rounds:
+    /// - in every second losers' round, from a winners' round (as side 0; see DropLoser),
+    /// - in the final, which is the last winners' round, from the last losers' round (as side 1).
     void AdvanceWinner(int round, std::size_t place, const json::value& winner) {
         const bool isLosersRound = round < 0;
         const auto next = rounds.find(isLosersRound ? round - 1 : round + 1);
         if (next == rounds.end()) {
-            // The last losers' round leads to side 1 of the final, which is the last winners' round.
             const int finalRound = rounds.rbegin()->first;
             if (isLosersRound) SetParticipant(finalRound, 0, 1, winner);
-        } else if (next->second.size() == rounds.at(round).size()) {
-            // The opponent comes from the other kind of rounds: as side 0 in a losers' round, 1 in the final.
-            const std::size_t side = isLosersRound ? 1 : 0;
-            SetParticipant(next->first, place, side, winner);
+            return;
+        }
+        const bool meetsOtherKind = next->second.size() == rounds.at(round).size();
+        if (meetsOtherKind) {
+            const std::size_t freeSide = isLosersRound ? 1 : 0;
+            SetParticipant(next->first, place, freeSide, winner);
         } else {
-            SetParticipant(next->first, place / 2, place % 2, winner); // the winners of two matches meet
+            SetParticipant(next->first, place / 2, place % 2, winner);
         }
     }
     /// Moves the loser of a winners' round to the losers' rounds, if there are any.

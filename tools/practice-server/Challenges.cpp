@@ -64,6 +64,7 @@ void Challenges::Accept(const std::string& challenger, const std::string& player
     CopyRules(offer, answer);
     playerStates.Set(challenger, "queued", {{"mode", "challenge"}, {"friendID", player}}, offer);
     playerStates.Set(player, "queued", {{"mode", "challenge"}, {"friendID", challenger}}, std::move(answer));
+    // If the two haven't begun the battle by then, Advance ends the challenge.
     offers[challenger] = {.to = player, .until = now + GetSeconds("challenge")};
 }
 

@@ -140,15 +140,21 @@ std::string ReadInnerCall(const std::string& data) {
 }
 
 void Settle(const Call& call) {
-    constexpr std::size_t idPlace = 25; // in words
+    // The call consists of words of 32 bytes:
+    //      0  where the details begin
+    //      1  the price
+    //      2  the details: where the order and the signature begin, two zeros, and the wallet twice
+    //      8  the order: its length and 18 words, of which the last but one is the creature's id
+    //     27  the signature
+    constexpr std::size_t idPlace = 25;
     const std::string id = WordAt(call.data, idPlace).str();
     const json::object offer = Market::FindOffer(call.world, id);
     const std::string order = Bytes(Market::EncodeOrder(call.world, offer));
     const std::string price(offer.at("currentPrice").as_string());
     const std::string seller(offer.at("maker").as_string());
-    // Places are in bytes. A word has 32 bytes, and a byte has two digits. The order and the signature are
-    // counted from the details, in which they follow six words.
-    constexpr std::string_view detailsPlace = "0x40", orderPlace = "0xc0";
+    // In bytes, which have two digits each. The last two are counted from the beginning of the details.
+    constexpr std::string_view detailsPlace = "0x40"; // after two words
+    constexpr std::string_view orderPlace = "0xc0";   // after six words
     const CallData::Number signaturePlace = 6 * 32 + order.size() / 2;
     call.Expect(Word(detailsPlace) + Word(price) + Word(orderPlace) + Word(signaturePlace) + Word("0") +
                 Word("0") + Word(call.wallet) + Word(call.wallet) + order +

@@ -35,7 +35,7 @@ void AddCurrencies(Routes& routes, World& world, const PlayerRoutes& playerRoute
         const json::value& percent = GetEntry(world, "rates", {{"from", from}, {"to", to}}).at("percent");
         const std::int64_t amount = call.body.at("amount").as_int64();
         if (amount == 0) throw GameError(400, 400262, "How much shall it be?");
-        Purse::Pay(call.player, from.as_string(), amount);
+        Purse::Pay(call.player, from.as_string(), amount); // refuses negative amounts
         Purse::Give(call.player, to.as_string(), amount * percent.as_int64() / 100);
         return Json({{"currencies", Purse::Balances(call.player)}});
     });

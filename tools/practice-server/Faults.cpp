@@ -27,6 +27,7 @@ std::string MakeLean(const Request& request, const std::string& body) {
     constexpr std::string_view queries[] = {"/v1/vexos", "/graphql", "/gateway"}; // sent by POST
     const auto isRequested = [&](std::string_view path) { return request.path.starts_with(path); };
     const bool isChange = request.method != "GET" && std::ranges::none_of(queries, isRequested);
+    // Some servers answer a change only with its success, and send null for everything that is empty.
     if (isChange) return R"({"success":true})";
     json::value value = json::parse(body);
     if (IsNothing(value)) return "null";

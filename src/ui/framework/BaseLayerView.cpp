@@ -164,7 +164,8 @@ void BaseLayerView::Hide(const std::string& viewName, const ViewTransition& how,
 }
 
 void BaseLayerView::HideAll(bool isDestroy) {
-    // Clear the list first. If a hook shows a view meanwhile, that creates a new one, which stays open.
+    // Forget all views, so that the next Show creates new ones. Those that aren't destroyed stay hidden until
+    // the scene ends. This comes first, as a hook below may already show a new view, which has to stay open.
     const auto forgotten = std::exchange(views, {});
     for (const auto& [name, instances] : forgotten) {
         for (const Ref<BaseUIView>& view : instances) {

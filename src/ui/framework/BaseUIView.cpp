@@ -126,5 +126,5 @@ void BaseUIView::DoFreezing(bool value) {
     RunHook(&BaseUIView::OnFreezingChanged);
     // Deactivating the object has ended the routine that would have hidden the view later. Hide it now,
     // without an animation.
-    if (isLeaving) RunTransition(ViewTransitionType::Active, AfterViewTransitionBehaviour::Hide);
+    if (isLeaving) RunTransition(ViewTransitionType::Deactivate, AfterViewTransitionBehaviour::Hide);
 }

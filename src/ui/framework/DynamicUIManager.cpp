@@ -111,12 +111,13 @@ private:
         if (!field) return Log::Error("{} Not Found: {}", kind, name);
         if (!field->isOpen) return Refuse("set", path, name);
         const Any converted = MakeJsonArgument(*field->type, value);
-        // The field may belong to a base class, so this finds that base in the component.
-        void* owner = field.In(dynamic_cast<void*>(&component));
+        // A base class may have declared the field. `field.In` finds that base in the component, and
+        // `field->In` finds the field in the base.
+        void* const base = field.In(dynamic_cast<void*>(&component));
         if (field->IsProperty()) {
-            field->set(owner, converted.Data());
+            field->set(base, converted.Data());
         } else {
-            void* const member = field->In(owner);
+            void* const member = field->In(base);
             field->type->copy(member, converted.Data());
         }
     }
@@ -130,8 +131,8 @@ private:
         std::vector<Any> arguments;
         for (std::size_t i = 0; i < given.size(); ++i)
             arguments.push_back(MakeJsonArgument(*method->parameters[i].type, given[i]));
-        void* owner = method.In(dynamic_cast<void*>(&component)); // as in Set
-        method->Invoke(owner, arguments);
+        void* const base = method.In(dynamic_cast<void*>(&component)); // as in Set
+        method->Invoke(base, arguments);
     }
 
     const ViewPatch& patch;

@@ -72,7 +72,8 @@ Objects FindByRegex(const SceneObject& parent, std::string_view pattern) {
         for (const Regex::Match& match : regex.FindAll(path)) {
             const bool isNew = seen.emplace(match.Text()).second;
             if (!isNew) continue;
-            // The pattern may match only a part of the path. That part then names the object to find.
+            // The match may be only a part of the path. Like a path after "!", it's searched in the whole
+            // scene, so patches can also reach objects outside `parent`.
             for (const auto& object : FindGlobal(match.Text())) found.push_back(object);
         }
     }

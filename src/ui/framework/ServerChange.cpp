@@ -131,6 +131,8 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
     }
     if (options.reread && (needsReread || IsLost(*last))) {
         const auto change = std::make_shared<Unconfirmed>(last, std::move(onDone), player, options);
+        // If the last step was refused, the steps before it are certainly done. The player may repeat them,
+        // as changes of several steps only claim or arrange things, which costs nothing.
         const bool hasCertainlyFailed = last->error && !IsLost(*last);
         if (MustNotRepeat(steps) && !hasCertainlyFailed) unconfirmed = change;
         ReadOutcome(change);
@@ -185,10 +187,12 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
     return outcome.GetTask();
 }
 
+/// Reads what `change` has done. That is the change that was just sent, or an earlier one whose outcome is
+/// still unknown when the player tries again. The member `options` belongs to the latest try.
 Task<> ServerChange::ReadOutcome(std::shared_ptr<Unconfirmed> change) {
     const ActionPtr& action = change->action;
-    // The screen has to show the changes that are read now. Only the rows of a list still need to know that
-    // they wait.
+    // Screens ignore the store while `isBusy` is true, but have to show what is read now. Rows of a list only
+    // use it to show that they wait, so it stays true for them.
     const bool isForRows = bool(options.onBusyChanged);
     isBusy = isForRows;
     // An incomplete response has already changed the slices, so the rows may show different entries now. Let
@@ -236,6 +240,8 @@ void ServerChange::Release() {
         EventSystem::DropClicks(*button->GetObject());
         button->SetInteractable(true);
     }
-    const bool hasBlockedScreen = !options.button; // `button` is also null if it was destroyed meanwhile
+    // `options.button` is a plain pointer, so it's still set if the button was destroyed meanwhile. The Ref
+    // `button` is null then.
+    const bool hasBlockedScreen = !options.button;
     if (hasBlockedScreen && UIManager::InstanceExists()) UIManager::Instance()->HideLoading(loadingTag);
 }

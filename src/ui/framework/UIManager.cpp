@@ -135,7 +135,8 @@ BaseUIView* UIManager::ShowConfirmPopup(const std::string& title, const std::str
     BaseUIView* view = ShowPopup(uiResources->GetConfirmPopupName(), options.stackPopup);
     if (auto* popup = dynamic_cast<SystemConfirmPopup*>(view)) {
         popup->closesOnBack = options.closesOnBack;
-        // Rapid taps may answer a question about retrying, but no other.
+        // Buttons with `needsRest` ignore rapid taps until the player has paused. Questions about retrying
+        // don't need that.
         for (Selectable* one : popup->GetComponentsInChildren<Selectable>())
             one->needsRest = !options.triesAgain;
         popup->Show(title, message, options.confirmText, options.cancelText, std::move(onCallback));
@@ -191,7 +192,7 @@ void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
     std::vector<Ref<BaseLayerView>> affected;
     if (layer) {
         affected = {layer};
-    } else { // all screens and toasts
+    } else { // toasts and all screens, which are on two layers
         affected = {GetLayer(LayerType::Panel), GetLayer(LayerType::DoNotUsePopup),
                     GetLayer(LayerType::Toast)};
     }
@@ -248,7 +249,8 @@ bool UIManager::AddBackground(BaseUIView& view, LayerType layer, const BGData& d
     const auto known =
         std::ranges::find_if(backgrounds, [&](const Background& one) { return one.view == &view; });
     const bool isNew = known == backgrounds.end();
-    // A view that is shown again keeps its background, whatever `data` says. It only moves to the top.
+    // A view that is shown again keeps its background, whatever `data` says. It only moves to the top, and
+    // the view's fader may dim it. Only a new background replaces the fader.
     const Background wanted = {.view = &view, .data = isNew ? data : known->data, .requester = layer};
     if (wanted.data.BGName.empty()) return false;
     if (!isNew) backgrounds.erase(known);

@@ -49,6 +49,7 @@ void ArtifactView::Setup(const ArtifactItem& item) {
     CommonExtensions::SetText(descriptionText, item.GetDescription());
     constexpr const char* orange = "FF6329";
     constexpr const char* green = "3EBA3B";
+    // Possible if the server lowers the limit during the day. The number of uses left is then negative.
     const bool isOverused = item.todayUsed > item.todayUseCap;
     const char* const color = isOverused ? orange : green;
     const int usesLeft = item.todayUseCap - item.todayUsed;

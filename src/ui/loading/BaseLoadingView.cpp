@@ -20,12 +20,14 @@ void BaseLoadingView::SetTargetProcess(float process, bool isImmediate) {
 }
 
 void BaseLoadingView::OnFrame() {
-    if (currentProcess == targetProcess) return;
-    constexpr float ahead = 0.005f; // goes slightly too far, so that rounding can't keep it below the target
+    if (currentProcess == targetProcess) return; // reached without moving: see SetTargetProcess
+    // The bar stops slightly beyond the target, so that rounding can't keep it below.
+    const float end = targetProcess + 0.005f;
     const float maxStep = 0.4f * Clock::Delta();
     const float before = currentProcess;
-    currentProcess += std::clamp(targetProcess + ahead - before, -maxStep, maxStep);
-    if (currentProcess != before) OnProcessChanged(currentProcess);
+    currentProcess += std::clamp(end - before, -maxStep, maxStep);
+    const bool hasMoved = currentProcess != before;
+    if (hasMoved) OnProcessChanged(currentProcess);
 }
 
 void BaseLoadingView::OnProcessChanged(float process) {

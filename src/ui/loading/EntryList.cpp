@@ -23,7 +23,7 @@ void EntryList::Read(const std::vector<ActionPtr>& questions, const Callback<boo
         const bool isOfEarlierPlayer = std::ranges::any_of(questions, &StoreAction::isOfEarlierPlayer);
         modeIfEmpty = isRead || isOfEarlierPlayer ? Empty : Failed;
         if (isOfEarlierPlayer) return;
-        onRead(isRead);
+        onRead(isRead); // shows the entries, which also ends the mode Loading
         if (!isRead) SetMode(Failed);
     };
     GameServerAPI::DispatchList({this, onAnswered}, questions);

@@ -238,11 +238,13 @@ void TemplateKit::AddBasicButtonBg(BtnBase& button, const std::string& defaultUr
         picture.GetRectTransform()->Read("fill");
         return Ref<SceneObject>(&picture);
     };
+    constexpr Color unchanged; // white
     constexpr Color over{0.961f, 0.961f, 0.961f, 1};
     constexpr Color darker{0.8f, 0.8f, 0.8f, 1};
-    const Ref<SceneObject> normal = add(defaultUrl, {});
+    const Ref<SceneObject> normal = add(defaultUrl, unchanged);
     const Ref<SceneObject> hovered = add(defaultUrl, over);
-    const Ref<SceneObject> selected = selectedUrl.empty() ? add(defaultUrl, darker) : add(selectedUrl, {});
+    const Ref<SceneObject> selected =
+        selectedUrl.empty() ? add(defaultUrl, darker) : add(selectedUrl, unchanged);
     FollowState(button, [=](std::string_view state) {
         normal->SetActive(state == "up");
         hovered->SetActive(state == "over");

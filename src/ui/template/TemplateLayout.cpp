@@ -33,11 +33,24 @@ void TemplateLayout::SetSize(SceneObject& element, float width, float height) {
 void TemplateLayout::AddRelation(SceneObject& element, SceneObject& target, TemplateRelation relation) {
     using enum TemplateConstraints::Side;
     using Side = TemplateConstraints::Side;
-    // Indexed by TemplateRelation
-    constexpr std::pair<Side, Side> sides[] = {{None, None},    {Size, None},    {None, Size}, {Size, Size},
-                                               {Middle, None},  {None, Middle},  {None, None}, {Start, Start},
-                                               {Middle, Start}, {End, Start},    {Start, End}, {Middle, End},
-                                               {End, End},      {Start, Middle}, {End, Middle}};
+    // What the element follows horizontally and vertically. Indexed by TemplateRelation.
+    constexpr std::pair<Side, Side> sides[] = {
+        {None, None},    // None, handled below
+        {Size, None},    // StretchWidth
+        {None, Size},    // StretchHeight
+        {Size, Size},    // StretchBoth
+        {Middle, None},  // StayCenter
+        {None, Middle},  // StayMiddle
+        {None, None},    // StayCenterMiddle, handled below
+        {Start, Start},  // TopLeft
+        {Middle, Start}, // TopMid
+        {End, Start},    // TopRight
+        {Start, End},    // BotLeft
+        {Middle, End},   // BotMid
+        {End, End},      // BotRight
+        {Start, Middle}, // LeftMid
+        {End, Middle},   // RightMid
+    };
     auto* relations = element.GetComponent<TemplateConstraints>();
     if (relation == TemplateRelation::None) {
         if (relations) SceneObject::DestroyNow(relations);

@@ -31,8 +31,8 @@ void DynamicScroller::ReloadData(bool destroysCells, bool backToTop, Callback<> 
         SetCount(lines);
     }
     onReloaded = std::move(reloaded);
-    // Update the layout now. At the end of the frame, it would undo the jump's progress in this frame, since
-    // it keeps the visible entries in place.
+    // The next layout puts the visible entries back to where they are now. If it only came at the end of the
+    // frame, it would undo what a running jump scrolls until then.
     if (jump.IsRunning()) LayoutRebuild::Now(GetObject());
 }
 

@@ -55,6 +55,7 @@ void DynamicScrollerLineView::SetLayout(int axis) {
 
     float width = scroller->customMiniCellSize;
     if (width <= 0) { // not set: as wide as high, or less if the cells wouldn't fit
+        // Gaps don't count here, since `flexibleSpacing` shrinks them. Lists with fixed gaps set a width.
         const bool isTooWide = rowHeight * cellCount > rowWidth;
         width = isTooWide ? std::floor((rowWidth - gap * (cellCount + 1)) / cellCount) : rowHeight;
     }

@@ -26,7 +26,9 @@ void FlowLayoutGroup::SetLayout(int) {
         const float preferred = element ? element->GetPreferredSize(0) : -1; // -1: not set
         const float childWidth = preferred >= 0 ? preferred : child.GetSize(0);
         const bool startsRow = (element && element->lineBreak) || x + childWidth > width;
-        if (startsRow) { // even for the first child, which then leaves the first row empty
+        // This leaves the first row empty if the first child is too wide or has `lineBreak`. No layout of the
+        // game has such a child.
+        if (startsRow) {
             totalHeight += cellHeight + spacing.y;
             x = 0;
         }

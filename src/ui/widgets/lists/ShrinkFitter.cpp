@@ -7,7 +7,8 @@ REFLECT(ShrinkFitter, Component) {}
 
 void ShrinkFitter::SetLayout(int axis) {
     RectTransform* rect = GetRectTransform();
-    const float room = rect->GetSize().x * rect->GetLocalScale().x; // doesn't depend on the current scale
+    // The width without scaling. The last line divides it by the scale, so the product restores it.
+    const float room = rect->GetSize().x * rect->GetLocalScale().x;
     const bool isForWidth = axis == 0;
     if (!isForWidth || room <= 0) return;
     const float wanted = LayoutWish::Of(*GetObject(), axis).preferred;

@@ -52,7 +52,7 @@ std::string LinkOpener_Legacy::FindLink(Vec2 place) const {
     const TextLayout& layout = target->GetComponentsInChildren<Text>().back()->GetLayout();
     const std::string text = Utf16::ToUtf8(layout.Text());
     const std::vector<Regex::Match> links = FindAll(urlPatterns, text);
-    // `behind` extends links by the characters after them, for taps that hit no link exactly.
+    // `behind` is the number of characters after a link that still belong to it.
     const auto linkAt = [&](int character, std::size_t behind) -> std::string {
         if (character < 0) return {};
         const std::size_t at = Letters::Utf16ToByteOffset(text, static_cast<std::size_t>(character));
@@ -64,6 +64,8 @@ std::string LinkOpener_Legacy::FindLink(Vec2 place) const {
     };
     const std::string touched = linkAt(layout.Lines().CharacterAt(place), 0);
     if (!touched.empty()) return touched;
+    // FindNearCharacter compares the characters' left edges. The right edge of a link is the left edge of the
+    // character behind it, so that one counts, too.
     return linkAt(FindNearCharacter(layout.Lines(), place), 1);
 }
 

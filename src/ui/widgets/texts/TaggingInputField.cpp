@@ -130,6 +130,7 @@ void TaggingInputField::MoveSelection(int step) {
     const auto* column = suggestionPanel->GetComponent<LineGroup>();
     if (column && column->reverse) step = -step;
     const int count = static_cast<int>(suggestionItems.size());
+    // If nothing is selected (-1), a step back selects the last name, or the first one if there are only two.
     currentSelectionIndex = (currentSelectionIndex + step) % count;
     if (currentSelectionIndex < 0) currentSelectionIndex = count - 1;
     HighlightSelection();

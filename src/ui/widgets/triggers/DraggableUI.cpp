@@ -84,7 +84,9 @@ void DraggableUI::OnLateFrame() {
 }
 
 void DraggableUI::SetClickable(bool value) {
-    // The effect changes the pivot, and would restore it while the object glides to the edge.
+    // The press has moved the pivot, and the effect would restore it after the release, while the object
+    // glides to the edge. Disabling the effect restores the pivot now. Once enabled, it waits for the next
+    // press.
     if (auto* effect = GetComponent<PressEffect>()) effect->SetEnabled(value);
     if (!_selectable) return;
     if (value) {
