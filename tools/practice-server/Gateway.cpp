@@ -23,10 +23,11 @@ Response HandleRpc(World& world, const JsonBody& request) {
     json::object response{{"id", request.at("id")}, {"jsonrpc", "2.0"}};
     const json::value& parameter = request.at("params").at(0); // a wallet, or else a contract call
     if (request.at("method") == "eth_getTransactionCount") {
+        // In the data, all wallets but the "fresh" ones have sent some transactions before the game.
         const bool isFresh = std::ranges::count(chain.at("fresh").as_array(), parameter) > 0;
         const std::int64_t sentBefore = isFresh ? 0 : chain.at("transactions").as_int64();
-        const std::int64_t sentHere =
-            Diary::Get(world["wallets"].at("sent").as_object(), parameter.as_string());
+        const json::object& sentByWallet = world["wallets"].at("sent").as_object();
+        const std::int64_t sentHere = Diary::Get(sentByWallet, parameter.as_string()); // 0 if there is none
         response["result"] = fmt::format("{:#x}", sentBefore + sentHere);
         return Json(response);
     }

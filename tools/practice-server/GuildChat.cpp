@@ -88,6 +88,7 @@ void GuildChat::ScheduleReplies(const GuildMembership& membership, const json::o
         const std::string mentionEnd = "#" + player.substr(player.size() - 6); // of "@MilaMarrow#000a11"
         const bool isMentioned = content.find(mentionEnd) != content.npos;
         if (!isMentioned || player == membership.player) continue;
+        // A reply mentions only the player who asked, so computer players never answer each other.
         if (!world.Player(player).at("isComputer").as_bool()) continue;
         constexpr double thinkingTime = 1.5;
         replies.push_back(
@@ -113,16 +114,17 @@ void GuildChat::SendReply(const std::string& computer, const json::object& messa
 json::array GetPage(const json::array& chat, const Request& request) {
     const long count = static_cast<long>(chat.size());
     const long firstIndex = chat.empty() ? 1 : chat.front().at("index").to_number<long>();
-    // Where the message that the client named is in `chat`; -1 if it named none, or a deleted one.
-    const long named = std::clamp(request.QueryNumber("lastIndex", 0) - firstIndex, -1L, count);
+    // Indexes start at 1 and have no gaps, as only the oldest messages are deleted. So the difference is the
+    // position in `chat`. It is negative if the client named no message, or a deleted one.
+    const long position = std::clamp(request.QueryNumber("lastIndex", 0) - firstIndex, -1L, count);
     const long limit = std::clamp(request.QueryNumber("limit", 50), 0L, count);
     const auto getMessages = [&](long begin, long end) {
         return json::array(chat.begin() + std::clamp(begin, 0L, count),
                            chat.begin() + std::clamp(end, 0L, count));
     };
-    if (named < 0) return getMessages(count - limit, count);
-    if (request.Query("direction") == "prev") return getMessages(named - limit, named);
-    return getMessages(named + 1, named + 1 + limit);
+    if (position < 0) return getMessages(count - limit, count);
+    if (request.Query("direction") == "prev") return getMessages(position - limit, position);
+    return getMessages(position + 1, position + 1 + limit);
 }
 
 } // namespace

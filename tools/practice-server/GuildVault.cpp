@@ -39,8 +39,9 @@ bool UpdateStatus(json::object& creature) {
     const auto getEnd = [&] { return Dates::Parse(creature.at("validUntil").as_string()); };
     const std::time_t now = Dates::Parse(Dates::Now());
     while (creature.at("status") != "free" && getEnd() < now) {
-        if (creature.at("status") == "leaving") return false; // it has left the guild
-        const Dates::ScopedTime end(getEnd());                // the next status began then, not now
+        if (creature.at("status") == "leaving") return false;
+        // The next status began when this one ended, so SetStatus must get that time from Dates::Now().
+        const Dates::ScopedTime endAsNow(getEnd());
         if (creature.at("status") == "supporting") {
             const json::value borrower = creature.at("rentedBy");
             SetStatus(creature, "wait_to_renew", borrower);
@@ -184,7 +185,7 @@ void Donate(World& world, const PlayerCall& call) {
     const std::string receiver(call.body.at("receiver").as_string());
     const json::value& currency = call.body.at("currency");
     const std::int64_t amount = call.body.at("amount").as_int64();
-    const std::int64_t count = amount / giftSize;
+    const std::int64_t count = amount / giftSize; // clients send only whole gifts
     const GuildMembership membership = Guilds::GetMembership(world, call.id);
     if (receiver == call.id || !membership.guild.at("members").as_object().contains(receiver))
         throw GameError(400, 400230, "Gifts are for the others of your guild.");

@@ -197,8 +197,8 @@ void ChangeSettings(json::object& guild, const JsonBody& settings) {
     }
 }
 
-/// Adds some players without a guild to a new one, each with a creature that leaders can assign to members.
-void Invite(World& world, json::object& guild) {
+/// Adds some simulated players to a new guild. Each lends it a creature that leaders can assign to members.
+void AddSimulatedMembers(World& world, json::object& guild) {
     for (const auto& [id, lentCreature] : world["guilds"].at("joiners").as_object()) {
         if (FindGuildOf(world, id)) continue;
         guild.at("members").as_object()[id] = MakeMember("intern");
@@ -229,7 +229,7 @@ json::object FoundGuild(World& world, const PlayerCall& call) {
     json::object guild = rules.at("founded").as_object();
     ChangeSettings(guild, call.body);
     guild.at("members").as_object()[call.id] = MakeMember("owner");
-    Invite(world, guild);
+    AddSimulatedMembers(world, guild);
     const auto [entry, isNew] = GetGuilds(world).emplace(FindFreeId(world), std::move(guild));
     return Show(*entry);
 }
@@ -382,15 +382,14 @@ void Guilds::EndSeason(World& world) {
     }
 }
 
-/// Promotes new members, who may then chat, and gives each member a point per lent Vexo. Players whom Invite
-/// added stay interns until a leader promotes them.
+/// Promotes new members, who may then chat, and gives each member a point per lent Vexo.
 void Midnight::ChangeGuilds(World& world) {
-    const json::object& invited = world["guilds"].at("joiners").as_object();
+    const json::object& simulated = world["guilds"].at("joiners").as_object();
     for (auto& [name, guild] : GetGuilds(world)) {
         const json::value& vault = Guilds::GetVault(world, guild.as_object());
         for (auto& [id, member] : guild.at("members").as_object()) {
-            // Only a leader promotes the players whom the server invited.
-            if (member.at("role") == "intern" && !invited.contains(id)) member.at("role") = "member";
+            // Those whom AddSimulatedMembers added stay interns until a leader promotes them.
+            if (member.at("role") == "intern" && !simulated.contains(id)) member.at("role") = "member";
             const json::value owner(id);
             const auto lent = std::ranges::count_if(
                 vault.as_array(), [&](const json::value& one) { return one.at("ownerID") == owner; });
@@ -412,13 +411,6 @@ void AddGuilds(Routes& routes, World& world, const Connections& connections) {
     const PlayerRoutes playerRoutes(routes, world, {"guilds"});
     AddMembers(playerRoutes, world, connections);
 
-    playerRoutes.OnGet("/v1/guilds/*", [&](const PlayerCall& call) {
-        GetGuild(world, call.PathParameter()); // throws if there is no such guild
-        const auto isWanted = [&](const json::value& guild) {
-            return guild.at("id") == json::value(call.PathParameter());
-        };
-        return Json(Choose(world, isWanted).at(0));
-    });
     playerRoutes.OnGet("/v1/guilds/recommend", [&](const PlayerCall& call) {
         const json::array open = Choose(world, [](const json::value& guild) {
             return !guild.at("passwordRequired").as_bool() &&
@@ -432,6 +424,13 @@ void AddGuilds(Routes& routes, World& world, const Connections& connections) {
             return Lower(guild.at("name").as_string()).find(wanted) != std::string::npos;
         });
         return Json(Page(found, call.request));
+    });
+    playerRoutes.OnGet("/v1/guilds/*", [&](const PlayerCall& call) {
+        GetGuild(world, call.PathParameter()); // throws if there is no such guild
+        const auto isWanted = [&](const json::value& guild) {
+            return guild.at("id") == json::value(call.PathParameter());
+        };
+        return Json(Choose(world, isWanted).at(0));
     });
     playerRoutes.OnGet("/v1/guild-seasons", [&](const PlayerCall&) { return Json(ShowSeason(world)); });
     playerRoutes.OnGet("/v1/guild-seasons/leaderboard",

@@ -81,7 +81,8 @@ private:
         Contracts::Simulate(world, owner, transaction);
         constexpr double blockTime = 1;
         const auto execute = [this, owner, transaction] {
-            waiting.pop_front(); // this transaction's own timer
+            // Removes this transaction's own timer. Timers keeps this function until it returns.
+            waiting.pop_front();
             Contracts::Execute(world, owner, transaction);
         };
         waiting.push_back(timers.After(blockTime, execute));

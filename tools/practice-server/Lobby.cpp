@@ -318,8 +318,9 @@ std::vector<std::string> Lobby::FindComputerPlayers() const {
 Match& Lobby::StartDuel(double now, const std::string& named) {
     std::vector<std::string> players = FindComputerPlayers();
     if (!named.empty()) {
-        const auto next = players.begin() + std::ssize(matches) % std::ssize(players); // a new one each time
-        players = {named, *next};
+        // Another one each time. The data always has some computer players, and `named` isn't one of them.
+        const auto opponent = players.begin() + std::ssize(matches) % std::ssize(players);
+        players = {named, *opponent};
     }
     if (players.size() < 2) throw GameError(404, 404022, "A duel takes two whom the computer plays");
     BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());

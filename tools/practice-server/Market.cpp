@@ -171,6 +171,7 @@ void CheckOrder(World& world, const json::object& order, const json::value& sign
         if (!fits(member)) throw std::runtime_error(fmt::format("The order has a wrong {}", member));
     }
     const Ledger ledger(world);
+    // The wallet's signature ends in `walletByte`, which clients have to convert for the contract.
     if (signature != json::value(MakeSignature(signedOrder, contractByte)))
         throw std::runtime_error("That's not the owner's signature");
     if (ledger.GetAllowance(maker, ledger.Contract("vexo"), ledger.Contract("market")) == 0)

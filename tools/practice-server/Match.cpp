@@ -70,7 +70,9 @@ void Match::SetDueTimes(double now) {
     BattleRecord& record = battle.record;
     record.due = {};
     if (record.sides[1].isComputer) record.due.computer = now + get("computer");
-    if (record.sides[0].isComputer) record.due.computer += showTime; // watchers need time to see the cards
+    // The computer has side 0 only if it plays both sides, for watchers. These need time to see the cards.
+    const bool isForWatchers = record.sides[0].isComputer;
+    if (isForWatchers) record.due.computer += showTime;
     // Battles in PvE have no time limit.
     if (record.stage) return;
     const double timeBeforeInput = lastCards ? showTime : get("loading"); // clients load the battle first
@@ -214,7 +216,7 @@ void Match::Finish() {
     record.due = {};
     record.isResultSent = true;
     SendToAll(RoundStartedText());
-    if (!battle.IsOver()) return; // another scene follows
+    if (!battle.IsOver()) return; // another scene follows, and BeginRound resets `isResultSent`
     CountArtifactUses();
     record.reward = Text(record.stage ? "pve_reward_item" : "pvp_reward_item",
                          {{"reward_item", GiveRewards(world, record)}});

@@ -61,18 +61,19 @@ void Midnight::CatchUp(World& world) {
     // If the clock was set back by some hours, the changes of the next midnight were already applied.
     if (ahead == 0 || ahead == 1) return;
     if (ahead > 1) {
-        // The clock used to be days ahead. Without this, nothing would change until it
-        // reaches that day again.
+        // The clock was set back by days. The changes up to today were already applied, so only the times
+        // have to follow the clock. Otherwise nothing would change until it reaches that day again.
         for (const char* document : documents) {
             for (auto& [key, value] : world[document]) MoveTimes(value, -ahead);
         }
-    }
-    const bool isDayKnown = day != 0; // it isn't in new worlds, and in those of older servers
-    const std::int64_t last = isDayKnown ? day.as_int64() : FindLastDay(world);
-    constexpr std::int64_t mostDays = 400; // earlier days would make no visible difference
-    for (std::int64_t next = std::max(last + 1, today - mostDays); next <= today; ++next) {
-        const Dates::ScopedTime midnight(next * secondsPerDay);
-        RunTopics(world);
+    } else {
+        const bool isDayKnown = day != 0; // it isn't in new worlds, and in those of older servers
+        const std::int64_t last = isDayKnown ? day.as_int64() : FindLastDay(world);
+        constexpr std::int64_t mostDays = 400; // earlier days would make no visible difference
+        for (std::int64_t next = std::max(last + 1, today - mostDays); next <= today; ++next) {
+            const Dates::ScopedTime midnight(next * secondsPerDay);
+            RunTopics(world);
+        }
     }
     day = today;
     for (const char* document : documents) world.Keep(document);

@@ -21,9 +21,10 @@ std::optional<std::vector<std::string>> Match(std::string_view pattern, std::str
             parameters.emplace_back(path);
             return parameters;
         }
-        // Any other star matches the text before the pattern's next one, without slashes.
-        const std::string_view next = pattern.substr(0, pattern.find('*'));
-        const size_t end = next.empty() ? path.size() : path.find(next);
+        // Any other star matches a text without slashes, up to the fixed text behind the star. In
+        // "/towers/*/floors/*.json", these are "/floors/" and ".json".
+        const std::string_view fixedText = pattern.substr(0, pattern.find('*'));
+        const size_t end = fixedText.empty() ? path.size() : path.find(fixedText);
         const std::string_view part = path.substr(0, end);
         if (end == std::string_view::npos || part.empty() || part.find('/') != std::string_view::npos)
             return {};
@@ -46,7 +47,7 @@ void Routes::On(std::string method, std::string path, Handler handler) {
 Response Routes::Handle(Request request) const {
     try {
         if (beforeEach) beforeEach();
-        for (const Route& route : routes) {
+        for (const Route& route : routes) { // those without stars come first
             if (route.method != request.method) continue;
             const auto parameters = Match(route.path, request.path);
             if (!parameters) continue;

@@ -106,7 +106,9 @@ json::array FindWaiting(World& world, const json::object& player, const json::va
     return waiting;
 }
 
-/// Marks all steps of the free pass as claimed, and returns the rewards that were still waiting there.
+/// Closes the free pass of a player who gets the premium one, which has the same rewards and more. So all
+/// steps of the free pass count as claimed, even those that the player hasn't reached yet. Returns the
+/// rewards that were still waiting there, for the caller to give.
 json::array CloseFreePass(World& world, json::object& player) {
     const json::array waiting = FindWaiting(world, player, "normal");
     json::array all;
@@ -116,8 +118,8 @@ json::array CloseFreePass(World& world, json::object& player) {
     return waiting;
 }
 
-/// Gives the player the premium pass. It includes the rewards of the free pass, so the free pass is closed,
-/// and the player gets what was still waiting there. Returns these rewards for the response.
+/// Gives the player the premium pass, and what was still waiting on the free one. Returns these rewards for
+/// the response.
 json::object OpenPremium(World& world, json::object& player) {
     const json::array waiting = CloseFreePass(world, player);
     player.at("passes").as_object().emplace("premium", json::array());

@@ -65,13 +65,13 @@ public:
                      std::shared_ptr<Outbox> outbox)
         : connections(connections)
         , connection(std::move(connection)) {
-        // A reference, as connections can be silenced later. The functions belong to the same connection.
-        const bool& isSilent = this->connection->isSilent;
-        this->connection->sendText = [outbox, &isSilent](std::string text) {
-            if (!isSilent) outbox->Push({.text = std::move(text)});
+        // The connection owns the functions, so a plain pointer to it is valid for as long as they exist.
+        const Connection* const owner = this->connection.get();
+        this->connection->sendText = [outbox, owner](std::string text) {
+            if (!owner->isSilent) outbox->Push({.text = std::move(text)});
         };
-        this->connection->sendBytes = [outbox, &isSilent](std::string bytes) {
-            if (!isSilent) outbox->Push({.text = std::move(bytes), .isBinary = true});
+        this->connection->sendBytes = [outbox, owner](std::string bytes) {
+            if (!owner->isSilent) outbox->Push({.text = std::move(bytes), .isBinary = true});
         };
         this->connection->close = [outbox] { outbox->Close(); };
         connections.Add(this->connection);

@@ -129,18 +129,18 @@ void SetPrizes(json::object& tournament) {
         row.as_object()["amount"] = pool * row.at("percentage").to_number<std::int64_t>() / 100;
 }
 
-/// Registers players for a new tournament: computer players, simulated members of an invited guild, and
-/// everybody on the guest list.
-void Invite(World& world, json::object& tournament) {
+/// Registers players for a new tournament without asking them: everybody on the guest list or, if there is
+/// none, computer players and simulated members of the tournament's guild.
+void AddFirstPlayers(World& world, json::object& tournament) {
     const json::value* guests = tournament.if_contains("whitelist");
     const bool isForGuests = guests && !guests->as_array().empty();
     const bool isForGuild = tournament.at("type") == "guild_only";
     json::array& players = tournament.at("players").as_array();
     for (const auto& [player, record] : world["players"]) {
-        // If there is a guest list, IsWanted refuses all players who aren't on it.
-        const bool comes = isForGuests || record.at("isComputer").as_bool() ||
-                           (isForGuild && !Midnight::CanSignIn(world, player));
-        if (!comes || HasPlayer(tournament, player)) continue;
+        // With a guest list, everybody is a candidate, and IsWanted refuses those who aren't on the list.
+        const bool isCandidate = isForGuests || record.at("isComputer").as_bool() ||
+                                 (isForGuild && !Midnight::CanSignIn(world, player));
+        if (!isCandidate || HasPlayer(tournament, player)) continue;
         const bool isAllowed = IsOpenTo(world, player, tournament) && IsWanted(world, player, tournament);
         const bool hasPlace = std::ssize(players) < tournament.at("maxPlayers").as_int64();
         if (isAllowed && hasPlace) players.push_back(MakePlayer(player));
@@ -165,7 +165,7 @@ json::object Create(World& world, const PlayerCall& call) {
     tournament["startAt"] = Dates::FromNow(registration);
     tournament["endAt"] = Dates::FromNow(registration + tournament.at("battleDuration").as_int64());
     tournament["players"] = json::array{MakePlayer(call.id)};
-    Invite(world, tournament);
+    AddFirstPlayers(world, tournament);
     return GetAll(world).emplace_back(std::move(tournament)).as_object();
 }
 
@@ -193,11 +193,12 @@ json::object& GetOwn(World& world, const PlayerCall& call) {
     return tournament;
 }
 
-/// Before the start, the host may remove others, and all others may leave.
+/// Removes a player before the start: the host may remove the others, and these may remove themselves.
 void Remove(json::object& tournament, const std::string& by, const std::string& player) {
     const bool isHost = tournament.at("owner") == json::value(by);
-    const bool isLeaving = by == player; // the host can't leave, and all others can only leave
-    if (isHost == isLeaving) throw GameError(403, 403282, "Only the host may do that.");
+    const bool isLeaving = by == player;
+    const bool isAllowed = isHost ? !isLeaving : isLeaving;
+    if (!isAllowed) throw GameError(403, 403282, "Only the host may do that.");
     if (HasStarted(tournament)) throw GameError(409, 409284, "Now it has to be fought out.");
     if (!HasPlayer(tournament, player)) throw GameError(404, 404281, "Nobody of that name takes part.");
     tournament.at("players").as_array().erase(FindPlayer(tournament, player));
@@ -231,10 +232,14 @@ void SimulateBattles(World& world, json::object& tournament) {
         const std::int64_t wins = dice() % (battles + 1);
         const std::int64_t before = player.at("totalBattles").as_int64();
         if (Midnight::CanSignIn(world, player.at("clientId").as_string())) continue;
-        // Whether more battles would lead further away from half of the maximum.
-        const bool hasFoughtHalf = 2 * before + battles > tournament.at("maxBattles").as_int64();
-        if (hasFoughtHalf) continue;
-        player["totalBattles"] = before + battles;
+        // Players stop at the number of battles that is nearest to half of the maximum. Both distances to it
+        // are doubled, to be whole numbers.
+        const std::int64_t after = before + battles;
+        const std::int64_t maxBattles = tournament.at("maxBattles").as_int64();
+        const std::int64_t missingBefore = maxBattles - 2 * before;
+        const std::int64_t tooManyAfter = 2 * after - maxBattles;
+        if (tooManyAfter > missingBefore) continue;
+        player["totalBattles"] = after;
         player["wins"] = player.at("wins").as_int64() + wins;
         player["elo"] = player.at("elo").as_int64() + 16 * (2 * wins - battles);
     }
@@ -359,7 +364,7 @@ void Midnight::ChangeTournaments(World& world) {
             tournament.at("isCancelled") = false;
             tournament.at("players") =
                 json::array{MakePlayer(std::string(tournament.at("owner").as_string()))};
-            Invite(world, tournament);
+            AddFirstPlayers(world, tournament);
         }
         remaining.push_back(std::move(one));
     }

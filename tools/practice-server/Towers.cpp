@@ -73,7 +73,8 @@ bool CountWin(json::object& player, const json::value& tower, const json::object
     const bool isFirst =
         std::ranges::none_of(won, [](const json::value& one) { return one.at("wins").as_int64() > 0; });
     const json::array& all = floor.at("difficulties").as_array();
-    // Easier difficulties that the player skipped get entries without wins.
+    // Difficulties are won in order, but the tower may have restarted during the battle, which deletes the
+    // wins. The easier ones then get entries without wins.
     while (won.size() <= difficulty) won.push_back({{"difficulty", all.at(won.size())}, {"wins", 0}});
     json::value& wins = won.at(difficulty).at("wins");
     wins = wins.as_int64() + 1;

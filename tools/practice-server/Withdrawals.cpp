@@ -72,11 +72,12 @@ std::string FindWallet(const json::object& player, const json::value& kind) {
 json::object Sign(World& world, const std::string& wallet, std::string_view currency, std::int64_t amount) {
     const WithdrawableToken& one = Find(currency);
     const std::string token = Ledger(world).Contract(one.contract);
-    // What the wallet may claim in all: a signature includes the earlier ones.
+    // A signature doesn't allow a single amount, but the total that the wallet may ever claim. So the new one
+    // replaces all earlier ones: it adds to their total, has a higher nonce, and isn't valid before them.
     Number total = Ledger(world).GetClaimed(wallet, token);
     std::int64_t nonce = 0;
     const std::string checkedUntil = Dates::FromNow(checkTime);
-    std::string validFrom = checkedUntil; // no earlier than in previous signatures, which this one replaces
+    std::string validFrom = checkedUntil;
     for (const json::object* earlier : FindAll(world, wallet, token)) {
         total = std::max(total, CallData::Parse(earlier->at("signedTotal").as_string()));
         nonce = std::max(nonce, earlier->at("nonce").as_int64());

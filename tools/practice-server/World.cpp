@@ -87,8 +87,9 @@ std::optional<json::object> GetEntries(const json::value& value) {
     return entries;
 }
 
-/// Updates `kept`, a value of the saved world, to `now`, the data folder's current value. What the world has
-/// changed since `before`, the folder's earlier value, stays.
+/// A three-way merge of the saved world (`kept`) and the data folder (`now`). Their common ancestor is what
+/// the folder contained at the server's last start (`before`). If both have changed a value, the saved one
+/// stays.
 json::value Merge(const json::value& kept, const json::value& before, const json::value& now) {
     if (now == before) return kept;
     if (kept == before) return now;
@@ -115,15 +116,16 @@ json::value Merge(const json::value& kept, const json::value& before, const json
     return list;
 }
 
-/// Guesses the `before` for Merge, which older servers didn't save: `now`, without the entries that the saved
-/// world lacks, since these must be new.
+/// Guesses the `before` for Merge, which older servers didn't save. Merge keeps the saved value where
+/// `before` equals `now`, so the guess is `now` without the entries that Merge has to add.
 json::value GuessBefore(const json::value& kept, const json::value& now, int depth = 2) {
     const auto keptEntries = GetEntries(kept);
     const auto newEntries = GetEntries(now);
     if (depth == 0 || !keptEntries || !newEntries) return now;
     json::object before;
     for (const auto& [key, value] : *newEntries) {
-        // An entry that the saved world lacks must be new, so it wasn't there before.
+        // An entry that the saved world lacks is new in the folder. This is only likely on the two upper
+        // levels: further down, it may have been deleted in the game, for instance a member who left a guild.
         if (const json::value* keptEntry = keptEntries->if_contains(key))
             before[key] = GuessBefore(*keptEntry, value, depth - 1);
     }

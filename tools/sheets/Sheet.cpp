@@ -79,7 +79,7 @@ void AddPages(std::span<const Drawing> drawings, Layers layers, const std::strin
         while (pages.size() <= index) pages.push_back({StemOf(stem, pages.size()), layers});
         Page& page = pages[index];
         page.sprites.emplace_back(&drawings[i], place);
-        // Without the first square, which is to the left of and above the place.
+        // SquaresFor includes a margin of one square on each side. `place` is after the first margin.
         const int right = place.x + (SquaresFor(picture.width) - 1) * Sheet::Bleed;
         const int bottom = place.y + (SquaresFor(picture.height) - 1) * Sheet::Bleed;
         page.width = std::max(page.width, right);
@@ -146,7 +146,8 @@ std::vector<Place> Sheet::Arrange(std::span<const Drawing> drawings) {
         const auto& [width, height, pixels] = drawings[i].picture;
         if (std::max(width, height) + 2 * Bleed > PageSize)
             throw std::runtime_error(drawings[i].name + " is larger than a page");
-        waiting.push_back({int(i), SquaresFor(height), SquaresFor(width)}); // swapped, see Boxes
+        // Width and height are swapped while packing, because more of our drawings fit onto a page that way.
+        waiting.push_back({int(i), SquaresFor(height), SquaresFor(width)});
     }
     std::vector<Place> places(drawings.size());
     for (int page = 0; !waiting.empty(); page++) {

@@ -43,6 +43,7 @@ std::optional<int> GetCardId(std::string_view name) {
     const int variant = number > 12 ? secondCard | (number - 12) / 2 : number / 2;
     const int classIndex = static_cast<int>(cardClass - classes.begin());
     const int partIndex = static_cast<int>(part - parts.begin());
+    // Bits 0 to 2 are the number, 3 to 5 the class, 6 and 7 the part. MakeCard adds the fighter from bit 8.
     return partIndex << 6 | classIndex << 3 | variant;
 }
 

@@ -44,13 +44,13 @@ private:
     std::vector<Fighter> enemies;
 };
 
-/// Returns the advantage that a team would have by the classes of all fighters if `changed`
-/// had the class `kind`.
-double GetBalance(const Battle& battle, int team, const Fighter& changed, std::optional<int> kind) {
+/// Fighters do more damage to some classes than to others. Returns how much this would favour the team over
+/// its enemies, if everybody attacked the next target and `changed` had the class `kind`.
+double GetClassAdvantage(const Battle& battle, int team, const Fighter& changed, std::optional<int> kind) {
     const auto getClass = [&](const Fighter& fighter) {
         return fighter.number == changed.number ? kind : GetCurrentClass(battle.record, fighter);
     };
-    double balance = 0;
+    double advantage = 0;
     for (const Team& side : battle.state.teams) {
         // Until the battle ends, somebody stands in each team.
         const auto target =
@@ -58,10 +58,10 @@ double GetBalance(const Battle& battle, int team, const Fighter& changed, std::o
         for (const Fighter& fighter : side.fighters) {
             if (!fighter.Stands()) continue;
             const double factor = GetClassFactor(getClass(fighter), getClass(*target));
-            balance += side.index == team ? factor : -factor;
+            advantage += side.index == team ? factor : -factor;
         }
     }
-    return balance;
+    return advantage;
 }
 
 /// Casts the artifact on the fighter where it helps most, if it helps enough.
@@ -73,8 +73,9 @@ void CastArtifact(Battle& battle, int team) {
     for (const Team& side : battle.state.teams) {
         for (const Fighter& fighter : side.fighters) {
             if (!fighter.Stands()) continue;
-            const double gain = GetBalance(battle, team, fighter, artifact->kind) -
-                                GetBalance(battle, team, fighter, GetCurrentClass(battle.record, fighter));
+            const std::optional<int> currentClass = GetCurrentClass(battle.record, fighter);
+            const double gain = GetClassAdvantage(battle, team, fighter, artifact->kind) -
+                                GetClassAdvantage(battle, team, fighter, currentClass);
             if (gain <= most) continue;
             most = gain;
             best = fighter.number;

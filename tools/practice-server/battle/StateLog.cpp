@@ -47,6 +47,8 @@ std::string EncodeField(int number, const T& value) {
     }
 }
 
+/// Nodes and lists are encoded as their size in bytes, a count, and the entries. Nodes count only the written
+/// fields. Lists count all items, also those that are left out, as each item is written after its index.
 template <class T>
 std::string Encode(const T& value) {
     std::string entries;
@@ -59,7 +61,8 @@ std::string Encode(const T& value) {
         });
     } else if constexpr (isList<T>) {
         for (const auto& item : value) {
-            if (!IsLeftOut(item)) entries += EncodeNumber(count) + Encode(item);
+            const unsigned index = count;
+            if (!IsLeftOut(item)) entries += EncodeNumber(index) + Encode(item);
             count++;
         }
     } else if constexpr (isOptional<T>) {
@@ -70,13 +73,15 @@ std::string Encode(const T& value) {
     return AddSize(EncodeNumber(count) + entries);
 }
 
-/// Finds the path from a part of the state to the wanted value. Returns false if it isn't in this part.
+/// Finds the path from a part of the state to `wanted`, which refers to a variable somewhere in the state.
+/// Returns false if it isn't in this part.
 template <class T, class Wanted>
 bool FindPath(const T& part, const Wanted& wanted, std::vector<int>& path) {
-    if constexpr (std::is_same_v<T, Wanted>) {
+    if constexpr (std::is_same_v<T, Wanted>) { // a node has the same address as its first field
         if (&part == &wanted) return true;
     }
-    if constexpr (std::is_trivially_copyable_v<T>) { // so it is contiguous in memory
+    // Only to save time: skips a part that is contiguous in memory and doesn't contain the variable.
+    if constexpr (std::is_trivially_copyable_v<T>) {
         const auto from = reinterpret_cast<std::uintptr_t>(&part);
         const auto at = reinterpret_cast<std::uintptr_t>(&wanted);
         const bool isInside = at >= from && at < from + sizeof(part);
