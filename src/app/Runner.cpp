@@ -71,6 +71,7 @@ Routine Download(std::string address, Headers headers, int attempts, DownloadCal
             done(&request->Answer());
             co_return;
         }
+        // Also waits after the last attempt, which only delays the report of the failure.
         co_await Seconds(waits[std::min<std::size_t>(i, waits.size() - 1)]);
     }
     done(nullptr); // all attempts have failed

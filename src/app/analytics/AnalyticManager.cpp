@@ -178,12 +178,12 @@ Routine AnalyticManager::Submit(AnalyticRequest events) {
         co_await answer;
         if (request->HasSucceeded() && request->Answer().status == 200) break;
 
-        const int retries = attempt - 1;
-        if (retries > 0) {
-            Log::Info("analytic retry {}. Error: {} - responseCode: {}", retries, request->Answer().error,
+        const int failedRetry = attempt - 1; // 0 for the first attempt, whose failure isn't logged
+        if (failedRetry > 0) {
+            Log::Info("analytic retry {}. Error: {} - responseCode: {}", failedRetry, request->Answer().error,
                       request->Answer().status);
         }
         if (attempt < maxAttempts) co_await Seconds(1 << attempt); // twice as long each time
     }
-    waiting.Finish(events);
+    waiting.Finish(events); // If all attempts have failed, the events are given up.
 }

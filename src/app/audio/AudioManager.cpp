@@ -109,7 +109,8 @@ Task<> AudioManager::LoadBattleMusic(std::string name) {
     const Task<AssetBytes> loading =
         assets->Load(fmt::format("{}/{}", AssetGroups::Musics, Letters::Lower(name)));
     const AssetBytes content = co_await loading;
-    // Other music may have been chosen while this one was loading.
+    // PlayBattleMusic has set currentBGMName to `name`. If it has changed since, other music was chosen while
+    // this one was loading.
     if (currentBGMName == name) Play(AudioClip::FromFile(name, *content));
 }
 

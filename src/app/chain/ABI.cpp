@@ -59,7 +59,8 @@ WideInt ReadNumber(const Json& value) {
         number = isHex ? WideInt::FromHex(text) : WideInt::FromDecimal(text);
     }
     if (!number) throw Error("not a number");
-    // Hex digits are in two's complement, so the number is negative if the first one after "0x" is 8 to f.
+    // Hex digits are in two's complement, whatever the type: "0xff" is -1. So callers write positive numbers
+    // with a leading zero, as in "0x0ff".
     const bool isNegative = isHex && text[2] >= '8';
     if (!isNegative) return *number;
     const auto bits = static_cast<unsigned>(4 * (text.size() - 2));

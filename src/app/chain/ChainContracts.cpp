@@ -75,7 +75,8 @@ WideInt ToTokenUnits(double amount, int decimals) {
     const std::size_t point = text.find('.');
     if (point == text.npos) return WideInt::FromDecimal(text).value_or(WideInt()) * PowerOfTen(decimals);
     const int fractionDigits = static_cast<int>(text.size() - point) - 1;
-    // Amounts with exactly as many decimals as the token are refused, too.
+    // Callers refuse 0 as a price. An amount with exactly `decimals` digits would still fit, but nobody
+    // trades in such tiny units.
     if (fractionDigits >= decimals) return 0;
     const auto allDigits = WideInt::FromDecimal(text.substr(0, point) + text.substr(point + 1));
     return allDigits.value_or(WideInt()) * PowerOfTen(decimals - fractionDigits);
@@ -86,10 +87,11 @@ double ParseAmount(std::string_view units, int decimals) {
     const auto read = [](std::string_view text) { return NumberText::Parse<double>(text).value_or(0); };
     constexpr int decimalsOfMillionth = 6;
     if (decimals <= decimalsOfMillionth) return read(units) / std::pow(10, std::max(decimals, 0));
-    // Amounts below a millionth have at most this many digits. Of larger ones, only the first are read.
+    // Amounts below a millionth have at most this many digits. Of larger ones, only the first are read: with
+    // 18 decimals, 1.5 is "1500000000000000000", of which 12 digits are read and 7 dropped.
     const auto keptDigits = static_cast<std::size_t>(decimals - decimalsOfMillionth);
     constexpr double millionth = 1e-6;
-    if (units.size() <= keptDigits) return millionth;
+    if (units.size() <= keptDigits) return millionth; // also for "0", which callers have to check first
     const int droppedDigits = static_cast<int>(units.size() - keptDigits);
     return read(units.substr(0, keptDigits)) / std::pow(10, decimals - droppedDigits);
 }

@@ -69,7 +69,8 @@ std::string Truncate(std::string_view text, std::size_t maxLength) {
 std::string ToSnakeCase(std::string_view name) {
     const auto isCapital = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
     const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
-    enum { Start, Small, Capital, NewWord } previous = Start; // digits count as capitals
+    // Digits count as capitals: Level2Up becomes level_2_up.
+    enum { Start, Small, Capital, NewWord } previous = Start;
     std::string key;
     for (std::size_t i = 0; i < name.size(); ++i) {
         const char letter = name[i];
@@ -80,7 +81,7 @@ std::string ToSnakeCase(std::string_view name) {
             key += letter;
             previous = Start;
         } else if (isCapital(letter) || isDigit(letter)) {
-            // The last of several capitals starts a new word: HTML|Text.
+            // The last of several capitals starts a new word: HTMLText becomes html_text.
             const bool isLastCapital = previous == Capital && next != '_' && !isCapital(next);
             if (previous == Small || previous == NewWord || isLastCapital) key += '_';
             key += isCapital(letter) ? static_cast<char>(letter - 'A' + 'a') : letter;

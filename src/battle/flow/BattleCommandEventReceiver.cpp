@@ -119,7 +119,9 @@ void BattleCommandEventReceiver::DispatchPhases() const {
     case AttackStateType::StartAttack:
         return DispatchPhase(TurnPhase::Preparation);
     case AttackStateType::EndAttack:
-    case AttackStateType::StartCounter: // The blow is over, so all of its changes are due.
+    case AttackStateType::StartCounter:
+        // A blow is over, so all of its changes are due. The flag is already set when the counter-attack
+        // starts, so the changes of the first blow are shown before those of the counter-attack.
         if (attack && attack->isCounteringAttack) {
             DispatchPhase(TurnPhase::PostDamaging);
             return DispatchPhase(TurnPhase::Countering);

@@ -25,7 +25,8 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
     SetBattleHeader(header);
 
     const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
-    // The first player comes last, so that the first team is in view if both ids match.
+    // Both ids may be this player's, but in different letter case. The first one comes last, so that the
+    // first team is in view then.
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
         // Players who watch a friend are observers, even if the computer fights with their own team.
         const bool isMe = stage.watchedFriend.empty() && IsSamePlayer(client, userId);
@@ -67,7 +68,7 @@ void BattleConfig::ReadPvEStage() {
     if (pveSceneTotal > 0) return;
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(pveStageId) : nullptr;
-    // Without the stage's data, the number of scenes is estimated from the id.
+    // Without the stage's data, the number of scenes is only a guess: 2 for "chimera-12-3".
     pveSceneTotal = static_cast<int>(stage ? stage->scenes.size() : parts.size() - 1);
 }
 

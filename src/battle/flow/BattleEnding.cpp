@@ -81,8 +81,9 @@ void BattleEnding::ShowBanner(int winner, BattleResultType outcome) {
     context.cards.SetPlayableUniqueCardIds({});     // Drops a card that is being dragged.
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(outcome);
-    // SceneWon, the result of a stage's last scene, names no team.
-    DispatchResult(outcome == BattleResultType::Win ? context.config.mainViewTeam : winner);
+    // If a stage's last scene was won, `winner` is SceneWon rather than the number of the player's team.
+    const int winningTeam = outcome == BattleResultType::Win ? context.config.mainViewTeam : winner;
+    DispatchResult(winningTeam);
 }
 
 void BattleEnding::DispatchResult(int winner) const {

@@ -52,7 +52,8 @@ void Apply(TurnResult::PlayerStateChangeTrigger& change) {
 }
 
 /// Whether `earlier` needn't be shown because `later` follows. If a fighter's animations have missed several
-/// changes, only the last one is shown, or for buffs the last one of each kind.
+/// changes, only the last one is shown, or for buffs the last one of each kind. Hp and armor aren't told
+/// apart: the next round shows both again.
 bool Supersedes(const Stats& later, const Stats& earlier) {
     if (later.vexoId != earlier.vexoId) return false;
     const bool isBuff = later.statsId == Stats::Buff;

@@ -27,7 +27,7 @@ void PhaseMachine::Start() {
 
 void PhaseMachine::Step() {
     const PlayerPhase before = context.phase;
-    // Phases may cause a call of Start, which sets the phase itself.
+    // If a phase causes a call of Start, the phase is None afterwards and has to stay so.
     const auto wasRestarted = [&] { return context.phase != before; };
     const PlayerPhase next = Current().OnUpdate();
     if (wasRestarted()) return;

@@ -53,16 +53,21 @@ void SyncActionPlayer::Show(const SyncAction::DrawCard& draw) const {
     if (card && !IsSecret(*card) && context.phase <= PlayerPhase::Inputing) ShowPicks(card->vexoId);
     if (card) Report(*card, AnalyticsEvents::DealCard);
     context.cards.OnDrawCard(draw.card);
-    if (!card) return;
-    const int deckCount = context.battle.GetCards().GetDeckCount(card->team);
+    if (card) ShowCardCounts(card->team);
+}
+
+/// Shows how many cards a team has in its deck and in its hand.
+void SyncActionPlayer::ShowCardCounts(int team) const {
+    const int deckCount = context.battle.GetCards().GetDeckCount(team);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateSecretCardCount,
-                             TeamValueInfo{.teamNo = card->team, .value = deckCount});
-    // After the input phase, players may already have the next round's number. It is shown when that round
-    // starts.
+                             TeamValueInfo{.teamNo = team, .value = deckCount});
+    // In the player's own battles, the server announces how many cards the hands will have in the next round.
+    // This may arrive while the turns are still being played, so it isn't shown before that round starts.
+    // Observers get no such announcement: their cards are counted.
     if (!context.config.isObserver && context.phase > PlayerPhase::Inputing) return;
-    const int handCount = context.battle.GetActiveCardCount(card->team);
+    const int handCount = context.battle.GetActiveCardCount(team);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateActiveCardCount,
-                             TeamValueInfo{.teamNo = card->team, .value = handCount});
+                             TeamValueInfo{.teamNo = team, .value = handCount});
 }
 
 void SyncActionPlayer::Show(const SyncAction::PickCard& pick) const {

@@ -22,6 +22,7 @@ private:
     void Show(const SyncAction::UpdateArmor& update) const;
     void Show(const SyncAction::SyncEnergy& sync) const;
     void Show(const SyncAction::CursedStatus& curse) const;
+    void ShowCardCounts(int team) const;
     void ShowPicks(const std::string& fighterId) const;
 
     /// Whether this card belongs to the opponent, whose picks are hidden. Watchers see all cards.

@@ -112,8 +112,9 @@ void BattleHUD::OnFieldTapped() {
     const bool hasReadTooltip = !tooltipId.empty() && now - tooltipStartTime > readingTime;
     // The player held the finger down to read the tooltip, and didn't mean to tap.
     if (hasReadTooltip) return;
-    const bool isDoubleTap = now - lastAimTime < doubleTapTime;
-    if (isDoubleTap) return; // the second tap was meant for the artifact, too
+    // The first tap of a double tap has used or cancelled the artifact. The second was meant for it, too.
+    const bool hasJustAimed = now - lastAimTime < doubleTapTime;
+    if (hasJustAimed) return;
     const CommonFighterFigure* fighter = FindLivingFighter();
     const bool isAiming = activatingArtifactView->GetObject()->IsActive();
     if (isAiming) {

@@ -59,6 +59,7 @@ void PvELoadingView::ShowRandomTip() {
 
     const std::string stored = Preferences::GetText(indexKey);
     const auto shownCount = std::ranges::count(stored, ','); // one comma for each tip of this cycle
+    // The last tip of a cycle is drawn from all tips, so it may be one that has been shown already.
     const bool isNewCycle = shownCount + 1 >= std::ssize(tips);
     if (!isNewCycle) tips = FindFreshTips(std::move(tips), stored);
     const int place = Random::Int(0, static_cast<int>(tips.size())); // less than the size

@@ -85,6 +85,7 @@ void BattleBinaryMessage::RemoveKnownChanges(const BattleBinaryMessage& known) {
     if (messageIndex != known.messageIndex || known.data.size() < RushWrapper::FirstDataOffset) return;
     const auto changes = std::string_view(known.data).substr(RushWrapper::FirstDataOffset);
     if (!std::string_view(data).substr(RushWrapper::FirstDataOffset).starts_with(changes)) return;
+    // For example, 5 to 7 are known, and this frame is the round's whole log, 5 to 9. Then 8 and 9 are left.
     data.erase(RushWrapper::FirstDataOffset, changes.size());
     // The count comes first, because NextIndex depends on messageIndex.
     messageCount = static_cast<int>(NextIndex() - known.NextIndex());

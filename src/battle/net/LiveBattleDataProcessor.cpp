@@ -81,7 +81,7 @@ void LiveBattleDataProcessor::RequestCurrentRound() {
 void LiveBattleDataProcessor::OnReconnected() {
     // The server sends an unfinished round again from its start.
     if (!IsFullStateNext()) progress.record.Clear();
-    isRoundStartOutdated = true;
+    hasReconnected = true;
     DropInputs();
     RequestCurrentRound();
 }
@@ -112,9 +112,10 @@ bool LiveBattleDataProcessor::Step(Operations kind) {
 void LiveBattleDataProcessor::OnFullState() {
     // The full state still has the number of the previous round.
     const bool isOfOtherRound = roundStart && roundStart->roundIndex != state->RoundIndex + 1;
-    // While the connection was lost, another round may have started unannounced.
-    if (isRoundStartOutdated && isOfOtherRound) roundStart.reset();
-    isRoundStartOutdated = false;
+    // Normally, every round is announced, so the announcement is kept even if it's early or late. But while
+    // the connection was lost, another round may have started unannounced.
+    if (hasReconnected && isOfOtherRound) roundStart.reset();
+    hasReconnected = false;
     const bool hasDropped = DropInputs(); // The inputs were for a round that is over.
     if (!hasDropped) return;
     Main::TrackingLog("Exception.InputRequest.skipped");
@@ -148,7 +149,7 @@ void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
         roundStart = {.roundIndex = JsonUtil::GetInt(data, "round_index"),
                       .firstTeamCards = JsonUtil::GetInt(data, "first_team_cards"),
                       .secondTeamCards = JsonUtil::GetInt(data, "second_team_cards")};
-        isRoundStartOutdated = false;
+        hasReconnected = false;
     } else if (const auto reward = response.GetReward()) {
         LocalPlayerProfile::Instance()->jLastBattleReward = *reward;
     } else if (response.Is(News::in_game_captcha)) {

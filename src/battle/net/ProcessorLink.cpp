@@ -96,6 +96,8 @@ void ProcessorLink::CatchUpAfterSleep() {
     lastTick = now;
     if (!wasAsleep || !NeedsConnection()) return;
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
+    // Only the answer itself matters: it marks the end of the frames that have piled up. They are dropped,
+    // and the current round is requested instead.
     if (connector->IsAuthorized())
         catchUpRequest = connector->SendRequest(BattleRequestFactory::GetGameInfo());
 }

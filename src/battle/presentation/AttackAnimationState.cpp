@@ -31,7 +31,8 @@ void PlayBlow(FighterEffect& striker, const std::string& animation, bool isFirst
     const auto playFrom = [&striker, animation](float start) {
         striker.GetAnimationState().SetAnimation(0, animation, false, start);
     };
-    // Later blows start late and skip their beginning, because hits follow one another fast.
+    // A later blow waits until the previous one has hit. It then skips the part that it has missed, so that
+    // it still hits together with its effect.
     if (isFirst) {
         playFrom(0);
     } else {

@@ -195,7 +195,7 @@ PlayerPhase SyncingPhase::OnUpdate() {
         context.hasFinishedInput = hasRound && battle.IsPlayerReady(config.mainViewTeam);
         return context.hasFinishedInput ? WaitingOpponent : Inputing;
     }
-    if (battle.HasEnded()) context.leave();
+    if (battle.HasEnded()) context.leave(); // further calls do nothing
     battle.Advance();
     return Syncing;
 }
@@ -229,6 +229,8 @@ public:
         // IsSubmiting also covers cards for which the answer came, but the change was lost.
         if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp || isComputersTurn)
             return GetDefaultTimeout();
+        // Until the time is up, the server needn't send anything. Against the computer, players may think for
+        // as long as they like, but without a time limit an opponent could be gone.
         if (hasTimeLimit || config.isPvE) return std::nullopt;
         return longTimeout;
     }

@@ -26,7 +26,7 @@ public:
             if (battle.IsFullStateNext()) battle.LoadFullState(); // the next round begins with one
             return Syncing;
         }
-        if (isGameEnded) return None; // onGameOver has been called
+        if (isGameEnded) return None; // already handled; OnEnter resets this
         isGameEnded = true;
         if (result == battle.SceneWon && !HasReward() && !battle.HasEnded()) {
             if (!config.isReplay) return RequestScene;

@@ -170,6 +170,8 @@ void CardPointerInput::OnPointerDrag(Vec2 pixel) {
         if (card != cardToReturn) DragBackToHand(pixel);
         return;
     }
+    // Sliding along the hand focuses one card after the other. If the finger moves up or out of the hand
+    // instead, it drags the focused card, even across other cards.
     const bool isOverHand = card && card->IsInHand();
     const bool isPulledOut = focused && IsPulledOut(pixel);
     if (isOverHand && card == focused) {

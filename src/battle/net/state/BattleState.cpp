@@ -12,8 +12,8 @@ constexpr int fieldLimit = 16; // Higher than the field numbers of all classes
 /// Calls `operation` with the field that has this number. Returns false if the class has no such field.
 template <class Node, class F>
 bool VisitField(int number, F operation) {
-    // Node has one GetField for each field number, chosen by the type of `candidate`. So all numbers below
-    // the limit are tried, and those without a field are skipped.
+    // This is a `switch` over the field numbers. STATE_FIELD(3, …) declares a GetField whose parameter has
+    // the type integral_constant<int, 3>, so all numbers are tried, and those without a GetField are skipped.
     const auto visit = [&](auto candidate) {
         if constexpr (requires { Node::GetField(candidate); }) {
             if (number == candidate) operation(Node::GetField(candidate));

@@ -40,7 +40,8 @@ void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
         const float width = way + screenWidth + 2 * padding;
         const Vec2 position = item.render->GetTransform()->GetLocalPosition();
         item.render->SetSize({width, item.render->GetSize().y});
-        // Tiling starts at the left edge, so only the padding is added there. The rest is added on the right.
+        // Sprites are placed by their centre, so tiled ones grow to both sides. They are shifted so that only
+        // the padding is added on the left. Simple sprites ignore SetSize and stay where they are.
         const bool isTiled = item.render->GetDrawMode() == SpriteRenderer::DrawMode::Tiled;
         const float shiftToRight = isTiled ? (width - screenWidth) / 2 - padding : 0;
         item.originX = position.x + shiftToRight;
@@ -60,7 +61,8 @@ void MorvaleRuinParallax::AlignFrontLayer() {
 }
 
 void MorvaleRuinParallax::FillSprites(Callback<> onFilled) {
-    // Missing sprites hold up only the first call. They aren't searched for again, so later calls go ahead.
+    // If sprites are missing, only the first call doesn't call back. Later calls do, or the background would
+    // never change to this ruin.
     if (filledSprites) return onFilled();
     filledSprites = true;
     const std::string folder = GetFolder(parallaxType);

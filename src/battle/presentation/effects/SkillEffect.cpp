@@ -83,12 +83,13 @@ void SkillEffect::FlyPast(float seconds) {
 
 void SkillEffect::RotateProjectile() {
     Transform* transform = projectile->GetTransform();
-    // The projectile is drawn flying to the left, as fighters on the right throw it. The angle is in world
-    // space, so a mirrored fighter needs the opposite one.
+    // The projectile is drawn flying to the left, which is an angle of 180°, so it has to be turned around
+    // before it's rotated. Fighters on the left are mirrored: their projectiles already fly to the right,
+    // which is 0°, but rotate in the opposite direction.
     const bool isMirrored = GetTransform()->GetScale().x < 0;
     const Vec2 way = GetTargetPosition() - GetTransform()->GetPosition();
     const float angle = rotateProjectile ? Degrees(std::atan2(way.y, way.x)) : 0;
-    const float scale = rotateProjectile && !isMirrored ? -1.f : 1.f; // -1 turns it around
+    const float scale = rotateProjectile && !isMirrored ? -1.f : 1.f; // -1 in both directions turns it around
     transform->SetLocalRotation(isMirrored ? -angle : angle);
     transform->SetLocalScale({scale, scale});
 }
@@ -142,7 +143,8 @@ Vec2 SkillEffect::GetTargetPosition(bool isRanged, std::span<const Vec2> targets
         for (const Vec2 target : targets) sum += target;
         return sum / static_cast<float>(targets.size());
     }
-    // Other skills aim at the leftmost target, but at a height between all of them.
+    // Other skills aim at the leftmost target, but at a height between all of them. This isn't the average:
+    // the last targets have the most weight.
     constexpr float tolerance = 0.05f;
     const auto hasOtherHeight = [](Vec2 a, Vec2 b) { return std::abs(a.y - b.y) >= tolerance; };
     Vec2 position = *std::ranges::min_element(targets, {}, &Vec2::x);

@@ -22,7 +22,8 @@ inline float BuffScale = 54;
 /// Effects are drawn for fighters on the right, and mirrored for those on the left. Marks in the names of an
 /// effect's objects change that. "@scaleX" looks the same on both sides, but always mirrored, so texts in it
 /// need a child with a scale of -1. Particles named "@flipX" have their sprites turned back on the left.
-/// "@scaleY" and "@flipY" do the same vertically.
+/// Nothing is mirrored vertically, so "@scaleY" turns objects upside down on the right, and "@flipY" the
+/// sprites of particles on the left.
 class VfxEffect : public Component {
 public:
     /// Returns the layout for an address such as "SkillEffects2/beast_bite", or null.

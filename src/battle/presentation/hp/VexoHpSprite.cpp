@@ -213,8 +213,9 @@ void VexoHpSprite::AdvanceHp() {
 void VexoHpSprite::AdvanceShield() {
     shieldSmoothValue.Advance(Clock::Delta());
     UpdateShieldText();
-    const bool isBroken = shieldSmoothValue.IsDone() && shieldSmoothValue.GetTargetValue() < 1;
-    if (!isBroken) return;
+    // OnFrame calls this only until the value is done, so the shield breaks once.
+    const bool hasJustBroken = shieldSmoothValue.IsDone() && shieldSmoothValue.GetTargetValue() < 1;
+    if (!hasJustBroken) return;
     if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::ShieldBreak);
     shieldDecorate->ShieldBroken();
 }
