@@ -106,7 +106,7 @@ struct LogUserProfileCommand : ConsoleCommand {
             "login: \n" + login.ToText() + "\nstats: \n" + JsonRecord::ToText(*store->GetPlayerStat()) + "\n";
         Log::Info("{}", text);
         CommonUtil::CopyToClipboard(text);
-        ToastHelper::Show("Address copied!");
+        ToastHelper::Show("Address copied!"); // `login` contains the player's wallet addresses
     }
 };
 

@@ -49,6 +49,7 @@ int CountScenes(const std::string& recording) {
         std::shared_ptr<BattleState> state;
         while (!reader.IsAtEnd()) {
             const bool isFullState = StartsWithFullState(reader);
+            // After a full state, this leaves the changes to the next pass, since they may advance the round.
             ApplyStateOps(state, reader, isFullState);
             const bool isNewScene = isFullState && state->RoundIndex == 0;
             if (isNewScene) ++scenes;

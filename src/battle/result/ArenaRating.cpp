@@ -38,7 +38,7 @@ void ArenaRating::Show(const BattleRewards::Rating& change) {
                  &ArenaRating::ShowScore)
         .Delay(1)
         .Then(this, [this] { Hop(this); });
-    // Without the tiers, ShowTier can't show a badge yet.
+    // ShowScore also shows the tier's badge, but can't before the tiers are loaded.
     if (!GameServerAPI::Store()->GetTiersConfig()->HasItems())
         GameServerAPI::Dispatch(StoreActions::GetTiersConfig(), ActionCallback(this, &ArenaRating::ShowTier));
 }

@@ -28,7 +28,8 @@ void GenesFetcher::RequestGenes(int vexoId, GenesCallback onGenes) {
 }
 
 void GenesFetcher::RequestGenes(const std::string& vexoId, GenesCallback onGenes) {
-    if (const WideInt genes = GetKnownGenes(vexoId); !genes.IsZero()) return onGenes(genes);
+    const WideInt known = GetKnownGenes(vexoId);
+    if (!known.IsZero()) return onGenes(known); // does nothing if `onGenes` is empty
 
     const auto has = [&](const std::vector<std::string>& ids) {
         return std::ranges::find(ids, vexoId) != ids.end();
@@ -52,6 +53,7 @@ void GenesFetcher::SendNextBatch() {
     if (toQueryGenes.empty()) return;
     const std::size_t batchSize = std::min(toQueryGenes.size(), maxBatch);
     const auto end = toQueryGenes.begin() + static_cast<std::ptrdiff_t>(batchSize);
+    // This may replace a batch whose response is still to come. At worst, its genes are requested twice.
     queryingGenes.assign(toQueryGenes.begin(), end);
     toQueryGenes.erase(toQueryGenes.begin(), end);
     const auto onAnswer = [this, batch = queryingGenes] {

@@ -33,6 +33,7 @@ void SpriteSheetCache::BakeSprites(const std::vector<std::shared_ptr<const Sprit
         if (!info) continue;
         const auto baked = std::make_shared<Sheet>();
         for (const SpriteSheetInfo::Frame& frame : info->spriteFrames) {
+            // `texId` is a valid index, since SpriteSheetManager rejects sheets with any other.
             const auto texture =
                 textures.find(info->textures[static_cast<std::size_t>(frame.texId)].textureName);
             if (texture == textures.end() || !texture->second) continue;

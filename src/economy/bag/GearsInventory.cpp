@@ -57,11 +57,12 @@ void GearsInventory::FillData() {
 }
 
 void GearsInventory::Read() {
-    // If another page has already started loading, Fetch calls this at once, and the gears arrive later
-    // through the store.
     const auto onFetched = [this] {
-        const bool isRead = GearsLoader::Instance()->IsFetching() || !IsOutdated();
-        EndReading(isRead);
+        // If another page has already started loading, Fetch calls this at once. That's no failure, since
+        // OnGearsChanged will show the gears when they arrive.
+        const bool isStillLoading = GearsLoader::Instance()->IsFetching();
+        const bool hasFailed = !isStillLoading && IsOutdated();
+        EndReading(!hasFailed);
     };
     GearsLoader::Instance()->Fetch({this, onFetched});
 }

@@ -87,7 +87,8 @@ void HomeChestInfoView::OnAnswered(const ActionPtr& action) {
         !rewards.currencies.empty() || !rewards.artifacts.empty() || rewards.bonusSpin != 0;
     // Opened chests disappear from the store.
     const bool isOpened = !GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
-    // If the response was lost, the rewards may not be known yet. Then the next tap loads them.
+    // If the response was lost, the new balances may not have been loaded either. Then the chest stays
+    // visible, and the next tap doesn't claim it again: `change` first loads what the last claim has brought.
     const bool isAnswerLost = action->error && !action->error->IsRefusal();
     isOpening = isOpened && !hasRewards && isAnswerLost;
     if (isOpened && hasRewards) {

@@ -43,7 +43,8 @@ void MailView::ShowRewards() {
     SetActive(panelReward, data.HasRewards());
     SetActive(objectClaimed, data.isClaimed);
     SetActive(buttonClaim, !data.isClaimed);
-    if (!UIHelper::HasEntries(rewardViews)) return;
+    const bool canListRewards = UIHelper::HasEntries(rewardViews); // some layouts have no view to copy
+    if (!canListRewards) return;
     const std::vector<RewardItem> rewards = data.GetRewards();
     UIHelper::ResizeListEntries(rewardViews, static_cast<int>(rewards.size()));
     for (std::size_t i = 0; i < rewards.size(); ++i) rewardViews[i]->Setup(rewards[i]);

@@ -22,8 +22,8 @@ static void ShowRewards(const RewardPopupData& rewards) {
 }
 
 void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
-    // RewardChangeMonitor finds new currencies and artifacts. It can't find gears and tickets, so take those
-    // from the quest.
+    // Currencies and artifacts are shown as the amounts that have really arrived. RewardChangeMonitor can't
+    // find gears and tickets, so take those from the quest.
     std::vector<RewardInfo> others = GameServerAPI::Store()->GetQuests()->GetUnclaimedRewards(quest);
     std::erase_if(others, [](const RewardInfo& reward) {
         return reward.itemType == RewardItemType::currency || reward.itemType == RewardItemType::artifact;

@@ -89,7 +89,7 @@ void QuestHub::FillButtons(const QuestsData& quests) {
 }
 
 void QuestHub::FillTabs(const QuestsData& quests) {
-    const std::vector<std::string> categories = // without duplicates
+    const std::vector<std::string> categories = // without duplicates, in the order of the quests
         ToHashSet(quests.items | std::views::transform(&QuestItem::category));
     // Keep the requested tab until the quests are loaded, since it may still appear.
     const bool hasCurrentTab = std::ranges::count(categories, currentTab) > 0;
@@ -114,8 +114,9 @@ std::vector<std::string> QuestHub::FindSubCategories(const QuestsData& quests) c
                                                        std::views::transform(&QuestItem::subCategory));
     const auto hasOpenQuest = [&](const std::string& subCategory) {
         return std::ranges::any_of(quests.items, [&](const QuestItem& quest) {
-            const bool isDone = quest.IsReached() && quests.IsDone(quest);
-            return isInTab(quest) && quest.subCategory == subCategory && !isDone;
+            const bool areRewardsClaimed = quests.IsDone(quest);
+            const bool isOpen = !quest.IsReached() || !areRewardsClaimed;
+            return isInTab(quest) && quest.subCategory == subCategory && isOpen;
         });
     };
     std::ranges::stable_partition(subCategories, hasOpenQuest); // those with open quests come first

@@ -36,7 +36,8 @@ void ShopView::OnFirstFrame() {
     // A purchase in the store may include the battle pass.
     TransactionHelper::onTransacted.Add(this, [this] {
         if (IsOpen()) GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
-        // The store refreshes itself, but as a section of this page it doesn't know that the page is frozen.
+        // The page's store refreshes itself only while it's visible. If another view has frozen and hidden
+        // this page, refresh the store here, so that players don't find old offers when they come back.
         if (IsFreezing()) Inside<StoreView>(*this).OnRefresh();
     });
 }

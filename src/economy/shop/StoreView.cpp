@@ -57,9 +57,12 @@ void StoreView::OnRefresh() {
 void StoreView::FillData() {
     const auto latestData = GameServerAPI::Store()->GetStoreData();
     const bool isForRecipient = latestData->recipientId == recipientId;
+    // Open resets `shownData`. Then the old goods must go, even if there are no new ones yet.
+    const bool isJustOpened = !shownData;
     // Setting up a card tells analytics that the player has seen it, so do that only for new data. Ignore
     // data that another screen has loaded for another recipient.
-    if (shownData && (latestData == shownData || !isForRecipient)) return;
+    const bool hasNewGoods = isForRecipient && latestData != shownData;
+    if (!isJustOpened && !hasNewGoods) return;
     shownData = latestData;
     std::vector<ShopItemOffer> articles;
     if (isForRecipient) articles = latestData->items;

@@ -88,7 +88,8 @@ std::int64_t CurrencyConvertView::GetSourceAmount(std::int64_t typed) const {
 
 void CurrencyConvertView::Refresh(double amount) {
     for (const Ref<Toggle>& tab : tabs) tab->SetValueSilently(tab->GetObject()->name == currency);
-    constexpr float distance = 333; // from the middle; the deposit is on the left
+    // The arrow points at the side whose amount the player enters. The deposit is on the left.
+    constexpr float distance = 333; // from the middle
     CommonExtensions::SetAnchoredX(arrow, enterDepositNumber ? -distance : distance);
     ShowTexts();
 
@@ -96,6 +97,7 @@ void CurrencyConvertView::Refresh(double amount) {
     maxTyped = rate ? GameServerAPI::Store()->GetCurrencies()->GetSendableAmount(FromCurrencyId()) : 0;
     const bool isResultTyped = !IsSourceTyped();
     if (rate && isResultTyped) maxTyped = rate->Convert(maxTyped);
+    // The source's ID is right even if the result is typed, since both have the same icon and number format.
     const CurrencyAmount most{FromCurrencyId(), static_cast<double>(maxTyped)};
     constexpr std::int64_t least = 0;
     constexpr std::int64_t stepBy = 1;
@@ -130,6 +132,7 @@ void CurrencyConvertView::ShowTexts() {
         const CurrencyAmount owned{id, GameServerAPI::Store()->GetCurrencies()->GetAmount(id)};
         label.SetText(balance({owned.ToText()}));
     };
+    // The external balance was paid in from outside the game. Only the in-game one can be withdrawn.
     showBalance(*balanceDeposit, CurrencyAmount::ToExternalId(currency));
     showBalance(*balanceWithdraw, CurrencyAmount::ToInGameId(currency));
 }

@@ -39,6 +39,7 @@ void OverlayAdapter::Send(const Json& message) {
     unsentMessages.push_back(message);
     const bool isConnected = openTime != never;
     if (isConnected) return SendAll();
+    // Connect resets `pendingReconnect` when an attempt starts.
     const bool isConnecting = pendingReconnect == 0;
     if (isConnecting) return; // OnOpen sends the message
     // Don't wait for the next attempt, since the player may just have started the hub.

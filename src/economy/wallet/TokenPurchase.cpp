@@ -119,6 +119,7 @@ std::optional<WideInt> ReadUsdcPrice(const Json& order) {
 }
 
 Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<const ShopItemOffer&> askAgain) {
+    // Prevents a second purchase meanwhile. IsMine becomes false if another player signs in.
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
     Log::Info("HandleBuyBundleAsync: {} price: {} quantity: {}", article.item.sku, article.item.price,

@@ -142,7 +142,7 @@ void WithdrawalClaims::ClaimReward(const WithdrawData& withdrawal) {
         return ShowMessage(LocText::Wallet::MissingSignature);
     }
     askedSignature = withdrawal.signature;
-    SetEnabled(true);
+    SetEnabled(true); // so that OnFrame notices when the player has answered the wallet's question
     onChanged();
 }
 

@@ -50,7 +50,7 @@ void WheelPopup::OnFirstFrame() {
 
 void WheelPopup::OnBeforeShow(const Any&) {
     if (isBusy) return; // a link has opened the popup again during a spin
-    // The buttons are still disabled if the popup was closed during a spin.
+    // If the popup was closed during a spin, OnHided has reset `isBusy`, but the buttons are still disabled.
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
     SetActive(group, false); // until the wheel is loaded
@@ -183,13 +183,13 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
     if (won) {
         const Task<> stopping = wheelView->SpinToIndex(won->index);
         co_await stopping;
-        co_await reading;
+        co_await reading; // returns at once if it's done
         const Task<> showing = AnimateResult(*won);
         co_await showing;
     } else {
         // The spin may have failed because the balance was outdated.
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
-        isUnsure = !isRefused;
+        isUnsure = !isRefused; // makes Setup report the outcome
     }
     SetupOrLoad(OnError::Report); // if midnight has passed, there's a new wheel to load
 }

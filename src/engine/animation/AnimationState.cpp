@@ -154,7 +154,8 @@ void AnimationState::Start(const Entry& entry, std::optional<float> fadeSeconds)
     QueueEvent(&AnimationState::onStart, entry);
     entry->previous = std::move(current);
     current = entry;
-    // Without a fade, all previous entries end now; otherwise only those beyond MaxFading.
+    // The entries that fade out form a chain, the newest first. Up to MaxFading of them continue, or none if
+    // this entry doesn't fade in. Ending the next one also ends all those after it.
     const std::size_t keptCount = entry->fadeSeconds > 0 ? MaxFading : 0;
     Entry* firstToEnd = &entry->previous;
     for (std::size_t i = 0; i < keptCount && *firstToEnd; ++i) firstToEnd = &(*firstToEnd)->previous;
@@ -227,11 +228,13 @@ void AnimationState::Advance(TrackEntry& entry, float seconds) {
 void AnimationState::QueuePassedEvents(const Entry& entry) {
     const SkeletonAnimation& animation = *entry->animation;
     const double duration = animation.duration; // never 0 if the entry loops
-    // If a step is longer than a loop, each event is raised only once.
+    // `time` and `raisedUntil` keep growing over all loops. If a step is longer than a loop, look back only
+    // one loop, so that each event is raised only once.
     const double from =
         entry->loop ? std::max(entry->raisedUntil, entry->time - duration) : entry->raisedUntil;
     const auto hasPassed = [&](double time) { return time > from && time <= entry->time; };
-    // Starts one loop early, so that rounding can't skip events at the end of a loop.
+    // Starts one loop early, so that rounding can't skip events at the end of a loop. `hasPassed` leaves out
+    // those that were already raised.
     double loopIndex = entry->loop ? std::max(0., std::floor(from / duration) - 1) : 0;
     do {
         const double loopStart = loopIndex * duration;

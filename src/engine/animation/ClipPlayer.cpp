@@ -162,13 +162,15 @@ void ClipPlayer::Step(PlayingClip& playing, float seconds) {
     playing.fadedSeconds += seconds;
     const bool isAtEnd = playing.time >= length;
     if (isAtEnd && playing.options.loops) {
+        // Raises the events in the rest of this loop. Those of the next loop follow after Apply.
         RaiseEvents(playing, length);
         if (playing.isOver) return; // an event has stopped it
         const double start = std::clamp(playing.options.start, 0.f, 1.f) * length;
         const double loopLength = length - start;
         playing.time = loopLength > 0 ? start + std::fmod(playing.time - start, loopLength) : start;
         const bool repeatsFirstEvents = loopLength > 0 && start == 0;
-        playing.raisedUntil = repeatsFirstEvents ? -1 : start; // -1 is before the events at 0
+        // RaiseEvents only raises events after `raisedUntil`, and -1 is before those at 0.
+        playing.raisedUntil = repeatsFirstEvents ? -1 : start;
     }
     playing.Apply();
     if (playing.isOver) return;

@@ -123,6 +123,7 @@ Affine Skeleton::GetInheritedTransform(int bone) const {
     const Affine parent = WithoutPosition(placedBones[boneData.parent]);
     if (boneData.transform == BoneInheritance::Normal) return parent;
 
+    // {a, b} is the parent's x axis. Its direction is the parent's rotation.
     const float length = std::hypot(parent.a, parent.b);
     if (length == 0) return {};
     const float cosine = parent.a / length;
@@ -156,10 +157,12 @@ void Skeleton::PlaceBone(int bone) {
     }
 }
 
-/// Rotates a bone around its joint so that `point`, in the bone's own coordinates, ends up in this direction
-/// from the joint. With a `mix` below 1, the bone only turns by that fraction.
+/// Rotates a bone around its joint until `point` lies in `direction` from the joint. `point` is in the bone's
+/// own coordinates, and `direction` in the skeleton's. With a `mix` below 1, the bone only turns by that
+/// fraction.
 void Skeleton::Aim(int bone, Vec2 point, Vec2 direction, float mix) {
     BonePose& pose = shownPose.bones[bone];
+    // Both directions are in the parent's coordinates, like the bone's rotation.
     const Vec2 wanted = GetInheritedTransform(bone).Inverse() * direction;
     const Vec2 current = WithoutPosition(pose.ToAffine()) * point;
     if (wanted == Vec2() || current == Vec2()) return;
@@ -181,10 +184,13 @@ void Skeleton::SolveIk(const IkData& constraint, float mix) {
         const float firstLength = (Origin(lastBone) - firstJoint).Length();
         const float lastLength = data->bones[last].length * std::hypot(lastBone.a, lastBone.b);
         const float angle = AngleBetweenSides(firstLength, toTarget.Length(), lastLength);
+        // In a positive bend, the last bone turns counterclockwise, so the first one has to point to the
+        // clockwise side of the target. If the parent is mirrored, it's the other way round.
         const bool isMirrored = GetInheritedTransform(first).Determinant() < 0;
         const bool isClockwise = constraint.bendPositive != isMirrored;
         const Vec2 toSecondJoint = Affine::From({}, isClockwise ? -angle : angle, {1, 1}) * toTarget;
-        const Vec2 secondJoint = {shownPose.bones[last].x, shownPose.bones[last].y}; // relative to the first
+        // Unlike the other vectors, this one is in the first bone's coordinates.
+        const Vec2 secondJoint = {shownPose.bones[last].x, shownPose.bones[last].y};
         Aim(first, secondJoint, toSecondJoint, mix);
         PlaceBone(last);
     }

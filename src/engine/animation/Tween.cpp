@@ -71,6 +71,8 @@ Vec2 ResolveKeep(Vec2 value, Vec2 present) {
     return {std::isnan(value.x) ? present.x : value.x, std::isnan(value.y) ? present.y : value.y};
 }
 
+/// Changes a value of `place` to `to`. The tween ends with the object that the caller has given, and can be
+/// stopped through that object or `place`.
 template <class Place, class Get, class Set>
 Tween Change(const Tween::Target& target, Place* place, float seconds, Get get, Set set, Vec2 to) {
     return Tween::Make(
@@ -125,7 +127,7 @@ bool TweenState::GoTo(double now) try {
         hasBegun = true;
         Begin();
     }
-    now = std::max(now, 0.0);
+    now = std::max(now, 0.0); // a sequence that plays backwards may return to this tween's delay
     const bool isAtEnd = seconds <= 0 || (loops >= 0 && now >= seconds * loops);
     const int lastLoopIndex = std::max(loops, 1) - 1;
     const int newLoopIndex = isAtEnd ? lastLoopIndex : static_cast<int>(now / seconds);

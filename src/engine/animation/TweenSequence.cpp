@@ -44,7 +44,8 @@ struct TweenSequence::State final : TweenState {
         }
     }
 
-    /// Rewinds the last parts first, so that everything ends up as it was before the first.
+    /// Undoes what the parts have done after `now`, the last part first. If several of them have changed the
+    /// same value, it thus ends up as it was before the first one.
     void GoBackTo(double now) {
         position = now;
         for (auto part = parts.rbegin(); part != parts.rend(); ++part) {

@@ -75,7 +75,7 @@ Task<> AssetCache::Receive(std::shared_ptr<Transfer> transfer, AssetEntry entry,
         const Task<AssetPiece> fetching =
             fetcher.Fetch(address, received, std::min(maxPieceSize, entry.size - received));
         const AssetPiece piece = co_await fetching;
-        Append(unfinished, piece);
+        Append(unfinished, piece); // replaces the file if the piece starts at 0
         transfer->received(std::ssize(piece.bytes));
         // Stop if the server has nothing left, or has sent the whole file instead of the requested part.
         if (piece.bytes.empty() || piece.from != received) break;

@@ -21,7 +21,8 @@ CallList::Entries::iterator CallList::FindPlace(Entries& entries, const Componen
 
 void CallList::Insert(Entries& entries, Component* component) {
     const auto place = FindPlace(entries, component);
-    if (place != entries.end() && place->number == component->creationNumber) {
+    const bool hasEntry = place != entries.end() && place->number == component->creationNumber;
+    if (hasEntry) { // LeaveGap has emptied it, and now the component is back
         place->component = component;
     } else {
         entries.insert(place, {.number = component->creationNumber, .component = component});
@@ -79,7 +80,8 @@ void CallList::CallFirstFrames() {
         const Entries due = std::exchange(firstFrames, {});
         for (const Entry& entry : due) {
             Component* component = entry.component;
-            // A hook that ran earlier in this loop may have deactivated the component.
+            // A hook that ran earlier in this loop may have deactivated or destroyed the component. It can
+            // still be read, since its memory is only freed after the frame.
             if (!component || !component->isActive || component->hadFirstFrame) continue;
             component->hadFirstFrame = true;
             component->CallHook(&Component::OnFirstFrame, "OnFirstFrame");

@@ -321,6 +321,7 @@ private:
         for (Component* component : components) {
             const auto field = component->GetType().FindField(name);
             if (!field || field->IsProperty()) continue;
+            // `owner` is the component's base class that declares the field, or the component itself.
             void* owner = field.In(dynamic_cast<void*>(component));
             void* value = field->In(owner);
             if (FillRecords(node, *field->type, value, *component)) return;
@@ -475,6 +476,7 @@ private:
     static void PickComponent(const Type& wanted, Any& argument) {
         const auto* named = argument.As<Ref<Object>>();
         auto* object = named ? dynamic_cast<SceneObject*>(named->Get()) : nullptr;
+        // `convert` is never null, since all parameters of operations have types with a default value.
         const auto fits = [&](const Any& value) { return !wanted.convert(value).IsNone(); };
         if (!object || fits(argument)) return;
         for (Component* component : object->components) {
@@ -486,10 +488,10 @@ private:
         }
     }
 
-    /// Sets each reference that the layout hasn't set to the object whose id is the field's name. If
-    /// there is none, logs that, unless the field is optional. Objects for optional fields and lists are
-    /// only searched for from the component's object down, since an object of that name elsewhere may
-    /// belong to something else.
+    /// Binds the fields that the layout hasn't set: a reference to the object whose id is the field's name,
+    /// and a list of references to the children of that object. If a required reference finds no object, logs
+    /// that. Objects for optional fields and lists are only searched for from the component's object down,
+    /// since an object of that name elsewhere may belong to something else.
     void BindUnsetReferences(const SceneObject& object) const {
         for (Component* component : object.components) {
             for (const auto& field : component->GetType().AllFields()) {
