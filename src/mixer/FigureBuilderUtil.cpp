@@ -101,7 +101,8 @@ std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team) {
             if (part.skin == japanPart) ++japanParts;
             if (part.skin == xmasPart || part.skin == secondXmasPart) ++xmasParts;
         }
-        if (isMystic) continue; // after the first mystic part, bodies no longer count
+        // Bodies count only until the first mystic part. So the order of the team matters, which is intended.
+        if (isMystic) continue;
         if (body.contribution == originContribution) {
             isOrigin = true;
         } else if (body.bodySkin == frostyBody) {

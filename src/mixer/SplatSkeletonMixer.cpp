@@ -20,11 +20,11 @@ public:
         auto& earlier = names[name].earlier;
         if (std::ranges::find(earlier, on) == earlier.end()) earlier.push_back(on);
     }
-    /// Ignores rules about names that have no dependencies yet.
+    /// Adds the rules for names that already depend on others. This leaves out each part's first entry, and
+    /// names that belong to parts which the creature doesn't have.
     void Add(const SortingRules& rules) {
         for (const auto& [name, others] : rules) {
             for (const std::string& other : others) {
-                // A name has none if its own part doesn't contain it, or starts with it.
                 const bool haveDependencies = !names[name].earlier.empty() && !names[other].earlier.empty();
                 if (haveDependencies) names[name].earlier.push_back(other);
             }
@@ -42,7 +42,7 @@ public:
 
 private:
     struct Name {
-        std::vector<std::string_view> earlier;
+        std::vector<std::string_view> earlier; ///< the names that must come before this one
         bool isSorted = false;
     };
     std::unordered_map<std::string_view, Name> names;
@@ -59,9 +59,9 @@ int FindIndex(const std::vector<Entry>& entries, std::string_view name) {
 /// Finds an entry in the part whose kind its name begins with, or else in a substitute.
 template <class Entry>
 const Entry* FindEntry(const Parts& parts, List<Entry> list, std::string_view name) {
-    // "horn" comes from the horn, or from the body, which has a placeholder for creatures without one.
-    // "@horn" comes from the body, or else from the horn. So the substitute is the part that GetKindIndex
-    // returns for the name without its first letter.
+    // GetKindIndex returns the body for all names that don't begin with a kind, such as "@horn" and "orn".
+    // So "horn" is taken from the horn or else from the body, which has a placeholder for creatures without
+    // one, and "@horn" from the body or else from the horn.
     const SampleSkeletonData* owner = parts[GetKindIndex(name)].sample;
     const SampleSkeletonData* substitute = parts[GetKindIndex(name.substr(1))].sample;
     for (const SampleSkeletonData* sample : {owner, substitute}) {
@@ -82,13 +82,14 @@ std::vector<std::string_view> SortNames(const Parts& parts, List<Entry> list, co
         for (std::size_t i = 1; i < entries.size(); ++i) {
             const std::string& name = entries[i].name;
             const bool isOwn = GetKindIndex(name) == kind;
-            // Each part's first entry comes before the others.
+            // Each part's first entry comes before its others, even those that it shares with the body.
             if (isOwn || name.starts_with("body") || name.starts_with("shadow"))
                 order.Depend(name, entries[0].name);
         }
     }
     order.Add(rules);
-    // This reverses the order of each sample, apart from its first entry and the rules.
+    // After its first entry, a sample lists its slots from front to back. They are drawn from back to front,
+    // so add the entries in reverse. Sort adds the names that an entry depends on before it.
     for (const MixedPart& part : parts) {
         if (!part.sample) continue;
         const auto& entries = part.sample->*list;

@@ -84,10 +84,11 @@ std::deque<PendingFigure> pending;
 /// Takes the figures that are ready, without making the frame wait for others.
 void CollectFinishedFigures() {
     if (pending.empty()) return;
-    // If a test has stopped the clock, each frame waits for at least one figure.
+    // Normally, a frame waits only once, for 50 microseconds at most. If a test has stopped the clock, the
+    // frame waits until the first figure is ready, so that the test doesn't depend on the computer's speed.
     const double start = Clock::RealTime();
     while (!pending.front().IsReady(std::chrono::microseconds(50))) {
-        const bool isTestTime = Clock::RealTime() == start;
+        const bool isTestTime = Clock::RealTime() == start; // although IsReady has waited
         if (!isTestTime) return;
     }
     do {

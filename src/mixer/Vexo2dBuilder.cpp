@@ -25,6 +25,26 @@ void RenameAccessories(AdultCombo& combo) {
         combo[Letters::Replace(key, "accessory-", "body-")] = Letters::Replace(value, "accessory-", "body-");
 }
 
+/// Replaces the parts' samples in `combo` with those for the requested stages and skins ("horn.stage").
+/// Returns the samples of evolved parts ("horn.lv2"), which are drawn instead of those in `combo`.
+AdultCombo ApplyPartOptions(AdultCombo& combo, const VexoGenesStuff& genes) {
+    const bool fallback = combo.Contains("fallback-default");
+    constexpr int evolvedStage = 1;
+    constexpr int unchanged = -1; // keeps the stage or skin of the sample
+    constexpr bool orFirstSkin = true;
+    AdultCombo evolved;
+    for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values) {
+        std::string& sample = combo[name];
+        if (sample.empty()) continue;
+        const int stage = GetNumber(combo, name + ".stage").value_or(unchanged);
+        const int skin = GetNumber(combo, name + ".skin").value_or(unchanged);
+        sample = genes.OverridePartSample(name, sample, stage, skin, fallback);
+        if (combo.Contains(name + ".lv2"))
+            evolved[name] = genes.OverridePartSample(name, sample, evolvedStage, unchanged, orFirstSkin);
+    }
+    return evolved;
+}
+
 } // namespace
 
 std::optional<Vexo2dBuilder> Vexo2dBuilder::Load(const std::string& folder) {
@@ -81,28 +101,15 @@ Vexo2dBuilderResult Vexo2dBuilder::BuildSpineAdultCombo(AdultCombo combo, int co
             colorVariant = genes.GetVexoColorVariant(0, skin, *bodyClass);
     }
 
-    const bool fallback = combo.Contains("fallback-default");
-    constexpr int grownStage = 1;
-    constexpr int unchanged = -1; // keeps the stage or skin of the sample
-    constexpr bool orFirstSkin = true;
-    AdultCombo grown; // these are drawn, but the result lists the ordinary parts
-    for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values) {
-        std::string& sample = combo[name];
-        if (sample.empty()) continue;
-        const int stage = GetNumber(combo, name + ".stage").value_or(unchanged);
-        const int skin = GetNumber(combo, name + ".skin").value_or(unchanged);
-        sample = genes.OverridePartSample(name, sample, stage, skin, fallback);
-        if (combo.Contains(name + ".lv2"))
-            grown[name] = genes.OverridePartSample(name, sample, grownStage, unchanged, orFirstSkin);
-    }
+    const AdultCombo evolved = ApplyPartOptions(combo, genes);
     combo["ear"] = std::string(combo.At("ears")); // the mixer's name for this part
     if (combo.Contains("accessory-suit-off"))
         combo["body"] = Letters::Replace(combo["body"], "-mystic-", "-");
     RenameAccessories(combo);
 
-    AdultCombo mixed = combo;
-    for (const auto& [name, sample] : grown) mixed[name] = sample;
-    const auto asset = CreateAsset(mixed, colorVariant, scale);
+    AdultCombo drawn = combo; // `combo` itself is returned, without the evolved parts
+    for (const auto& [name, sample] : evolved) drawn[name] = sample;
+    const auto asset = CreateAsset(drawn, colorVariant, scale);
     return {.error = asset ? "" : Failure, .skeletonDataAsset = asset, .adultCombo = std::move(combo)};
 }
 

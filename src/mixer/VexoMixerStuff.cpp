@@ -91,11 +91,12 @@ std::vector<SampleAnimationDrawOrderData> MixDrawOrder(const std::vector<SampleA
     std::vector<SampleAnimationDrawOrderData> mixed;
     for (const SampleAnimationDrawOrderData& key : keys) {
         auto& copy = mixed.emplace_back(SampleAnimationDrawOrderData{key.time, {}});
-        for (const auto& [slot, offset] : key.offsets) {
-            // Slots behind the body move to the body's position. All other changes are dropped.
-            const auto place = find(slot);
+        for (const auto& change : key.offsets) {
+            // The mixed skeleton may have other slots than the sample, so the original offset can't be used.
+            // Instead, slots behind the body move to the body's position, and all other changes are dropped.
+            const auto place = find(change.slot);
             const bool isBehindBody = place < body && body < std::ssize(slots);
-            if (isBehindBody) copy.offsets.push_back({slot, static_cast<int>(body - place)});
+            if (isBehindBody) copy.offsets.push_back({change.slot, static_cast<int>(body - place)});
         }
     }
     return mixed;
@@ -171,6 +172,7 @@ void VexoMixerStuff::MixAnimations(const Parts& parts, SampleSkeletonData& mixed
             isDefault = false;
         }
         if (isDefault && defaultKey.empty()) continue; // this creature doesn't have the animation
+        // MixAnimation drops the events and converts the draw order, so an animation with either is mixed.
         const bool isUnchanged = isDefault && hasAllMovedParts && defaultAnimation &&
                                  defaultAnimation->drawOrder.empty() && defaultAnimation->events.empty();
         mixed.animations[name] = isUnchanged ? defaultAnimation : MixAnimation(found, mixed);

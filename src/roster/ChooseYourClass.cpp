@@ -47,11 +47,11 @@ bool ChooseYourClass::IsNeeded() {
     const auto isMine = [&](const auto& entry) { return store->GetLoginData()->IsMe(entry.second->owner); };
     if (std::ranges::any_of(store->GetTeams()->entries, isMine) || CountUsableVexos() >= teamSize)
         return false;
-    // Players with a wallet can create teams. Don't keep them from it if some of their Vexos
-    // aren't loaded yet.
-    const bool areAllKnown =
+    // Players with a wallet may have more Vexos than are loaded: MyVexosLoader may still be busy, and usually
+    // loads only those that match the player's filter. Return true only if there are certainly no others.
+    const bool areAllLoaded =
         !MyVexosLoader::Instance()->IsFetching() && VexoFilterQuery::Instance().IsDefault();
-    return AccountMode::IsWeb2Mode() || areAllKnown;
+    return AccountMode::IsWeb2Mode() || areAllLoaded;
 }
 
 void ChooseYourClass::OnFirstFrame() {

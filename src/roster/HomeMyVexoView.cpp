@@ -132,16 +132,17 @@ std::string HomeMyVexoView::FindRefusalReason(int id, const Json& found) const {
     if (!viewData.includeUnusable && guildVexo && guildVexo->IsLendingByMe(*login)) return isLent({number});
 
     const VexoRecord* record = store->GetMyVexos()->FindById(id);
-    // Vexos that others lend to the player are in this list as well, and may stay there after the loan has
-    // ended. So check the owner.
+    // GetMyVexos also contains Vexos that other players lend to this one, and may keep them after the loan
+    // has ended. So check the owner.
     const bool isOwn =
         (record && login->IsMyAddress(record->ownerAddress)) || login->IsMyIdOrAddress(found["owner"].Text());
-    const bool isDelegated = login->IsMyIdOrAddress(found["delegationState"]["delegatee"].Text()) ||
-                             store->GetDelegatedVexos()->Get(id);
+    const bool isLentByPlayer = login->IsMyIdOrAddress(found["delegationState"]["delegatee"].Text()) ||
+                                store->GetDelegatedVexos()->Get(id);
+    // The guild has Vexos that its members lend to each other, and others that it assigns to members.
     const GuildDelegatedVexo* assigned = store->GetGuildDelegatedVexos()->Get(id);
-    const bool isFromGuild =
+    const bool isLentByGuild =
         (guildVexo && guildVexo->IsBorrowedByMe(*login)) || (assigned && assigned->IsAssignedToMe(*login));
-    const bool isUsable = isOwn || isDelegated || isFromGuild;
+    const bool isUsable = isOwn || isLentByPlayer || isLentByGuild;
     return isUsable ? "" : notYours({number});
 }
 

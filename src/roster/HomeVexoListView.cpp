@@ -75,7 +75,7 @@ void HomeVexoListView::SyncContent() {
 }
 
 /// Returns the player's filter with the owner for this source. If the player has no such wallet, the query
-/// has neither `clientID` nor `ownerAddress`.
+/// has no owner, and mustn't be sent; see HasServerPages.
 static VexoFilterQuery MakeQuery(VexoListSource source) {
     const auto login = GameServerAPI::Store()->GetLoginData();
     VexoFilterQuery query = VexoFilterQuery::Instance();

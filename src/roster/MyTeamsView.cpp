@@ -113,7 +113,7 @@ void MyTeamsView::FillData() {
         entry.SetSelected(id == current);
         entry.onClick.Set(this, [this](MyTeamEntry* clicked) { SelectEntry(clicked->GetTeamId()); });
     });
-    // While the teams are being loaded, or if that has failed, the list has another mode.
+    // Show has set the mode. It isn't Empty while the teams are being loaded, or if that has failed.
     const bool hasNoTeams = all.empty() && list->GetMode() == LoadingScrollerMode::Empty;
     panelEmpty->SetActive(hasNoTeams && current != newTeamId);
     if (ids.empty() && !all.empty())

@@ -136,9 +136,15 @@ static void UseForBattles(const std::string& teamId) {
     profile->SetDefaultTeam(teamId);
 }
 
+/// Returns the saved team's ID. Empty if the team is new and the response doesn't contain its ID.
+static std::string GetSavedId(const StoreAction& saving, const TeamData& team) {
+    return JsonUtil::GetString(saving.answer, "id", team.id);
+}
+
+// Called only if the server has saved the team.
 void TeamDetailView::OnSaveResult(const ActionPtr& action) {
     if (!pendingSave) return; // ResolvePendingSave has already found the team
-    const std::string id = JsonUtil::GetString(action->answer, "id", teamData.id);
+    const std::string id = GetSavedId(*action, teamData);
     if (id.empty()) return ResolvePendingSave();
     SetChanged(false);
     pendingSave = nullptr;
@@ -158,9 +164,9 @@ static bool IsSameTeam(const TeamData& a, const TeamData& b) {
 
 void TeamDetailView::ResolvePendingSave() {
     if (!pendingSave || change.IsBusy()) return;
-    // OnSaveResult handles all responses, except one for a new team that lacks the ID.
     const bool hasResponse = pendingSave->response.has_value();
-    if (hasResponse && !JsonUtil::GetString(pendingSave->answer, "id", teamData.id).empty()) return;
+    if (hasResponse && !GetSavedId(*pendingSave, teamData).empty()) return; // OnSaveResult handles this
+    // Without a response or an ID, the team was saved if the server now has one with the same content.
     const auto teams = GameServerAPI::Store()->GetTeams();
     for (const auto& [id, team] : teams->entries) {
         const bool mayBeThisTeam = teamData.id.empty() || teamData.id == id;

@@ -118,19 +118,19 @@ void VexoFilterView::RefreshSelectedGroup() {
 void VexoFilterView::OnPartTagChanged(const std::string& partId, bool isOn) {
     const PartData* changed = PartsData::GetById(partId);
     if (!changed) return;
-    std::vector<std::string> removed = {partId}; // If it's on, it's added again as the latest choice.
-    // A Vexo has only one part of each type.
+    std::vector<std::string> changedTags = {partId};
+    // A Vexo has only one part of each type, so a new choice replaces the others of its type.
     for (const std::string& id : partTags) {
         const PartData* other = PartsData::GetById(id);
         const bool isSameType = other && other->type == changed->type;
-        if (isOn && id != partId && isSameType) removed.push_back(id);
+        if (isOn && id != partId && isSameType) changedTags.push_back(id);
     }
-    for (const std::string& id : removed) {
+    for (const std::string& id : changedTags) {
         std::erase(partTags, id);
         const bool isChosen = isOn && id == partId;
         for (const Ref<FilterPartGroup>& group : partGroup) group->ForceChangeTag(id, isChosen);
     }
-    if (isOn) partTags.push_back(partId);
+    if (isOn) partTags.push_back(partId); // at the end, as the latest choice
     RefreshSelectedGroup();
 }
 

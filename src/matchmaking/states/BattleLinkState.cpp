@@ -81,16 +81,18 @@ std::optional<MMRequest> BattleLinkState::GetBattleRequest() const {
 
 MatchMakingStateType BattleLinkState::OnReply(const BattleJsonResponse& reply) {
     if (reply.Is(BattleServerMessageType::game_started)) Send(BattleRequestFactory::GetGameInfo());
+    // The player may have surrendered this battle just before the connection was lost.
     std::string& surrendered = LocalPlayerProfile::Instance()->surrenderedBattle;
     if (reply.Is(BattleRequestType::surrender)) {
-        surrendered.clear(); // even if refused: the player is then still in the battle
+        surrendered.clear(); // After a refusal, the player returns to the battle instead of trying again.
         return MatchMakingStateType::None;
     }
     if (!reply.Is(BattleRequestType::get_game_info)) return stateType;
     if (!reply.succeeded) return DisconnectAndFail(MatchFailure::NoGameInfo);
     BattleGameInfo battle = BattleGameInfo::FromJson(reply.jData);
-    if (!surrendered.empty() && battle.uuid == surrendered) {
-        Send(BattleRequestFactory::Surrender()); // the server hasn't received the first request
+    const bool wasSurrenderLost = !surrendered.empty() && battle.uuid == surrendered;
+    if (wasSurrenderLost) {
+        Send(BattleRequestFactory::Surrender());
     } else {
         sharedData->battleGameInfo = std::move(battle);
     }

@@ -46,8 +46,9 @@ MatchMakingStateType ConnectedMatchMakingState::Tick() {
     // Even if the request was refused, the next check shows what the player is doing.
     if (sharedData->PopActionResult(StoreActionType::DeleteTicketAssignment)) return State::None;
 
-    constexpr int once = std::numeric_limits<int>::max();
-    const State next = Poll(once);
+    // The first Poll sends a request whatever the period is. Another one would follow only after weeks.
+    constexpr int longestPeriod = std::numeric_limits<int>::max();
+    const State next = Poll(longestPeriod);
     if (next == State::Error) sharedData->TickRetryCheckMyStates();
     return next;
 }

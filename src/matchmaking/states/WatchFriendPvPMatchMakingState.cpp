@@ -19,11 +19,13 @@ void WatchFriendPvPMatchMakingState::OnLinkReady() {
 }
 
 MatchMakingStateType WatchFriendPvPMatchMakingState::OnTick() {
-    StartReplyDeadline(); // in each frame, since nothing else would end this state
+    // Each reply ends the deadline, so start the next one. A deadline that is still running isn't extended.
+    StartReplyDeadline();
     const auto& battle = sharedData->battleGameInfo;
     if (!isRequestedLog) {
         isRequestedLog = true;
-        if (!battle) Send(BattleRequestFactory::GetGameInfo()); // the log is requested once this has arrived
+        // The log is requested below, once the battle is known.
+        if (!battle) Send(BattleRequestFactory::GetGameInfo());
     } else if (battle && !isFetchingRound) {
         isFetchingRound = true;
         // The server may not have the log of the current round yet. After each refusal, the round before is

@@ -65,8 +65,9 @@ void HomeMatchMakingView::RequestWhenReady() {
     const bool isReady = !IsConnecting() && state != State::PvPExiting;
     // After the deadline, the request is made all the same. It fails, and the player sees why.
     if (!isReady && Clock::RealTime() < requestDeadline) return;
-    isQueuing = true;
-    if (state == State::Error) return; // the player has to see the error first
+    isQueuing = true; // from now on, the view follows the matchmaking's state
+    // Shows an earlier error instead. Matchmaking then becomes idle, which closes the view.
+    if (state == State::Error) return;
     if (data.request.teamID == 0) data.request.teamID = NumberText::Parse<int>(GetDefaultTeam()).value_or(0);
     MatchMakingService().RequesteMatch(data.request);
 }

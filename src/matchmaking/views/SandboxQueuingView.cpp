@@ -51,7 +51,8 @@ Task<> SandboxQueuingView::Request() {
         const auto savedTeam = GameServerAPI::Store()->GetTeams()->GetTeamState(currentTeamId);
         const bool isSavedTeamComplete = savedTeam && savedTeam->fighters.size() >= teamSize;
         std::vector<std::string> vexos = SplitList(request.Get("vexos"));
-        if (vexos.size() != teamSize && !isSavedTeamComplete)
+        const bool needsSavedTeam = vexos.size() != teamSize;
+        if (needsSavedTeam && !isSavedTeamComplete)
             throw std::runtime_error("the team is unknown or incomplete");
         if (vexos.empty()) { // builds the saved team like a custom one
             for (std::size_t i = 0; i < teamSize; ++i) vexos.push_back(savedTeam->fighters[i].fighterId);

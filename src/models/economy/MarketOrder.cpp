@@ -58,7 +58,7 @@ VexoBrief VexoBrief::FromJson(const Json& creature) {
     brief.xp = JsonUtil::GetInt(creature["gxpInfo"], "xp");
     brief.maxXp = JsonUtil::GetInt(creature["gxpInfo"], "xpToLevelUp");
     if (const Json& order = creature["order"]; order.IsObject()) {
-        brief.order.emplace();
+        brief.order.emplace(); // Even if it stays empty, it shows that the Vexo is for sale.
         if (order["assets"].IsList()) JsonRecord::Fill(*brief.order, order, JsonUtil::GameJsonConverters);
     }
     return brief;

@@ -92,8 +92,10 @@ void HomePvELobby::FetchStars() {
 
 void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
     isFetching = false;
-    // New players have no stars. An empty list is a valid answer, even if the action reports an error.
-    const bool isAnswered = !action->error || (action->response && action->answer["_items"].Count() == 0);
+    // New players have no stars. The store reports their empty list as an error, although the request has
+    // succeeded. If the request itself has failed, there is no response.
+    const bool isEmptyList = action->response && action->answer["_items"].Count() == 0;
+    const bool isAnswered = !action->error || isEmptyList;
     if (isAnswered) areStarsKnown = true;
     RefreshMap();
     if (isAnswered || !IsOpen()) return;

@@ -68,8 +68,8 @@ void BracketPlan::AddHalf(const std::map<int, Column>& columns) {
     std::size_t rows = 0;
     for (const Column& matches : columns | std::views::values) rows = std::max(rows, matches.size());
     const float height = static_cast<float>(rows) * rowHeight;
-    // The board starts at y = 0 and extends downwards, to negative coordinates. The second half is below the
-    // first.
+    // The board starts at y = 0 and extends downwards, to negative coordinates. `size.y` is its height so
+    // far, which is positive once it has a first half. The second half is below that.
     const bool isFirstHalf = size.y <= 0;
     const float top = isFirstHalf ? 0 : -size.y - halfGap;
 
@@ -90,7 +90,7 @@ void BracketPlan::AddHalf(const std::map<int, Column>& columns) {
         }
         left += columnWidth;
     }
-    // `top` is 0 or negative, so this adds the first half's height.
+    // The new height reaches from y = 0 to the bottom of this half.
     size = {std::max(size.x, left - columnWidth + matchSize.x), titleHeight + height - top};
 }
 

@@ -177,7 +177,8 @@ OrderedMap<std::string, std::string> CCTeamDetailView::GetChosenCards() {
     OrderedMap<std::string, std::string> choice;
     const ColiseumFighter* cursed = FindCursedFighter();
     if (!cursed) return choice;
-    // `currentParts` has the cards with which the creature fights, one for each part.
+    // `currentParts` has one card for each part. OnClickOptionCard replaces that of a cursed part with one of
+    // its options, so a card that is an option counts as chosen.
     for (const std::string& card : cursed->currentParts) {
         const RandomPart* part = FindRandomPart(card);
         if (part && IsOption(*part, card)) choice[part->partType] = card;
@@ -211,6 +212,8 @@ OrderedMap<int, int> CCTeamDetailView::GetNewOrder() const {
 
 void CCTeamDetailView::OnClickSave() {
     std::vector<ActionPtr> steps;
+    // The server takes only complete choices. An incomplete one isn't lost: FillDataColiseum restores it when
+    // the player returns to this view.
     const auto choice = GetChosenCards();
     const bool isChoiceComplete = choice.Count() == session.randomParts.size();
     if (IsSelectingParts() && isChoiceComplete) steps.push_back(StoreActions::ColiseumSolveCursed(choice));

@@ -65,9 +65,10 @@ void TournamentDetailView::OnBeforeShow(const TournamentDetailViewData& opened) 
     menu->Close();
     notice->GetObject()->SetActive(false);
     Fill();
-    // If somebody has joined since the players were loaded, only the number of players is up to date.
-    const auto& known = viewData.data;
-    const bool isListOutdated = known && std::ssize(known->players) != data->currentPlayers;
+    // Fill has set `data` to the tournament from the list of all tournaments if that is newer than the loaded
+    // one. It contains the current number of players, but not who they are.
+    const auto& loaded = viewData.data;
+    const bool isListOutdated = loaded && std::ssize(loaded->players) != data->currentPlayers;
     const bool isJustLoaded = opened.data != nullptr;
     if (!isJustLoaded) Read(isListOutdated);
 }

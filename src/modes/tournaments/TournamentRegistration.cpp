@@ -46,12 +46,14 @@ void TournamentRegistration::Submit(const std::string& typed) {
     const auto onDone = [this] {
         if (prompt && prompt->IsOpen()) prompt->Hide();
     };
-    // If the answer was lost, the player may be registered after all. If not, there may be no place left.
+    // Called after a lost response, when `reread` has shown whether the player is registered after all, and
+    // after a refusal that `onRefused` doesn't handle. There may be no place left then, so read the
+    // tournament again.
     const auto onFailed = [=, this] {
         if (TournamentService::IsJoined(tournament.id)) return onDone();
         GameServerAPI::Dispatch(reread());
     };
-    Callback<const std::string&> onRefused;
+    Callback<const std::string&> onRefused; // if set, it gets all refusals instead of onFailed
     if (tournament.type == TourType::Private) {
         const auto askAgain = [=, this](const std::string& refusal) {
             AskPassword(refusal);

@@ -11,6 +11,7 @@ std::vector<TournamentLine> MakeTournamentTable(const TournamentPlayers& all) {
         return std::pair(!player.HasPlayed(), player.rank);
     });
 
+    // Two groups win nothing, and each has its own title: players who lost, and those who never played.
     const TournamentLine titleWithoutReward = {};
     std::vector<TournamentLine> lines;
     int lastTop = -1;

@@ -115,8 +115,9 @@ void ChatComposer::OnClickSend(const std::string& text) {
     sentContent = content;
     sentText = words;
     sentReplyTo = replyTo;
-    // The sent text stays in the field until OnSent. Fast typists start the next message before they release
-    // Return, so that text stays, too, after the sent one.
+    // The sent text stays in the field until OnSent removes it. For that, the field has to begin with
+    // `sentText`, so blanks before it are dropped now. Fast typists start the next message before they
+    // release Return, so that text stays, too, after the sent one.
     const std::string& typed = input->GetText();
     const std::string nextMessage = typed.starts_with(text) ? typed.substr(text.size()) : "";
     const std::string remaining = words + nextMessage;

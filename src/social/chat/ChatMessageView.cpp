@@ -128,8 +128,9 @@ Vec2 ChatMessageView::MeasureVexos() const {
 }
 
 Vec2 ChatMessageView::PlaceText(float top, float maxWidth) {
+    // The label may show `contentRichText` instead. That has the same size, since it only adds colours.
     std::string_view text = message->content;
-    if (!text.empty()) text.remove_suffix(1); // the last line break
+    if (!text.empty()) text.remove_suffix(1); // Each line ends with a line break, even the last one.
     const Vec2 size = messageText->Measure(text, maxWidth);
     RectTransform& place = *messageText->GetRectTransform();
     place.SetAnchoredPosition({sideMargin, -top});

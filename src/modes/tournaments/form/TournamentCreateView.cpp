@@ -256,7 +256,8 @@ void TournamentCreateView::OnSubmit() {
         tmpError->SetText(error());
         return ToastHelper::Show(invalid());
     }
-    // If the answer was lost, the tournament may exist all the same. By then, the form may show the next one.
+    // If the response was lost, the tournament may exist all the same. Compare the names, since the player
+    // may have closed the form meanwhile and opened it again for another tournament.
     const auto onFailed = [this, known = CountMine(), name = data.name] {
         if (CountMine() > known && name == data.name) CallbackSubmit();
     };
