@@ -34,8 +34,9 @@ std::optional<InputEvent> InputQueue::Take() {
     }
     isHandlingInput = false;
     if (waiting.empty()) return {};
-    isHandlingInput = InputState::Apply(waiting.front());
-    if (!isHandlingInput) return {}; // the event waits for the next frame
+    const bool isApplied = InputState::Apply(waiting.front());
+    if (!isApplied) return {}; // the event waits for the next frame
+    isHandlingInput = true;
     InputEvent next = std::move(waiting.front());
     waiting.pop_front();
     return next;

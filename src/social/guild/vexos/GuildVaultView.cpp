@@ -182,8 +182,9 @@ void GuildVaultView::StopLendingVexos(const GuildVexo& vexo) {
 void GuildVaultView::SendChange(const ActionPtr& action, const LocText::Text& success) {
     const auto onDone = [success](const ActionPtr& done) {
         ToastHelper::Show(success());
-        const bool wasReread = done->needsReread; // by `change`
-        if (wasReread) return;
+        // If the response was incomplete, `change` has already loaded everything again.
+        const bool wasIncomplete = done->needsReread;
+        if (wasIncomplete) return;
         const bool hasBalances = !done->answer["currencies"].Items().empty();
         const bool hasVexos = !done->answer["items"].Items().empty();
         if (!hasBalances) GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
