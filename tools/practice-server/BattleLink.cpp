@@ -22,7 +22,6 @@ std::string_view SignIn(Connections& connections, Connection& connection, const 
         return "The token is not valid";
     }
     const std::string player(data.at("client_id").as_string());
-    // A player has only one connection, so this one replaces an earlier one.
     for (const auto& other : connections.Find(path)) {
         if (other->player != player || other.get() == &connection) continue;
         other->sendText(R"({"message":"connection_terminated"})");

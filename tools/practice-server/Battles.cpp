@@ -20,7 +20,7 @@ static std::string FindExample(World& world, Lobby& lobby, const Scheduler& sche
     json::object& history = world["history"];
     if (!history.contains("examples")) history["examples"] = json::object();
     json::object& examples = history["examples"].as_object();
-    if (!examples.contains(name)) { // played only once, so that the name always leads to the same battle
+    if (!examples.contains(name)) {
         Match& duel = lobby.StartDuel(scheduler.Now());
         duel.PlayToTheEnd();
         examples[name] = Hex::Encode(duel.Record().log.Replay());

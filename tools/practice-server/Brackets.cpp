@@ -74,7 +74,7 @@ public:
         const auto findNext = [&] { return std::ranges::find_if(matches, isReady); };
         for (auto next = findNext(); next != matches.end(); next = findNext()) {
             json::object& match = next->as_object();
-            // The participants' ids are in the order of their seeds. The weaker one wins every fifth match.
+            // The participants' ids are in the order of their seeds.
             const int better = GetSide(match, 0).as_int64() < GetSide(match, 1).as_int64() ? 0 : 1;
             const int weaker = 1 - better;
             const bool isUpset = match.at("id").as_int64() % 5 == 0;

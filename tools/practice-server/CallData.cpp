@@ -18,7 +18,7 @@ std::string Hex(const CallData::Number& number, std::size_t digits) {
 CallData::Number CallData::Parse(std::string_view text) {
     const bool isHex = text.starts_with("0x");
     if (isHex) text.remove_prefix(2);
-    // Without leading zeros, since Number would take them for the sign of an octal number.
+    // Number would take leading zeros for the sign of an octal number.
     text.remove_prefix(std::min(text.find_first_not_of('0'), text.size()));
     const char* digits = isHex ? "0123456789abcdefABCDEF" : "0123456789";
     constexpr std::size_t decimalDigits = 77;

@@ -24,7 +24,7 @@ void Challenges::Send(const std::string& player, const JsonBody& options, double
     if (!Friends::AreFriends(world, player, other)) throw GameError(403, 403020, "You two are no friends");
     if (playerStates.GetState(player) != "idle") throw GameError(409, 409020, "You are busy");
     if (playerStates.GetState(other) != "idle") throw GameError(409, 409021, "Your friend is busy");
-    // Throws if the team may not play.
+    // This throws if the team may not play.
     if (!IsComputer(player)) Tickets::MakeSide(world, player, "challenge", options);
 
     json::object offer{{"friendID", player}};

@@ -105,7 +105,7 @@ json::array CurseParts(const json::array& cards) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
     json::array parts;
     for (const char* type : {"horn", "tail"}) {
-        // Three cards of different classes, none of which the creature already has
+        // The cards have different classes, and the creature has none of them yet.
         json::array options;
         const int first = Roll(6);
         while (options.size() < 3) {
@@ -133,7 +133,7 @@ void Begin(World& world, const PlayerCall& call) {
     Purse::Pay(call.player, ticket.at("currency").as_string(), ticket.at("nextSessionCost").as_int64());
     Diary::Count(call.player, mode);
 
-    // Throws if a creature is missing. OnChange then undoes the payment.
+    // This throws if a creature is missing, and OnChange then undoes the payment.
     const json::array fighters = MakeFighters(world, team);
     json::object& session = call.player.at("coliseum").as_object();
     session["createdAt"] = Dates::Now();
@@ -180,10 +180,10 @@ void Finish(World& world, json::object& player, json::array& items) {
     const std::int64_t wins = session.at("win").as_int64();
     const std::string currency = session.at("mode") == "premium" ? "zlt_in" : "gold";
     std::int64_t amount = wins > 0 ? rewards.at(static_cast<std::size_t>(wins - 1)).as_int64() : 0;
-    // Without a defeat, the player also gets the amount for one more win. `rewards` goes one beyond "maxWin".
+    // `rewards` has one entry more than "maxWin".
     if (session.at("lose") == 0) amount += rewards.at(static_cast<std::size_t>(wins)).as_int64();
     const auto rarities = std::ssize(FindRarities(world, session));
-    amount += amount * rarities / 10; // 10% for each
+    amount += amount * rarities / 10;
     const auto give = [&](const std::string& id, std::int64_t count) {
         if (count == 0) return;
         Purse::Give(player, id, count);

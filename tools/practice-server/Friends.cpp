@@ -26,7 +26,7 @@ json::array& Friendships(World& world) {
         const json::value& receiver = one.at(isFromFirst ? "clientID_2" : "clientID_1");
         if (!world.Player(receiver.as_string()).at("isComputer").as_bool()) continue;
         const std::int64_t age = -Dates::SecondsUntil(one.at("createdAt").as_string());
-        constexpr std::int64_t thinkingTime = 3; // seconds until a computer player accepts
+        constexpr std::int64_t thinkingTime = 3; // in seconds
         if (age >= thinkingTime) one.at("friendStatus") = agreed;
     }
     return friendships;

@@ -88,7 +88,7 @@ void GuildChat::ScheduleReplies(const GuildMembership& membership, const json::o
         const std::string mentionEnd = "#" + player.substr(player.size() - 6); // of "@MilaMarrow#000a11"
         const bool isMentioned = content.find(mentionEnd) != content.npos;
         if (!isMentioned || player == membership.player) continue;
-        // A reply mentions only the player who asked, so computer players never answer each other.
+        // A reply mentions only the player who asked, so computer players don't answer each other.
         if (!world.Player(player).at("isComputer").as_bool()) continue;
         constexpr double thinkingTime = 1.5;
         replies.push_back(

@@ -81,7 +81,6 @@ json::array Milestones(World& world) {
         });
         json::value& reward = one.at("reward");
         json::value& amount = reward.at("amount");
-        // The more guilds have reached a milestone, the higher is its reward.
         amount =
             std::min(amount.as_int64() * std::max<std::int64_t>(count, 1), reward.at("maxAmount").as_int64());
         one.as_object()["counter"] = count;
@@ -388,7 +387,7 @@ void Midnight::ChangeGuilds(World& world) {
     for (auto& [name, guild] : GetGuilds(world)) {
         const json::value& vault = Guilds::GetVault(world, guild.as_object());
         for (auto& [id, member] : guild.at("members").as_object()) {
-            // Those whom AddSimulatedMembers added stay interns until a leader promotes them.
+            // Simulated members stay interns until a leader promotes them.
             if (member.at("role") == "intern" && !simulated.contains(id)) member.at("role") = "member";
             const json::value owner(id);
             const auto lent = std::ranges::count_if(

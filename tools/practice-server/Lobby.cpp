@@ -318,7 +318,7 @@ std::vector<std::string> Lobby::FindComputerPlayers() const {
 Match& Lobby::StartDuel(double now, const std::string& named) {
     std::vector<std::string> players = FindComputerPlayers();
     if (!named.empty()) {
-        // Another one each time. The data always has some computer players, and `named` isn't one of them.
+        // The computer players take turns. The practice data has several.
         const auto opponent = players.begin() + std::ssize(matches) % std::ssize(players);
         players = {named, *opponent};
     }

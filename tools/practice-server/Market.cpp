@@ -54,7 +54,6 @@ json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
             int number = 0;
             for (const json::value& name : names.as_array()) {
                 number += 2; // parts have even numbers
-                // For example, the ability of the part "horn-thistle" is "plant-horn-02".
                 const std::string part =
                     fmt::format("{}-{}", std::string_view(slot), std::string_view(name.as_string()));
                 if (std::ranges::count(parts, part) == 0) continue;
@@ -80,7 +79,7 @@ json::array Search(World& world, const std::string& query) {
     }
     std::ranges::stable_sort(found, {}, [](const auto& offer) { return offer.first; });
     json::array results;
-    // With a space, since the number must follow at once.
+    // ReadNumber expects the number right after the word, which therefore includes the space.
     const std::size_t from = ReadNumber(query, "from: ");
     const std::size_t size = ReadNumber(query, "size: ");
     for (std::size_t i = from; i < std::min(found.size(), from + size); i++)

@@ -43,7 +43,7 @@ void AddWithFinalErrors(Routes& routes, const char* method, const std::string& p
             return handle(request);
         } catch (RequestError& error) {
             int& status = error.response.status;
-            if (status == 403 || status == 409) status = 400; // clients would repeat the request
+            if (status == 403 || status == 409) status = 400;
             throw;
         }
     });

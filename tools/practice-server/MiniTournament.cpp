@@ -25,7 +25,6 @@ json::object* FindMilestone(json::object& tournament, const json::value& wins) {
 void CountWin(World& world, json::object& player) {
     json::object& tournament = world["tournaments"].at("mini").as_object();
     json::value& wins = player.at("miniTournament").at("totalWins");
-    // Each milestone has a counter of the players with exactly its number of wins.
     if (json::object* old = FindMilestone(tournament, wins))
         old->at("counter") = old->at("counter").as_int64() - 1;
     wins = wins.as_int64() + 1;

@@ -72,7 +72,7 @@ void GiveArtifact(json::object& winner, json::array& items) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
     const std::int64_t winsBefore = Diary::Get(winner.at("counts").as_object(), "arenaWins");
     Diary::Add(winner.at("counts").as_object(), "arenaWins", 1);
-    if (winsBefore % 3 != 0) return; // the first victory brings one, and then every third
+    if (winsBefore % 3 != 0) return;
     const char* id = classes[winsBefore / 3 % std::ssize(classes)];
     Purse::Claim(winner, {{{"itemType", "artifact"}, {"itemID", id}, {"amount", 1}}});
     items.push_back({{"itemType", "artifact"}, {"itemId", id}, {"amount", 1}, {"source", "battle"}});

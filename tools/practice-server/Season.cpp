@@ -52,7 +52,6 @@ const json::object& FindPass(World& world, const json::value& type) {
 json::array Milestones(World& world, const json::object& pass, const json::array& claimed) {
     json::array milestones;
     const auto add = [&](const json::value& tier, const json::value& rewards) {
-        // The position in the data names a step, also after the steps were sorted.
         const json::value index = milestones.size();
         milestones.push_back({{"tier", tier.at("tier")},
                               {"index", index},
@@ -213,7 +212,7 @@ void Midnight::ChangeRanks(World& world) {
         json::object& player = value.as_object();
         json::value& score = player.at("stats").at("ranking").at("score");
         score = score.as_int64() - Season::GetDailyDecay(score.as_int64());
-        // Rolled for everybody, so that a new account doesn't change the others' results.
+        // This is rolled for everybody, so that a new account doesn't change the others' results.
         const int wins = static_cast<int>(2 + number % 5 + dice() % 3); // some are better than others
         number++;
         if (CanSignIn(world, id)) continue;

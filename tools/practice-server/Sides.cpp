@@ -203,7 +203,7 @@ Side Sides::OfTower(World& world, const json::value& tower, const json::value& f
     side.teamId = "tower";
     side.teamName = tower.at("name").as_string();
     side.isComputer = true;
-    // The floor's data lists them in the order in which the battle places them.
+    // The floor's data lists the creatures in the order in which they stand.
     for (const json::value& id : floor.at("creatures").as_array()) {
         Creature& creature = side.creatures.emplace_back(ReadCreature(world, id.as_int64()));
         Fighter& fighter = creature.fighter;

@@ -46,7 +46,7 @@ public:
             co_await wake.async_wait(wait);
         }
         if (messages.empty() && closed) co_return std::nullopt;
-        if (messages.empty()) co_return OutgoingMessage(); // nothing to send for 15 seconds
+        if (messages.empty()) co_return OutgoingMessage();
         OutgoingMessage next = std::move(messages.front());
         messages.pop_front();
         co_return next;

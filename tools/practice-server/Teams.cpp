@@ -127,7 +127,6 @@ void RenewFreeTeam(World& world, json::value& old, const json::value& fresh) {
     for (auto& [player, record] : world["players"]) {
         for (json::value& own : record.at("teams").as_array()) {
             const bool isBorrowed = IsFree(own) && own.at("freeTeam") == fresh.at("id");
-            // If the player has changed the team, it stays.
             if (isBorrowed && own.at("members") == before) own.at("members") = fresh.at("members");
         }
     }
@@ -155,7 +154,7 @@ bool HasAnyClass(World& world, const json::value& team, const Request& request) 
     const auto [first, last] = request.query.equal_range("tags");
     if (first == last) return true; // any class will do
     for (const json::value& member : team.at("members").as_array()) {
-        // The creature is never missing: FreeTeams only returns teams whose creatures exist.
+        // The creature exists, since FreeTeams leaves out all other teams.
         const json::value& own = Creatures::Find(world, member.at("fighterID").as_int64())->at("class");
         const auto isOwn = [&](const auto& tag) { return own == json::value(tag.second); };
         if (std::any_of(first, last, isOwn)) return true;

@@ -212,7 +212,7 @@ void PayPrizes(World& world, const json::object& tournament) {
             if (rank < row.at("fromTop").as_int64() || rank > row.at("toTop").as_int64()) continue;
             const json::object prize{{"id", tournament.at("totalReward").at("id")},
                                      {"amount", row.at("amount")}};
-            // The mail is dated when the tournament ended.
+            // The mail gets the date on which the tournament ended.
             const Dates::ScopedTime end(Dates::Parse(tournament.at("endAt").as_string()));
             Mails::Send(world.Player(player.at("clientId").as_string()), "Place {{rank}} in {{name}}",
                         "The judges have argued, and this is yours.",
@@ -228,7 +228,7 @@ void SimulateBattles(World& world, json::object& tournament) {
     for (json::value& one : tournament.at("players").as_array()) {
         json::object& player = one.as_object();
         constexpr std::int64_t battles = 3;
-        // Rolled for everybody, so that a new account doesn't change the others' results.
+        // This is rolled for everybody, so that a new account doesn't change the others' results.
         const std::int64_t wins = dice() % (battles + 1);
         const std::int64_t before = player.at("totalBattles").as_int64();
         if (Midnight::CanSignIn(world, player.at("clientId").as_string())) continue;

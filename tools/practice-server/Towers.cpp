@@ -175,7 +175,7 @@ void Towers::AddFloors(World& world, int count) {
         json::object floor = floors.at(floors.size() - height).as_object(); // the floors repeat themselves
         const auto number = static_cast<std::int64_t>(floors.size());
         floor["index"] = number + 1;
-        // Three different ones of the creatures 301 to 306.
+        // The floor gets three different creatures, with ids from 301 to 306.
         floor["creatures"] = {301 + number % 6, 301 + (number + 1) % 6,
                               301 + (number + 2 + number / 6 % 4) % 6};
         floors.push_back(floor);

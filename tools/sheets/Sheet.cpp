@@ -146,8 +146,7 @@ std::vector<Place> Sheet::Arrange(std::span<const Drawing> drawings) {
         const auto& [width, height, pixels] = drawings[i].picture;
         if (std::max(width, height) + 2 * Bleed > PageSize)
             throw std::runtime_error(drawings[i].name + " is larger than a page");
-        // Width and height are swapped while packing, because more of our drawings fit onto a page that way.
-        waiting.push_back({int(i), SquaresFor(height), SquaresFor(width)});
+        waiting.push_back({int(i), SquaresFor(height), SquaresFor(width)}); // swapped, see Boxes
     }
     std::vector<Place> places(drawings.size());
     for (int page = 0; !waiting.empty(); page++) {

@@ -77,7 +77,7 @@ void BattleCommandEventReceiver::Play(const std::shared_ptr<ITurnCommand>& comma
         playback->SetAttackCommand(fighters, attack);
     } else {
         Main::LogWarning("Can't play turn command of unknown type {}", static_cast<int>(command->GetCode()));
-        commandDeadline = Clock::Time() + 1; // Then Step ends the turn.
+        commandDeadline = Clock::Time() + 1; // then Step ends the turn
     }
 }
 
@@ -120,8 +120,8 @@ void BattleCommandEventReceiver::DispatchPhases() const {
         return DispatchPhase(TurnPhase::Preparation);
     case AttackStateType::EndAttack:
     case AttackStateType::StartCounter:
-        // A blow is over, so all of its changes are due. The flag is already set when the counter-attack
-        // starts, so the changes of the first blow are shown before those of the counter-attack.
+        // A blow is over, so all of its changes are due. `isCounteringAttack` is already set when the
+        // counter-attack starts, so PostDamaging then still shows the changes of the first blow.
         if (attack && attack->isCounteringAttack) {
             DispatchPhase(TurnPhase::PostDamaging);
             return DispatchPhase(TurnPhase::Countering);

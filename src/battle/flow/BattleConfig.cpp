@@ -25,8 +25,7 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
     SetBattleHeader(header);
 
     const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
-    // Both ids may be this player's, but in different letter case. The first one comes last, so that the
-    // first team is in view then.
+    // The first client comes last: if both ids are this player's, the first team is in view.
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
         // Players who watch a friend are observers, even if the computer fights with their own team.
         const bool isMe = stage.watchedFriend.empty() && IsSamePlayer(client, userId);

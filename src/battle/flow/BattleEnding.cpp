@@ -77,8 +77,8 @@ void BattleEnding::ShowBanner(int winner, BattleResultType outcome) {
     // Closes the menu and other views that belong to a running battle.
     UIManager::Instance()->HideAllButSystem();
     HideCaptcha();
-    UIManager::onUIChanged.Add(this, &HideCaptcha); // Another captcha may still arrive.
-    context.cards.SetPlayableUniqueCardIds({});     // Drops a card that is being dragged.
+    UIManager::onUIChanged.Add(this, &HideCaptcha); // another captcha may still arrive
+    context.cards.SetPlayableUniqueCardIds({});     // drops a card that is being dragged
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(outcome);
     // If a stage's last scene was won, `winner` is SceneWon rather than the number of the player's team.
@@ -104,7 +104,7 @@ void BattleEnding::OpenNextScene() {
 }
 
 void BattleEnding::Leave() {
-    if (hasLeft) return; // Another call would load the scene again.
+    if (hasLeft) return; // another call would load the scene again
     hasLeft = true;
     isOver = true;
     LocalPlayerProfile::Instance()->PushHomeStage();

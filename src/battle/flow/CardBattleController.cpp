@@ -154,7 +154,7 @@ void CardBattleController::OnFrame() {
 }
 
 void CardBattleController::OnDestroyed() {
-    Clock::SetScale(1); // A replay may have changed it.
+    Clock::SetScale(1); // a replay may have changed it
 }
 
 void CardBattleController::RemoveLoadingView() {
@@ -189,7 +189,7 @@ void CardBattleController::OpenMenu() {
 }
 
 void CardBattleController::OnQuitWatching(bool isSure) {
-    quitQuestion = nullptr; // The popup may be reused for other questions.
+    quitQuestion = nullptr; // the popup may be reused for other questions
     if (!isSure) return;
     BattleConnectorV2::Instance()->SendRequest(BattleRequestFactory::CancelView());
     constexpr double timeToSend = 0.1;

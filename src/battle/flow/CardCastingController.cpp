@@ -202,7 +202,7 @@ void CardCastingController::ApplyMissedTriggers(TurnResult& turn) {
             ApplyStatsChange(*last, turn);
         }
         for (auto earlier = std::next(last); earlier != changes.rend(); ++earlier) {
-            if (Supersedes(*last, *earlier)) earlier->triggered = true; // needn't be shown any more
+            if (Supersedes(*last, *earlier)) earlier->triggered = true;
         }
     }
     for (auto& text : turn.statsDecorateTriggers) {

@@ -90,8 +90,8 @@ void BattleConnectorV2::Reconnect() {
 }
 
 void BattleConnectorV2::Disconnect() {
-    AppFlags::LowNetworkDetected = false; // Nobody is waiting for the connection any more.
-    if (!connection) isTerminated = true; // Also cancels the next attempt to reconnect.
+    AppFlags::LowNetworkDetected = false; // nobody is waiting for the connection any more
+    if (!connection) isTerminated = true; // also cancels the next attempt to reconnect
     if (!connection || connection->isClosing) return;
     connection->isClosing = true;
     connection->socket.Close();
@@ -148,7 +148,7 @@ void BattleConnectorV2::Flush() {
     pendingResponseJson.clear();
     pendingResponseBinary.clear();
     pendingRequests.clear();
-    if (connection) connection->isAuthorizing = false; // The sign-in request may have been in the queue.
+    if (connection) connection->isAuthorizing = false; // the sign-in request may have been in the queue
 }
 
 void BattleConnectorV2::OnFrame() {
@@ -181,7 +181,7 @@ void BattleConnectorV2::KeepAlive() {
         connection->isAuthorizing = true;
         SendRequest(BattleRequestFactory::Authenticate(currentClientId, currentAccessToken));
     } else if (connection->isAuthorizing && Clock::RealTime() - lastSendTime > signInTimeout) {
-        Disconnect(); // Another connection may work.
+        Disconnect(); // another connection may work
     }
 }
 
@@ -202,7 +202,7 @@ void BattleConnectorV2::OnOpened() {
 
 void BattleConnectorV2::OnText(const std::string& text) {
     const auto response = BattleJsonResponse::Parse(text);
-    if (!response || response->requestId == -1) return; // -1 marks messages that clients ignore
+    if (!response || response->requestId == -1) return;
     response->arrival = ++arrivals;
     response->arrivalTime = Clock::UtcMilliseconds();
     // A server that only refuses requests counts as silent.
@@ -227,7 +227,7 @@ void BattleConnectorV2::OnBinary(std::string bytes) {
 void BattleConnectorV2::OnClosed() {
     const bool isLost = !connection || !connection->isClosing; // otherwise this client has closed it
     connection.reset();
-    isTerminated = true; // until Reconnect is called
+    isTerminated = true; // until Initialize or Reconnect is called
     retryDelay = firstRetryDelay * (1 << std::min(closesSinceOpen, maxDoublings));
     // The first close may be chance. The network is bad if connecting again fails, too.
     if (closesSinceOpen > 0 && isLost) AppFlags::LowNetworkDetected = true;

@@ -125,7 +125,7 @@ private:
     }
     void OnCurseChanged(const CursedState& curse, int turnsLeft) {
         const bool arePlayingCards = !record.turns->empty();
-        if (arePlayingCards) { // The change is shown together with the card that causes it.
+        if (arePlayingCards) { // the change is shown together with the card that causes it
             record.AddAction(SyncAction::CursedStatus{
                 std::to_string(progress.GetFighterId(curse.FighterIndex)), curse.CursedType, turnsLeft});
         } else {

@@ -65,12 +65,12 @@ void LiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
     if (!nextMessageIndex) return; // still waiting for the first full state
     Main::LogWarning("ProcessMessageBinary [{0}] while still [{1}]", message.messageIndex,
                      *nextMessageIndex - 1);
-    if (isLater) OnMessageDropped(); // A frame before this one was lost.
+    if (isLater) OnMessageDropped(); // a frame before this one was lost
 }
 
 void LiveBattleDataProcessor::RestartSequence() {
     nextMessageIndex.reset();
-    repairedRound.reset(); // Each scene counts its rounds from 0.
+    repairedRound.reset(); // each scene counts its rounds from 0
 }
 
 void LiveBattleDataProcessor::RequestCurrentRound() {
@@ -98,7 +98,7 @@ void LiveBattleDataProcessor::OnMessageDropped() {
 
 void LiveBattleDataProcessor::ShowDisconnected() {
     if (link.HasLeft()) return;
-    link.Leave(); // Another connection would only get the same answer.
+    link.Leave(); // another connection would only get the same answer
     UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.battle.disconnected", "Disconnected"),
                                             {&link, &ProcessorLink::Abort});
 }
@@ -116,7 +116,7 @@ void LiveBattleDataProcessor::OnFullState() {
     // the connection was lost, another round may have started unannounced.
     if (hasReconnected && isOfOtherRound) roundStart.reset();
     hasReconnected = false;
-    const bool hasDropped = DropInputs(); // The inputs were for a round that is over.
+    const bool hasDropped = DropInputs(); // the inputs were for a round that is over
     if (!hasDropped) return;
     Main::TrackingLog("Exception.InputRequest.skipped");
     Main::LogWarning("InputRequest skipped");
@@ -200,7 +200,7 @@ void LiveBattleDataProcessor::SendPending() {
     if (isRetry) Main::LogWarning("InputRequest retry");
     lastSendingInputTime = now;
     const std::int64_t id = Send(*sendingInput);
-    if (!isRetry) sendingInputId = id; // A late response to the first attempt counts, too.
+    if (!isRetry) sendingInputId = id; // a late response to the first attempt counts, too
 }
 
 /// Captcha results are kept, since they don't belong to a round.
@@ -226,12 +226,12 @@ void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response
     sendingInput.reset();
     if (response.succeeded || type != Type::round_input_card) return;
     constexpr int unknownPlace = -1;
-    events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), unknownPlace); // The card returns to the hand.
+    events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), unknownPlace); // the card returns to the hand
     ToastHelper::Show(LocText::Get("locid.battle.refused.action"));
 }
 
 void LiveBattleDataProcessor::Surrender() {
-    if (progress.resultStatus == SceneWon) { // Too late for this scene; surrenders in the next one.
+    if (progress.resultStatus == SceneWon) { // too late for this scene; surrenders in the next one
         Later::Call(Until([this] { return progress.resultStatus != SceneWon; }),
                     {this, &LiveBattleDataProcessor::Surrender});
         return;
@@ -304,7 +304,7 @@ void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
 void LiveBattleDataProcessorWithNext::OnReconnected() {
     LiveBattleDataProcessor::OnReconnected();
     if (!isLeavingScene) return;
-    RequestNextScene(); // Repeated, or the last round would be shown again.
+    RequestNextScene(); // repeated, or the last round would be shown again
     // If the server is already in the next scene, it refuses to switch, so the scene's header and round
     // are requested, too.
     Send(BattleRequestFactory::GetGameInfo());

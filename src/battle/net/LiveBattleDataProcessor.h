@@ -77,7 +77,7 @@ private:
     // How many cards both teams held when the round began. The server only announces this when a round
     // starts, so after a reconnect in a later round the cards have to be counted.
     std::optional<RoundStartingInfo> roundStart;
-    bool hasReconnected = false; ///< Whether the connection was lost after the announcement
+    bool hasReconnected = false; ///< whether the connection was lost after the announcement
     std::array<int, 2> prevRoundCardCounts{};
 };
 

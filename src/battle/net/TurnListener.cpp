@@ -125,7 +125,7 @@ private:
         TurnData& attack = *turn->resultTurn;
         if (pick->CardType == static_cast<int>(TurnAttackType::Support)) {
             attack.attackAbilityType = TurnAttackType::Support;
-            record.phase = TurnPhase::Attacking; // Support attacks nobody, so there won't be a defender.
+            record.phase = TurnPhase::Attacking; // support attacks nobody, so there won't be a defender
         } else if (pick->CardType == static_cast<int>(TurnAttackType::Range)) {
             attack.attackAbilityType = TurnAttackType::Range;
         }

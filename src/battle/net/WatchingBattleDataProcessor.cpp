@@ -37,7 +37,7 @@ void WatchingBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
 void WatchingBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     using enum BattleServerMessageType;
     if (response.Is(round_started) || response.Is(game_ended)) {
-        requestDelay = 0.1; // There is something new to ask for.
+        requestDelay = 0.1; // there is something new to ask for
         if (response.Is(game_ended)) failures = 0;
         return OnNews(response);
     }
@@ -73,7 +73,7 @@ void PvPViewBattleDataProcessor::OnFirstMessage(BattleBinaryMessage message) {
 }
 
 std::optional<BattleRequestMessage> PvPViewBattleDataProcessor::GetNextRequest() {
-    if (lastReceivedRound >= latestRound - 1) return std::nullopt; // The latest round isn't over yet.
+    if (lastReceivedRound >= latestRound - 1) return std::nullopt; // the latest round isn't over yet
     return BattleRequestFactory::GetRoundLog(lastReceivedRound + 1);
 }
 
@@ -120,9 +120,9 @@ std::optional<BattleRequestMessage> PvPVipViewBattleDataProcessor::GetNextReques
 
 void PvPVipViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
     if (message.messageCount == 0) {
-        requestDelay = 1; // Nothing new has happened yet.
+        requestDelay = 1; // nothing new has happened yet
     } else if (message.messageIndex == nextMsgIndex) {
-        OnFirstMessage(std::move(message)); // The next messages are treated like the first one.
+        OnFirstMessage(std::move(message)); // the next messages are treated like the first one
     } else {
         Main::LogWarning("Invalid msg:{0}. expect {1}", message.messageIndex, nextMsgIndex);
     }

@@ -13,9 +13,8 @@ void GameViewMetrics::ComputeViewSize() {
     constexpr float minWidth = 18;
     constexpr float minHeight = 10;
     const Vec2 screen = Stage::GetSize();
-    // The larger the scale, the less of the world is in view. So the view fits into the base size if the
-    // scale is at least `wantedScale`, and has the minimum size if it's at most `maxScale`, which takes
-    // precedence.
+    // The larger the scale, the less of the world is in view: at most the base size from `wantedScale` on,
+    // and at least the minimum size up to `maxScale`, which takes precedence.
     const float wantedScale = std::max(screen.x / BaseGameWidth, screen.y / BaseGameHeight);
     const float maxScale = std::min(screen.x / minWidth, screen.y / minHeight);
     const float pixelsPerUnit = std::min(wantedScale, maxScale);

@@ -54,7 +54,7 @@ int CountScenes(const std::string& recording) {
             const bool isNewScene = isFullState && state->RoundIndex == 0;
             if (isNewScene) ++scenes;
         }
-    } catch (const std::exception&) { // The replay will end at this point.
+    } catch (const std::exception&) { // the replay will end at this point
     }
     return std::max(scenes, 1);
 }
@@ -127,7 +127,7 @@ void BattleReplayController::OfferReplay(const std::string& battleId) {
     constexpr const char* noTitle = "";
     UIManager* ui = UIManager::Instance();
     const auto onAnswered = [ui](const std::string& problem) {
-        if (problem.empty()) return; // The scene changes, and the loading view goes with it.
+        if (problem.empty()) return; // the scene changes, and the loading view goes with it
         ui->HideLoading();
         ui->ShowMessagePopup(noTitle, problem);
     };

@@ -30,7 +30,7 @@ void BattleResultPvEController::ShowExtra(const std::vector<BattleRewardItem>& i
     ExtraRewardView::ViewData data{.stageName = stageName};
     for (const BattleRewardItem& item : items) {
         if (item.itemId == "zlt") {
-            // Until then, the amount is -1.
+            // The amount is -1 until the first of these items.
             data.rewardZLTAmount = std::max(data.rewardZLTAmount, 0) + item.amount;
         } else {
             data.drops.push_back(item);

@@ -256,7 +256,6 @@ void AnimationState::ApplyEntry(const TrackEntry& entry, std::size_t depth) {
         Apply(*entry.animation, entry.AnimationTime(), *data, pose);
         return;
     }
-    // Both animations start from the same pose. The result fades from the previous one to this one.
     SkeletonPose& previousPose = poses[depth + 1];
     previousPose = pose;
     ApplyEntry(*entry.previous, depth + 1); // changes `previousPose`

@@ -38,7 +38,6 @@ struct Member {
 /// which comes first, is skipped for it.
 Member FindMember(const SceneObject& object, const std::string& name) {
     for (Component* component : object.GetComponents()) {
-        // "enabled" is meant for a component other than the transform, which every object has.
         if (name == "enabled" && component == object.GetTransform()) continue;
         if (const auto found = component->GetType().FindField(name)) {
             return {.component = component,

@@ -229,8 +229,7 @@ private:
             }
             return;
         }
-        // Each point has the number of its bones, then for each bone its index, x, y and a weight.
-        constexpr std::size_t numbersPerBone = 4;
+        constexpr std::size_t numbersPerBone = 4; // index, x, y and weight
         std::size_t at = 0;
         while (at < numbers.size()) {
             const int bones = ToIndex(numbers[at], MaxBones);

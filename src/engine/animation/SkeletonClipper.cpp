@@ -77,7 +77,6 @@ void SkeletonClipper::AddTriangles() {
 /// Cuts off what lies outside of each edge of the piece in turn (Sutherland-Hodgman).
 std::span<const SkeletonClipper::Corner> SkeletonClipper::Cut(std::span<const Corner> triangle,
                                                               const Piece& piece) {
-    // Each edge of the piece cuts off what is outside of it (the Sutherland-Hodgman algorithm).
     clipped.assign(triangle.begin(), triangle.end());
     for (std::size_t i = 0; i < piece.count && !clipped.empty(); ++i) {
         const Vec2 from = corners[piece.first + i];

@@ -68,7 +68,7 @@ void SkeletonMesh::AddClipped(const SkeletonAttachment& attachment, Color32 colo
     const auto addPiece = [&](std::span<const SkeletonClipper::Corner> piece) {
         const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
         for (const SkeletonClipper::Corner& c : piece) mesh.vertices.push_back({c.position, c.uv, color});
-        // A fan of triangles around the first corner.
+        // The triangles form a fan around the first corner.
         for (std::uint32_t last = first + 2; last < mesh.vertices.size(); ++last)
             mesh.indices.insert(mesh.indices.end(), {first, last - 1, last});
     };

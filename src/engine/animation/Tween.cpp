@@ -79,7 +79,6 @@ Tween Change(const Tween::Target& target, Place* place, float seconds, Get get, 
                place ? target.given : nullptr, seconds, [=] { return (place->*get)(); },
                [=](Vec2 from, double part) {
                    const Vec2 value = Lerp(from, to, static_cast<float>(part));
-                   // `to` may contain Tween::Keep.
                    (place->*set)(ResolveKeep(value, (place->*get)()));
                })
         .On(place);

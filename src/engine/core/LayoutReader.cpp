@@ -236,7 +236,6 @@ private:
 
     /// Returns the component that `enabled` applies to: the first in `type`, or else the tag's first.
     static Component& FindComponentToSwitch(const pugi::xml_node& node, const SceneObject& object) {
-        // If `type` lists several components, the first one is meant.
         const std::vector<std::string> types = SplitList(node.attribute("type").value());
         for (Component* component : object.components) {
             const bool isMeant =
@@ -506,7 +505,6 @@ private:
                 }
                 const auto* reference = field->type->AsReference();
                 if (!reference || reference->Get(value)) continue;
-                // Only required references may name an object elsewhere in the file.
                 SceneObject* named =
                     field->isOptional ? FindBelow(object, field->name) : FindObject(*component, field->name);
                 const bool isSet = SetReference(*reference, value, named);

@@ -43,7 +43,7 @@ void Write(Level level, std::string_view message) {
     const std::lock_guard lock(sinks.mutex);
     const bool isCaptured = sinks.captures > 0; // messages then go to the sinks only
     if (!isCaptured) {
-        // In the order of Level.
+        // These are in the order of Level.
         static constexpr spdlog::level::level_enum levels[] = {spdlog::level::info, spdlog::level::warn,
                                                                spdlog::level::err};
         Terminal().log(levels[static_cast<int>(level)], message);

@@ -25,7 +25,7 @@ std::string TextOf(const Scalar& scalar) {
             } else if constexpr (std::same_as<T, std::nullptr_t>) {
                 return {};
             } else if constexpr (std::same_as<T, bool>) {
-                return value ? "True" : "False"; // as in all texts that the game makes from JSON
+                return value ? "True" : "False"; // capitalised, unlike in JSON
             } else if constexpr (std::same_as<T, double>) {
                 return NumberText::Plain(value);
             } else {
@@ -160,7 +160,7 @@ void* MakeHeldValue(const Type& type, void* value) {
 } // namespace
 
 void RecordReader::OnScalar(const Scalar& scalar) {
-    if (treeDepth > 0) { // inside a list or object that is collected in `tree`, or else skipped
+    if (treeDepth > 0) {
         const bool isCollected = treeTarget.type != nullptr;
         if (isCollected) tree.OnScalar(scalar);
         return;
@@ -188,7 +188,7 @@ void RecordReader::OnScalar(const Scalar& scalar) {
 }
 
 void RecordReader::OnKey(std::string_view key) {
-    if (treeDepth > 0) { // inside a list or object that is collected in `tree`, or else skipped
+    if (treeDepth > 0) {
         const bool isCollected = treeTarget.type != nullptr;
         if (isCollected) tree.OnKey(key);
         return;
@@ -255,8 +255,6 @@ bool RecordReader::Enter(const Target& target, Type::Kind kind) {
 void RecordReader::End(Type::Kind kind) {
     const bool isInTree = treeDepth > 0;
     if (!isInTree) return open.pop_back();
-    // A tree is JSON that is collected and then written to its target at once. Without a target, it is
-    // skipped.
     --treeDepth;
     if (!treeTarget.type) return;
     if (kind == Type::Kind::List) {

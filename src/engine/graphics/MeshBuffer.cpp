@@ -162,7 +162,7 @@ void MeshBuffer::Content::Upload() {
     } else if (changedFirst < changedEnd) {
         gpu.Update(changedFirst, std::span(vertices).subspan(changedFirst, changedEnd - changedFirst));
     }
-    // An empty range, which MarkChanged extends.
+    // This is an empty range, which MarkChanged extends.
     changedFirst = vertices.size();
     changedEnd = 0;
     if (indicesChanged) gpu.SetIndices(indices);
@@ -258,7 +258,6 @@ void MeshBuffer::Content::ChooseBatches() {
         Item& item = items[std::size_t(number)];
         if (item.indices.empty()) continue;
         item.arrangedBounds = item.bounds;
-        // Join the first batch of the same state that isn't drawn before anything that this item covers.
         std::size_t batch = grid.FindHighestBatchBeneath(item);
         while (batch < batchStates.size() && batchStates[batch] != item.state) ++batch;
         if (batch == batchStates.size()) {

@@ -173,8 +173,7 @@ void Renderer::Draw(const MeshRange& range, const DrawState& state, const Affine
 
     const std::size_t firstIndex = indices.size();
     const auto firstInMesh = std::uint32_t(source.data() - range.mesh.vertices.data());
-    const std::uint32_t offset =
-        std::uint32_t(firstVertex) - firstInMesh; // may wrap around; the sum below wraps back
+    const std::uint32_t offset = std::uint32_t(firstVertex) - firstInMesh; // may wrap; the sum wraps back
     for (std::size_t i = 0; i < range.indexCount; ++i) {
         indices.push_back(range.mesh.indices[range.firstIndex + i] + offset);
     }
@@ -381,7 +380,7 @@ void Renderer::Device::Draw(const ResolvedCommand& piece, const Filter& filter) 
 bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Program& program,
                                      Texture* texture) const {
     bool isReady = true;
-    const bool waits = camera->target != nullptr; // a picture of a scene must be complete at once
+    const bool waits = camera->target != nullptr;
     for (const Shader::Property& property : program.properties) {
         const bool isMain = property.name == "_MainTex";
         if (!property.IsTexture()) {
@@ -395,7 +394,7 @@ bool Renderer::Device::ApplyMaterial(const Material& material, const Shader::Pro
         glActiveTexture(GLenum(GL_TEXTURE0 + property.unit)); // before Prepare, which may bind the texture
         const unsigned id = bound->Prepare(waits);
         glBindTexture(GL_TEXTURE_2D, id);
-        if (id == 0) isReady = false; // its picture is still being loaded
+        if (id == 0) isReady = false;
     }
     if (!isReady) Frame::RequestDrawing();
     return isReady;

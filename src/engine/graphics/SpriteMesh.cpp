@@ -223,8 +223,7 @@ void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
     const Vec2 low = area.Min() + (fromEnd ? area.Size() * (Vec2(1, 1) - share) : Vec2());
     const Vec2 size = area.Size() * share;
     const Rect shown = {low.x, low.y, size.x, size.y};
-    const SliceOptions options;
-    AddGrid(mesh, sprite, area, shown, color, options, Middle::Stretched);
+    AddGrid(mesh, sprite, area, shown, color, {}, Middle::Stretched);
 }
 
 Rect KeepAspect(const Sprite& sprite, const Rect& area, Vec2 pivot) {

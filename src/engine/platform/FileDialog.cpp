@@ -13,7 +13,7 @@ namespace {
 std::vector<std::string> Command(const std::string& program, Kind kind, const std::string& title,
                                  const std::string& start) {
     if (program == "kdialog") {
-        // In the order of Kind.
+        // These are in the order of Kind.
         static constexpr const char* options[] = {"--getopenfilename", "--getsavefilename",
                                                   "--getexistingdirectory"};
         return {program, "--title", title, options[static_cast<int>(kind)], start};

@@ -92,7 +92,7 @@ bool Replace(const fs::path& path, std::string_view content) {
         errno = reason;
         return false;
     }
-    // Otherwise, a power cut could undo the renaming.
+    // Without this, a power cut could undo the renaming.
     const Descriptor openFolder(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
     if (openFolder >= 0) fsync(openFolder);
     return true;

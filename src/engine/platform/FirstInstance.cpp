@@ -74,8 +74,7 @@ bool Send(const LocalSocket& to, const std::string& message) {
     char receipt = 0;
     const bool isSent = send(connection, packet.data(), packet.size(), MSG_NOSIGNAL) > 0;
     const ssize_t answerSize = isSent ? recv(connection, &receipt, 1, 0) : 0;
-    // Without a receipt within `maxWait`, the first instance is busy. It reads the message later.
-    const bool isBusy = answerSize < 0 && errno == EAGAIN;
+    const bool isBusy = answerSize < 0 && errno == EAGAIN; // no receipt within `maxWait`
     close(connection);
     return answerSize > 0 || isBusy;
 }

@@ -75,8 +75,8 @@ int Sort(lua_State* lua) {
         });
         lua_replace(lua, 2);
     }
-    lua_pushvalue(lua, lua_upvalueindex(1)); // Lua's own sort
-    lua_insert(lua, 1);                      // below its two arguments
+    lua_pushvalue(lua, lua_upvalueindex(1));
+    lua_insert(lua, 1); // below its two arguments
     lua_call(lua, 2, 0);
     return 0;
 }
@@ -109,7 +109,6 @@ std::vector<Json> ReadArguments(lua_State* lua, const Method& method) {
     given.reserve(static_cast<std::size_t>(count));
     for (int i = 1; i <= count; ++i) given.push_back(ScriptValue::Read(lua, i));
     if (given.size() != 1 || !given[0].IsObject()) return given;
-    // The map may contain the arguments by name. It does if each of its keys is a parameter's name.
     std::vector<Json> named;
     std::size_t found = 0;
     for (const Parameter& parameter : method.parameters) {
@@ -352,9 +351,8 @@ private:
         } catch (const std::exception& exception) {
             failure = exception.what();
         }
-        // If the operation has to wait, pause the program. When it resumes, Lua calls this function again,
-        // which calls the operation from its start, with the same arguments. `call` keeps how far it has got.
-        // Neither lua_yieldk nor luaL_error returns.
+        // When the program resumes, Lua calls this function again, which restarts the operation with the same
+        // arguments. `call` keeps how far it has got. Neither lua_yieldk nor luaL_error returns.
         if (failure.empty()) return lua_yieldk(lua, 0, 0, &ContinueOperation);
         call = {};
         return luaL_error(lua, "%s: %s", operation.name.c_str(), failure.c_str());

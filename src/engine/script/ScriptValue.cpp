@@ -116,12 +116,12 @@ private:
 
     /// Expects the list of keys on top of the stack, and removes it.
     Json ReadOrdered(int table) {
-        const int order = lua_gettop(lua); // the list of the keys
+        const int order = lua_gettop(lua);
         Json map = Json::Object();
         for (lua_Unsigned i = 1; i <= lua_rawlen(lua, order); ++i) {
             lua_rawgeti(lua, order, static_cast<lua_Integer>(i));
             const std::string key = ReadKey(-1);
-            // Replace the key on the stack by its value.
+            // This replaces the key on the stack with its value.
             if (lua_rawget(lua, table) != LUA_TNIL) map.Set(key, Read(-1));
             lua_pop(lua, 1);
         }

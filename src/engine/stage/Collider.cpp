@@ -67,7 +67,7 @@ std::vector<Collider*> Collider::HitAll(Vec2 pixel, const SceneCamera* camera) {
         if (camera && !Sees(*camera, *collider->GetObject())) continue;
         if (collider->Contains(world)) hits.emplace_back(GetDepth(*collider), collider);
     }
-    // The topmost first.
+    // The topmost collider comes first.
     std::stable_sort(hits.begin(), hits.end(), [](auto& a, auto& b) { return a.first > b.first; });
     std::vector<Collider*> found;
     found.reserve(hits.size());

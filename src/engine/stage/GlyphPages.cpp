@@ -56,7 +56,7 @@ void Update() {
     language = FontSet::Language();
     Upload();
     Frame::RequestDrawing();
-    onRebuilt(); // all visible texts are laid out again
+    onRebuilt(); // all visible labels are laid out again
 }
 
 [[maybe_unused]] const bool isPartOfFrame = (Frame::Add(Frame::Step::Input, &Update), true);

@@ -129,8 +129,7 @@ void Stage::DrawCameras(Renderer& to) {
     onDrawing(to);
     std::vector<SceneCamera*> cameras = CameraList();
     std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
-    // The first camera without a background fills the screen with black, even if a camera with a background
-    // has already drawn there. No scene has both kinds.
+    // The first camera without a background fills the screen with black.
     bool isCleared = false;
     for (const SceneCamera* one : cameras) {
         Camera camera = one->ToCamera();

@@ -40,7 +40,7 @@ bool VisitGraphics(Drawable& drawable, Vec2 pixel, F& visitor) {
     return std::any_of(graphics.rbegin(), graphics.rend(), [&](const Graphic* graphic) {
         const bool isHit = graphic->isPointerTarget && graphic->IsHit(world) &&
                            CanvasGroup::AllowsPointer(graphic->GetObject());
-        return isHit && visitor(graphic->GetObject()); // true ends the search
+        return isHit && visitor(graphic->GetObject());
     });
 }
 

@@ -75,9 +75,8 @@ void Pointer::Enter(SceneObject* hit) {
 }
 
 SceneObject* Pointer::FindHit() const {
-    // A pressed button shrinks, so its edge moves away from a finger there. The button is hit nevertheless;
-    // otherwise it would flicker and miss taps. So if the finger is beside it, look slightly nearer to its
-    // middle.
+    // A pressed button shrinks, so its edge may move away from the finger. It would then flicker and miss
+    // taps. So if the finger is beside it, look slightly nearer to its middle.
     constexpr float shareOfWay = 0.06f; // from the finger to the middle
     SceneObject* hit = EventSystem::Hit(event.position);
     const SceneObject* pressed = event.pressed;

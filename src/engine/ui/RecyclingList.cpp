@@ -90,8 +90,7 @@ void RecyclingList::AnchorToStart(RectTransform& rect, const Padding& sides) con
     const Orientation& orientation = GetOrientation();
     const float length = orientation.Along(rect.GetSize());
     const float place = orientation.Along(rect.GetAnchoredPosition());
-    // The list starts at one edge of the parent, which runs across the list from corner to corner. The
-    // rectangle is anchored to both corners.
+    // The rectangle is anchored to both corners of this edge.
     const Vec2 across = orientation.Point(0, 1);
     const Vec2 otherCorner = orientation.start + across;
     const float low = sides.*orientation.sides[0];
@@ -337,8 +336,7 @@ void RecyclingList::PlaceCells() {
         Vec2 place = rect.GetAnchoredPosition();
         if (cell.index < 0) {
             // A free cell outside the window stays active until the list comes to rest, since the next entry
-            // may need it. Inside the window, it is hidden immediately. `place` is where the cell's pivot is,
-            // so `begin` is found by going back from there to the cell's start.
+            // may need it. Inside the window, it is hidden immediately.
             const float begin =
                 orientation.sign * (orientation.Along(place) - orientation.FindPivot(rect)) - GetPosition();
             const float finish = begin + orientation.Along(rect.GetSize());

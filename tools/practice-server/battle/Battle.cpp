@@ -152,7 +152,7 @@ void Battle::CleanUpRound(int team) {
 std::vector<int> Battle::SpeedOrder() const {
     std::vector<std::tuple<int, int, int>> order;
     for (const Team& team : state.teams) {
-        const int tieBreaker = (state.rounds + team.index) % 2 == 0; // each round favours the other team
+        const int tieBreaker = (state.rounds + team.index) % 2 == 0;
         for (const Fighter& fighter : team.fighters) {
             const int speed = fighter.stats.speed + 5 * GetBuffLevel(fighter, &Levels::speed);
             // The fastest come first, so the speed is negated for sorting.

@@ -59,7 +59,6 @@ void CardPlay::Run() {
 Fighter* CardPlay::FindTarget(std::vector<Fighter>& enemies, const Card& card) {
     Fighter* found = nullptr;
     if (card.type == Card::Support) return found;
-    // Ranged cards hit the last enemy that stands, and others the first.
     for (Fighter& enemy : enemies) {
         if (enemy.Stands() && (!found || card.type == Card::Ranged)) found = &enemy;
     }

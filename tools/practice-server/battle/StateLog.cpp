@@ -17,7 +17,7 @@ std::string EncodeNumber(unsigned number) {
         const bool isLeadingZero = number >> shift == 0;
         if (!isLeadingZero) bytes += static_cast<char>(number >> shift & 0x7F);
     }
-    bytes += static_cast<char>(number | 0x80); // the top bit marks the last byte
+    bytes += static_cast<char>(number | 0x80);
     return bytes;
 }
 

@@ -53,7 +53,7 @@ public:
     }
 
     PlayerPhase OnUpdate() override {
-        if (!hasHeader && HasReward()) return None; // The reward means that this was the last scene.
+        if (!hasHeader && HasReward()) return None; // the reward means that this was the last scene
         if (hasHeader) {
             if (battle.IsFullStateNext()) return LoadNextScene;
         } else if (battle.HasNextBattleGameInfo() == 1) { // -1 if the battle has only one scene
@@ -81,7 +81,7 @@ public:
         context.loadNextScene();
     }
     PlayerPhase OnUpdate() override {
-        if (battle.HasEnded()) context.leave(); // The recording has no further scene.
+        if (battle.HasEnded()) context.leave(); // the recording has no further scene
         return LoadNextScene;
     }
     std::optional<double> GetServerTimeout() const override { return GetDefaultTimeout(); }

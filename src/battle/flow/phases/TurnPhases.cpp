@@ -40,7 +40,7 @@ public:
 
     void OnEnter() override {
         TimedPhase::OnEnter();
-        context.hasFinishedInput = true; // The time may have run out before the player was ready.
+        context.hasFinishedInput = true; // the time may have run out before the player was ready
         context.SyncPlayableCards();
         context.cards.CollectFinalCards(*context.turns);
     }

@@ -145,7 +145,6 @@ bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
 
 void CardLayerController::PrepareView(HandCardState& card) {
     if (!card.cardView) card.cardView = CardFactory::Instance()->NewBaseCard(*GetObject());
-    // Opponents' picks are secret. If faceUpFlag is -1, both teams' picks are shown.
     const bool isFaceDown =
         card.stateType == Place::Picking && faceUpFlag != -1 && card.cardInfo->team != faceUpFlag;
     card.cardView->SetSkinSize(CardSkinSize::Small, true);
@@ -250,7 +249,6 @@ void CardLayerController::CheckMaxCardsInHandByTeam(int team) {
         ++count;
         if (!card->cardView->GetObject()->IsActiveInTree()) cardsOfFallen.push_back(id);
     }
-    // Cards of fallen fighters are hidden, so they are dismissed first, without asking the player.
     const int surplus = std::max(count - GameConstants::HandCardMax, 0);
     cardsOfFallen.resize(std::min(cardsOfFallen.size(), static_cast<std::size_t>(surplus)));
     if (!cardsOfFallen.empty()) BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cardsOfFallen);

@@ -179,7 +179,7 @@ void CardPointerInput::OnPointerDrag(Vec2 pixel) {
         EndDrag(); // the card was dragged back to its place
         ShowFocusedCard();
     } else if (isOverHand && !isPulledOut) {
-        Focus(card, pixel); // the finger slides along the hand
+        Focus(card, pixel);
     } else if (draggedView) {
         Follow(pixel);
     } else if (isPulledOut) {

@@ -122,7 +122,7 @@ void HandController::AlignGroups() {
         allCards += cards;
         if (cards > 0) ++visibleGroups;
     }
-    constexpr float minShare = 0.1f; // each group gets this much, and more for each of its cards
+    constexpr float minShare = 0.1f;
     constexpr float gap = 10;
     const float width = groupHolder->GetRectTransform()->GetSize().x;
     const float sharedByCards = 1 - minShare * static_cast<float>(visibleGroups);

@@ -87,7 +87,7 @@ void MorvaleRuinParallax::MoveTo(bool isShown, float wave, float duration, Ease 
         Tween::FadeTo(item.render, isShown ? 1.0f : 0.0f, duration).Delay(isShown ? 0 : 2 * duration);
         if (item.speed <= 0) continue;
         const float x = item.originX - item.speed * stepWidth * wave;
-        // `onComplete` is called for each layer.
+        // `onComplete` is called for each moving layer.
         Tween::MoveLocalTo(transform, {x, Tween::Keep}, duration).Ease(ease).Then(onComplete);
     }
 }

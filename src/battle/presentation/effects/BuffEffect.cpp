@@ -33,7 +33,7 @@ void BuffEffect::Play() {
 
 void BuffEffect::OnClipEnded() {
     onEnd(*this);
-    if (!multipleEffect) return; // The object stays active. Playing the effect again restarts it.
+    if (!multipleEffect) return; // the object stays active, and playing the effect again restarts it
     if (!GetObject()->IsActive()) return;
     if (looping && GetObject()->IsActiveInTree()) {
         Play();

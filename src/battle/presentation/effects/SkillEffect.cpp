@@ -83,9 +83,8 @@ void SkillEffect::FlyPast(float seconds) {
 
 void SkillEffect::RotateProjectile() {
     Transform* transform = projectile->GetTransform();
-    // The projectile is drawn flying to the left, which is an angle of 180°, so it has to be turned around
-    // before it's rotated. Fighters on the left are mirrored: their projectiles already fly to the right,
-    // which is 0°, but rotate in the opposite direction.
+    // The projectile is drawn flying to the left, so it is turned around before it's rotated. Fighters on the
+    // left are mirrored: their projectiles already fly to the right, but rotate in the opposite direction.
     const bool isMirrored = GetTransform()->GetScale().x < 0;
     const Vec2 way = GetTargetPosition() - GetTransform()->GetPosition();
     const float angle = rotateProjectile ? Degrees(std::atan2(way.y, way.x)) : 0;

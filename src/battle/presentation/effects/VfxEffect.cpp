@@ -59,8 +59,6 @@ void VfxEffect::FindMarks() {
 void VfxEffect::OnLateFrame() {
     // Needed in every frame, because clips set scales, too.
     const bool isLeft = GetTransform()->GetScale().x < 0;
-    // Effects on the left are mirrored, but only horizontally. So an object with "@scaleX" looks the same on
-    // both sides, though always mirrored, and one with "@scaleY" is upside down on the right.
     const auto getScale = [&](bool isMarked, float scale) {
         if (!isMarked) return scale;
         return isLeft ? std::abs(scale) : -std::abs(scale);
