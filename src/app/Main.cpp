@@ -28,7 +28,7 @@ std::shared_ptr<SceneLoad> Main::PreloadScene(const std::string& name) {
     Instance()->automationStats.scene = name;
     const std::shared_ptr<SceneLoad> load = Scenes::LoadAsync(name);
     if (load) {
-        load->allowActivation = false; // The caller decides when the scene opens.
+        load->allowActivation = false; // the caller decides when the scene opens
     } else {
         ::Log::Error("Can not load scene: {}", name);
     }

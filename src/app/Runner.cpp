@@ -74,7 +74,7 @@ Routine Download(std::string address, Headers headers, int attempts, DownloadCal
         // Also waits after the last attempt, which only delays the report of the failure.
         co_await Seconds(waits[std::min<std::size_t>(i, waits.size() - 1)]);
     }
-    done(nullptr); // all attempts have failed
+    done(nullptr);
 }
 
 /// Runs the routine until the component is destroyed. The parameter needs no name: a coroutine ends together

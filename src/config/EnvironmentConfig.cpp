@@ -8,7 +8,7 @@ namespace EnvironmentConfig {
 static const Scenes::StartHook load(Scenes::StartHook::BeforeFirstScene, &Load);
 
 void Load() {
-    // On iOS, the store page also has the updates.
+    // `IosUpdateLink` is the store page, too.
     const std::pair<std::string&, const char*> fields[] = {{MatchMakerPrefix, "matchMakerPrefix"},
                                                            {BattleApiPrefix, "battleApiPrefix"},
                                                            {TiravoPrefix, "tiravoPrefix"},

@@ -33,7 +33,7 @@ void Console::OnCreated() {
         rows[i]->Setup(commands[i]);
         rows[i]->onDone.Set(this, &Console::OnCommandDone);
     }
-    list->Show(this, 0); // TakeNewEntries adds the log
+    list->Show(this, 0); // TakeNewEntries adds the entries
 }
 
 void Console::OnDestroyed() {

@@ -111,7 +111,7 @@ Task<std::shared_ptr<T>> LoadDataAsync(std::string uri, bool isCache) {
     const std::shared_ptr<T> content = co_await decoding;
     // A broken file is downloaded again next time.
     if (!content && uri.starts_with("http")) Files::Delete(CommonUtil::GetCachePath(uri));
-    constexpr bool isPrimary = false; // the secondary store is cleared before each battle
+    constexpr bool isPrimary = false; // the secondary store is cleared before each return to the home
     if (content && isCache) Insert(uri, content, isPrimary);
     co_return content;
 }

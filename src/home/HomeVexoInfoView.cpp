@@ -71,7 +71,7 @@ void HomeVexoInfoView::OnFillData() {
         return idText->SetText("");
     }
     gxpBar->Setup(vexo->id);
-    CommonExtensions::SetText(levelText, 1); // not in the layout, where `gxpBar` shows the real level
+    CommonExtensions::SetText(levelText, 1); // the layout has no such label; `gxpBar` shows the level
     idText->SetText("#" + std::to_string(vexo->id));
     CommonExtensions::SetText(hpText, vexo->hp);
     CommonExtensions::SetText(speedText, vexo->speed);

@@ -26,7 +26,7 @@ void AutoBlendAnimController::OnFirstFrame() {
 }
 
 void AutoBlendAnimController::OnStart(TrackEntry& entry) {
-    if (entry.track != 0) return; // the other tracks play the layers below
+    if (entry.track != 0) return; // the other tracks play the layers
     constexpr float fadeSeconds = 0.1f;
     constexpr bool isLoop = true;
     AnimationState& state = figure->GetState();

@@ -83,7 +83,7 @@ std::vector<std::string> GetClassList(const WideInt& genes, const CustomParts& c
 }
 
 std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team) {
-    // How genes number the skins of parts and bodies, and the contributions
+    // Genes use these numbers for the skins of parts and bodies, and for contributions.
     constexpr int mysticPart = 1, nightmarePart = 2, japanPart = 3, xmasPart = 4, secondXmasPart = 5;
     constexpr int frostyBody = 1;
     constexpr int originContribution = 1;
@@ -101,7 +101,7 @@ std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team) {
             if (part.skin == japanPart) ++japanParts;
             if (part.skin == xmasPart || part.skin == secondXmasPart) ++xmasParts;
         }
-        // Bodies count only until the first mystic part. So the order of the team matters, which is intended.
+        // Bodies count only until the first mystic part, so the order of the team matters.
         if (isMystic) continue;
         if (body.contribution == originContribution) {
             isOrigin = true;

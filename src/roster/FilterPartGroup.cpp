@@ -86,7 +86,7 @@ static bool HasWords(const PartData& part, const std::vector<std::string>& words
 
 void FilterPartGroup::SetSearchText(const std::string& text) {
     const std::vector<std::string> words = SplitWords(Letters::Lower(text));
-    SetCollapsed(words.empty()); // If there's something to search for, this builds the tags.
+    SetCollapsed(words.empty()); // if there's something to search for, this builds the tags
     bool hasMatch = words.empty();
     if (areTagsBuilt) {
         for (std::size_t i = 0; i < parts.size(); ++i) {

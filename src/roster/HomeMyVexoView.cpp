@@ -159,7 +159,7 @@ Task<> HomeMyVexoView::Search(std::string id) {
     // Without a response, it's unknown whether the Vexo exists.
     if (action->error && !action->error->IsRefusal()) co_return ToastHelper::Show(ErrorText(*action->error));
     if (genes.empty()) co_return ToastHelper::Show(notFound({id}));
-    const int number = *NumberText::Parse<int>(id); // OnSearch has checked that it is one.
+    const int number = *NumberText::Parse<int>(id); // OnSearch has checked that it is one
     // Players can look at every Vexo, but only choose those that they may use.
     const std::string refusal = viewData.onSelect ? FindRefusalReason(number, found) : "";
     if (!refusal.empty()) co_return ToastHelper::Show(refusal);

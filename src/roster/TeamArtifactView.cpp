@@ -45,7 +45,7 @@ void TeamArtifactView::Setup(const TeamData* team) {
     const auto owned = GameServerAPI::Store()->GetArtifacts();
     GetObject()->SetActive(team && !owned->items.empty());
     if (!team) return;
-    if (team != &teamData) teamData = *team; // OnArtifactSelected passes `teamData` itself.
+    if (team != &teamData) teamData = *team; // OnArtifactSelected passes `teamData` itself
     const ArtifactItem* item = owned->Get(teamData.artifact);
     root->SetActive(item);
     emphasize->SetActive(!item);

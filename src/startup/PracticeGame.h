@@ -21,7 +21,7 @@ public:
 
 private:
     pid_t process = 0;
-    // The client's ends of the pipes to the server
+    // These are the client's ends of the pipes to the server.
     int serverInput = -1;  ///< the server exits when this is closed
     int serverOutput = -1; ///< the server prints its address here
 };

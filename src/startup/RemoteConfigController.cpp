@@ -154,10 +154,9 @@ void RemoteConfigController::CheckMaintenance(const StoreAction& action) {
 void RemoteConfigController::WaitForMaintenance(const MaintenanceWindow& window, std::int64_t now) {
     if (!maintenancePopup) {
         Main::Log("Server is Maintenancing");
-        constexpr SceneObject* noParent = nullptr;
-        maintenancePopup = UIHelper::New<MaintenancePopup>("MaintenancePopup", noParent);
+        maintenancePopup = UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr);
     }
-    const std::int64_t secondsLeft = window.to ? *window.to - now : 0; // 0 means that the end isn't known.
+    const std::int64_t secondsLeft = window.to ? *window.to - now : 0; // 0 if the end isn't known
     maintenancePopup->Show(static_cast<double>(secondsLeft), window.message);
     const bool endsSoon = window.to && secondsLeft < maxPollInterval;
     StartRoutine(PollMaintenance(static_cast<double>(endsSoon ? secondsLeft + 1 : maxPollInterval)));

@@ -47,7 +47,7 @@ static void ShowPopup(const std::string& title, const std::string& message, Call
         {.confirmText = LocText::Retry(),
          .cancelText = otherChoice.empty() ? LocText::Get(TextKeys::Exit, "Exit") : otherChoice,
          .triesAgain = true,
-         .closesOnBack = !otherChoice.empty()}); // Escape mustn't choose "Exit".
+         .closesOnBack = !otherChoice.empty()}); // Escape mustn't choose "Exit"
 }
 
 void Show(const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice) {

@@ -105,7 +105,7 @@ std::optional<std::int64_t> ReadCode(const Json& body) {
     std::optional<std::int64_t> code;
     for (const char* key : {"errorCode", "_errorCode", "_error"}) {
         const auto number = NumberText::Parse<std::int64_t>(ToPlainText(body[key]));
-        if (number) code = number; // If there are several, the last one counts.
+        if (number) code = number; // if there are several, the last one counts
     }
     return code;
 }

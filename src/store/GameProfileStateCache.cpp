@@ -33,9 +33,8 @@ void GameProfileStateCache::GetProfileAsync(const std::string& id, Callback<cons
     if (!callback) return;
     const auto isKnown = [id] { return GetProfileSync(id) != nullptr; };
     const Callback<> report([id, callback] { callback(GetProfileSync(id)); });
-    constexpr Component* noOwner = nullptr;
     // If the profile doesn't arrive within `maxWait` seconds, the callback gets null.
-    Runner::RunAfterCheck(isKnown, report, noOwner, maxWait, report);
+    Runner::RunAfterCheck(isKnown, report, nullptr, maxWait, report);
 }
 
 void GameProfileStateCache::GetProfileNameAsync(const std::string& id,
@@ -66,7 +65,7 @@ void GameProfileStateCache::FetchIfOutdated(const std::string& id) {
     if (contains(waitingIds) || contains(requestedIds)) return;
     waitingIds.push_back(id);
     constexpr double secondsToCollectIds = 0.5;
-    const bool isFirst = waitingIds.size() == 1; // The others join its request.
+    const bool isFirst = waitingIds.size() == 1; // the others join its request
     if (isFirst) Runner::RunAction(secondsToCollectIds, {this, &GameProfileStateCache::RunProfileQuery});
 }
 

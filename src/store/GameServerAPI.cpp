@@ -82,7 +82,7 @@ Task<ActionPtr> GameServerAPI::DispatchCustomAsync(ActionPtr action, double time
 }
 
 void GameServerAPI::DispatchList(Callback<bool> callback, const std::vector<ActionPtr>& actions) {
-    if (actions.empty()) return callback(true); // Nothing has failed.
+    if (actions.empty()) return callback(true); // nothing has failed
     struct Progress {
         std::size_t pending;
         bool hasSucceeded = true;

@@ -71,7 +71,7 @@ private:
 
     bool isFetching = false;
     bool isQuiet = false;
-    bool mayRetry = false; ///< Loading has failed, but not because the server has refused.
+    bool mayRetry = false; ///< loading has failed, but not because the server has refused
     /// Offset of the page that was requested last
     int offset = 0;
     Event<const DataPtr&> completeListeners;
@@ -81,7 +81,7 @@ private:
 template <class T, class Data>
 void PaginationLoader<T, Data>::Fetch(Listener onComplete, Listener onPage) {
     isQuiet = false;
-    if (isFetching) { // Doesn't wait for the running fetch, but returns what it has loaded so far.
+    if (isFetching) { // doesn't wait for the running fetch, but returns what it has loaded so far
         const DataPtr loaded = GetData();
         onPage(loaded);
         onComplete(loaded);

@@ -68,7 +68,7 @@ void AnalyticManager::InitManager(const std::string& apiKey) {
             return Log::Error("AnalyticManager invalid endpoint");
         Log::Info("AnalyticManager StartSession");
     }
-    Instance()->apiKey = apiKey; // the first call creates the manager
+    Instance()->apiKey = apiKey;
 }
 
 void AnalyticManager::InitManager() {
@@ -111,7 +111,6 @@ void AnalyticManager::AddTrackEvent(const Json& payload) {
 
 void AnalyticManager::AddEvent(const char* type, const char* nameKey, Json data) {
     if (data["event"].IsAbsent()) data.Set("event", Letters::Lower(type));
-    // The service reads the event's name from the field `nameKey`.
     if (data[nameKey].IsAbsent()) data.Set(nameKey, data["event"]);
 
     data.Set("uuid", NewGuid());
@@ -185,5 +184,5 @@ Routine AnalyticManager::Submit(AnalyticRequest events) {
         }
         if (attempt < maxAttempts) co_await Seconds(1 << attempt); // twice as long each time
     }
-    waiting.Finish(events); // If all attempts have failed, the events are given up.
+    waiting.Finish(events); // even if all attempts have failed
 }

@@ -39,7 +39,7 @@ Json IdentifyProperties(const std::string& userId, const std::string& zemboId,
                         const std::string& identityAddress, const std::string& secondaryAddress) {
     return {{"user_id", userId},
             {"zembo_id", zemboId},
-            {"vantu_address", userId}, // players are identified by their wallet's address
+            {"vantu_address", userId},
             {"identity_address", identityAddress},
             {"secondary_address", secondaryAddress},
             {"system_memory_size", Device::MemoryMegabytes()},

@@ -75,8 +75,7 @@ WideInt ToTokenUnits(double amount, int decimals) {
     const std::size_t point = text.find('.');
     if (point == text.npos) return WideInt::FromDecimal(text).value_or(WideInt()) * PowerOfTen(decimals);
     const int fractionDigits = static_cast<int>(text.size() - point) - 1;
-    // Callers refuse 0 as a price. An amount with exactly `decimals` digits would still fit, but nobody
-    // trades in such tiny units.
+    // An amount with exactly `decimals` digits would still fit, but also counts as 0.
     if (fractionDigits >= decimals) return 0;
     const auto allDigits = WideInt::FromDecimal(text.substr(0, point) + text.substr(point + 1));
     return allDigits.value_or(WideInt()) * PowerOfTen(decimals - fractionDigits);
@@ -91,7 +90,7 @@ double ParseAmount(std::string_view units, int decimals) {
     // 18 decimals, 1.5 is "1500000000000000000", of which 12 digits are read and 7 dropped.
     const auto keptDigits = static_cast<std::size_t>(decimals - decimalsOfMillionth);
     constexpr double millionth = 1e-6;
-    if (units.size() <= keptDigits) return millionth; // also for "0", which callers have to check first
+    if (units.size() <= keptDigits) return millionth; // also for "0"
     const int droppedDigits = static_cast<int>(units.size() - keptDigits);
     return read(units.substr(0, keptDigits)) / std::pow(10, decimals - droppedDigits);
 }

@@ -23,7 +23,7 @@ Routine SequenceJobs::ExecuteCoroutine() {
         job->onProgressed.Remove(this, &SequenceJobs::OnProgressUpdated);
         if (job->GetState() == JobState::Failed) {
             Fail();
-            co_return; // CoroutineJob then calls Complete, which does nothing after Fail.
+            co_return; // CoroutineJob then calls Complete, which does nothing after Fail
         }
     }
 }

@@ -74,7 +74,7 @@ std::string ToSnakeCase(std::string_view name) {
     std::string key;
     for (std::size_t i = 0; i < name.size(); ++i) {
         const char letter = name[i];
-        const char next = i + 1 < name.size() ? name[i + 1] : '_'; // a word also ends with the name
+        const char next = i + 1 < name.size() ? name[i + 1] : '_'; // the name's end also ends a word
         if (letter == ' ') {
             if (previous != Start) previous = NewWord;
         } else if (letter == '_') {

@@ -143,8 +143,7 @@ Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
             if (!isAdded) throw std::runtime_error(addresses[i] + " is damaged");
         } catch (const std::exception& error) {
             // From the last silent retry on, the game does without the files that aren't required.
-            // `retryCount` includes the retries of earlier steps and packs, so that players don't wait for
-            // silent retries in each of them.
+            // `retryCount` isn't reset between steps, so that players don't wait in each of them.
             const bool mayBeSkipped = !IsRequired(files[i]) && retryCount >= silentRetries;
             if (mayBeSkipped) {
                 Log::Error("Skipped content: {}", error.what());

@@ -10,7 +10,7 @@
 /// Reads tags and a sprite in the form "gold coins:items/coin".
 static bool ReadTag(void* value, std::string_view text) {
     auto& tag = *static_cast<SpriteTag*>(value);
-    const std::size_t colon = text.find(':'); // "gold coins:items/coin" has two tags
+    const std::size_t colon = text.find(':');
     const bool hasTags = colon != std::string_view::npos;
     const std::string_view spritePath = hasTags ? text.substr(colon + 1) : text;
     tag.sprite = SpriteCatalogue::Find(spritePath);

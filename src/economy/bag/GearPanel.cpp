@@ -38,8 +38,7 @@ void GearPanel::SelectType(const std::string& type) {
 }
 
 void GearPanel::Send(const ActionPtr& gearAction, const Callback<const ActionPtr&>& onDone) {
-    // Only called after a success. If the server refuses or its response is lost, `reread` loads the
-    // balances.
+    // Only called after a success. After a refusal or a lost response, `reread` loads the balances.
     const auto finish = [onDone](const ActionPtr& action) {
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
         onDone(action);

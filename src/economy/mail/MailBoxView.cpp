@@ -63,7 +63,7 @@ void MailBoxView::ShowCurrent() {
 }
 
 void MailBoxView::Open(const std::string& id) {
-    currentId = id; // always one of `mails`
+    currentId = id; // one of `mails`
     for (MailView* row : list->GetRows<MailView>()) row->SetSelected(row->GetId() == currentId);
     ShowCurrent();
     paper->SetValue({0, 1}); // scrolls to the top

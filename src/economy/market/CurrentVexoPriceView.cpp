@@ -90,8 +90,7 @@ CurrentVexoPriceView::State CurrentVexoPriceView::FindState() const {
     if (!vexo) return isLooking ? State::Looking : State::Silent;
     const bool isForSale = FindPrice(*vexo).has_value();
     if (IsInHubWallet()) return isForSale ? State::MyOffer : State::Mine;
-    // Players can't buy Vexos that they can already play: those in their main wallet, which are traded
-    // outside the game, and those that others have lent to them, which GetMyVexos includes.
+    // Vexos in the main wallet are traded outside the game, and players can't buy what is lent to them.
     const auto store = GameServerAPI::Store();
     const bool isPlayable = store->GetMyVexos()->FindById(*NumberText::Parse<int>(currentVexoId)) ||
                             store->GetLoginData()->IsMyIdOrAddress(vexo->owner);

@@ -48,8 +48,7 @@ void LotteryDialog::OnShown() {
 void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
     if (action != latestRequest || action->isOfEarlierPlayer || !IsOpen()) return;
     const Json& answer = action->answer;
-    // Some servers don't send the total, or send null. For players without tickets, `numbers` may be null, or
-    // the whole response empty.
+    // Some servers don't send the total, and players without tickets may get an empty response.
     const bool hasTotal = !answer["totalTickets"].IsNone();
     const bool hasNumbers = !answer["numbers"].IsAbsent();
     const bool isEmpty = answer.IsAbsent();

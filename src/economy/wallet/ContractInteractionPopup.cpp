@@ -12,7 +12,7 @@ REFLECT(ContractInteractionPopup, BaseUIView) {
 
 void ContractInteractionPopup::OnBeforeShow(const WithdrawData& withdrawal) {
     data = withdrawal;
-    // The game doesn't know the sender and the fee yet.
+    // The sender and the fee are placeholders, since confirming isn't implemented yet.
     textFrom->SetText("0x0000…0000");
     textTo->SetText(data.tokenAddress);
     textNetwork->SetText("Vantu Mainnet");

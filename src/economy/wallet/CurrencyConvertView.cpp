@@ -141,7 +141,6 @@ void CurrencyConvertView::ShowTexts() {
 void CurrencyConvertView::OnAmountChanged() {
     const CurrencyConfig::Rate* rate = FindRate();
     const std::int64_t typed = NumberText::Round(amountSelector->GetValue().amount);
-    // Until an amount is entered, muted texts show the result for the largest one.
     const std::int64_t shown = typed > 0 ? typed : maxTyped;
     const std::int64_t source = rate ? GetSourceAmount(shown) : 0;
     const std::int64_t dest = rate ? rate->Convert(source) : 0;

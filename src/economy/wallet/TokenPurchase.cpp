@@ -57,8 +57,7 @@ Task<bool> CheckAllowance(std::string spender, ChainToken token, WideInt price, 
     const auto onAnswer = [=](bool isAllowed) {
         if (isAllowed) Allow(token, spender, wallet);
     };
-    constexpr const char* noTitle = "";
-    UIManager::Instance()->ShowOptionConfirmPopup(noTitle, text, LocText::Wallet::Allow(), LocText::Cancel(),
+    UIManager::Instance()->ShowOptionConfirmPopup("", text, LocText::Wallet::Allow(), LocText::Cancel(),
                                                   onAnswer);
     co_return false;
 }
@@ -197,7 +196,7 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
     if (!isSameOffer) {
         ToastHelper::Show(offer ? LocText::Wallet::PriceChanged() : LocText::Wallet::NotForSale());
         TransactionHelper::onTransacted(); // screens have to refresh, since the offer has changed
-        co_return offer;                   // the caller asks the player again
+        co_return offer;
     }
 
     const WideInt price = WideInt::FromDecimal(order.currentPrice).value_or(WideInt());
@@ -240,9 +239,8 @@ Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
     const auto onAnswer = [=](bool isBuying) {
         if (isBuying) PayForVexo(vexoId, order, onSent);
     };
-    constexpr const char* noTitle = "";
     UIManager::Instance()->ShowOptionConfirmPopup(
-        noTitle, question, LocText::Wallet::BuyFor({FormatAmount(price)}), LocText::Cancel(), onAnswer);
+        "", question, LocText::Wallet::BuyFor({FormatAmount(price)}), LocText::Cancel(), onAnswer);
 }
 
 } // namespace

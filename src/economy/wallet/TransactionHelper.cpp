@@ -126,7 +126,7 @@ Task<std::string> TransactionHelper::WaitForZemboIdResponse(Request request) {
     const std::string data = co_await answering;
     Later::Cancel(timeout);
     const auto removed = std::erase_if(openRequests, [&](const Request& open) { return open.id == id; });
-    if (removed == 0) co_return ""; // The player has changed meanwhile.
+    if (removed == 0) co_return ""; // the player has changed meanwhile
     UpdateSign();
     const Json answer = Json::Parse(data);
     if (IsSuccess(answer)) {

@@ -183,7 +183,7 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
     if (won) {
         const Task<> stopping = wheelView->SpinToIndex(won->index);
         co_await stopping;
-        co_await reading; // returns at once if it's done
+        co_await reading;
         const Task<> showing = AnimateResult(*won);
         co_await showing;
     } else {
@@ -191,7 +191,7 @@ Task<> WheelPopup::Spin(CurrencyAmount price) {
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
         isUnsure = !isRefused; // makes Setup report the outcome
     }
-    SetupOrLoad(OnError::Report); // if midnight has passed, there's a new wheel to load
+    SetupOrLoad(OnError::Report);
 }
 
 void WheelPopup::ReportLastSpin() {

@@ -43,7 +43,7 @@ DuviCombos::DuviCombos() {
 /// than four combos.
 static int PickLucky(int count, int topBuy, int topView) {
     constexpr int fewestCombos = 4;
-    if (count < fewestCombos) return -1; // none
+    if (count < fewestCombos) return -1;
     std::vector<int> others;
     for (int i = 0; i < count; ++i) {
         if (i != topBuy && i != topView) others.push_back(i);

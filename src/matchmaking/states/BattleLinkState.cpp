@@ -84,7 +84,7 @@ MatchMakingStateType BattleLinkState::OnReply(const BattleJsonResponse& reply) {
     // The player may have surrendered this battle just before the connection was lost.
     std::string& surrendered = LocalPlayerProfile::Instance()->surrenderedBattle;
     if (reply.Is(BattleRequestType::surrender)) {
-        surrendered.clear(); // After a refusal, the player returns to the battle instead of trying again.
+        surrendered.clear(); // even after a refusal: the player then returns to the battle
         return MatchMakingStateType::None;
     }
     if (!reply.Is(BattleRequestType::get_game_info)) return stateType;

@@ -8,8 +8,7 @@
 MatchMakingStateType NoneMatchMakingState::Tick() {
     if (sharedData->delayCheckMyStates > 0) sharedData->delayCheckMyStates -= Clock::Delta();
 
-    // The battle server has to be disconnected first. The next state, Connected, is about the matchmaking
-    // service.
+    // Disconnect the battle server first. The next state, Connected, is about the matchmaking service.
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     const BaseUIView* owner = BattleEntry::connectionOwner;
     const bool isConnectionOwned = owner && owner->IsActive();

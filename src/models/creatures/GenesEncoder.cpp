@@ -9,7 +9,7 @@
 #include <fmt/format.h>
 
 std::optional<PartGene> PartGene::Parse(std::string_view text) {
-    // The class, the type and the number, such as "beast-horn-02", and perhaps the stage
+    // A gene has a class, a type, a number and perhaps a stage, such as "beast-horn-02".
     const auto fields = Letters::Split(text, '-');
     if (fields.size() < 3) return std::nullopt;
     const auto characterClass = TypeOf<CharacterClass>().AsEnum()->Parse(fields[0]);

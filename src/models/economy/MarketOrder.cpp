@@ -52,13 +52,13 @@ VexoBrief VexoBrief::FromJson(const Json& creature) {
     brief.name = JsonUtil::GetString(creature, "name");
     brief.type = JsonUtil::GetString(creature, "class");
     brief.owner = JsonUtil::GetString(creature, "owner");
-    // Some responses misspell it.
+    // Some responses spell it "breadCount".
     brief.breadCount = JsonUtil::GetInt(creature, "breedCount", JsonUtil::GetInt(creature, "breadCount"));
     brief.lvl = JsonUtil::GetInt(creature["gxpInfo"], "level");
     brief.xp = JsonUtil::GetInt(creature["gxpInfo"], "xp");
     brief.maxXp = JsonUtil::GetInt(creature["gxpInfo"], "xpToLevelUp");
     if (const Json& order = creature["order"]; order.IsObject()) {
-        brief.order.emplace(); // Even if it stays empty, it shows that the Vexo is for sale.
+        brief.order.emplace(); // shows that the Vexo is for sale, even if it stays empty
         if (order["assets"].IsList()) JsonRecord::Fill(*brief.order, order, JsonUtil::GameJsonConverters);
     }
     return brief;

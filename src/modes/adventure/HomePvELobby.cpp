@@ -99,7 +99,7 @@ void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
     if (isAnswered) areStarsKnown = true;
     RefreshMap();
     if (isAnswered || !IsOpen()) return;
-    if (IsFreezing()) { // A link has led to another page, so the stars are loaded again on return.
+    if (IsFreezing()) { // a link has led to another page, so load the stars again on return
         Later::Call(Until([this] { return !IsFreezing(); }), {this, &HomePvELobby::FetchStars});
         return;
     }

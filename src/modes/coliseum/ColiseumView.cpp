@@ -102,7 +102,7 @@ void ColiseumView::FillTabs(const ColiseumData& session, bool isRunning) {
     if (isRunning) {
         mode = session.mode;
     } else if (!tickets.Contains(mode)) {
-        mode = tickets.begin()->first; // FillData has checked that there is one.
+        mode = tickets.begin()->first; // FillData has checked that there is one
     }
     const auto showTab = [&](Toggle& tab, const auto& ticket) {
         const auto& [tabMode, info] = ticket;

@@ -50,7 +50,7 @@ Task<> MiniTournamentView::Fetch() {
     const ActionPtr answer = co_await reading;
     UIManager::Instance()->HideLoading(loadingTag);
     if (!answer->error || answer->isOfEarlierPlayer || !IsOpen()) co_return;
-    if (IsFreezing()) { // A link has led to another page, so the tournament is loaded again on return.
+    if (IsFreezing()) { // a link has led to another page, so load the tournament again on return
         co_await Until([this] { return !IsFreezing(); });
         if (IsActive()) Fetch();
         co_return;

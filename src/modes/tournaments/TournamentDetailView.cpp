@@ -124,7 +124,7 @@ const TournamentPlayer* TournamentDetailView::FindMyself() const {
 void TournamentDetailView::ShowTable() {
     const auto menuOwners =
         std::ranges::count(viewData.data->players, menu->GetId(), &TournamentPlayer::clientId);
-    if (menuOwners == 0) menu->Close(); // Its player may have left.
+    if (menuOwners == 0) menu->Close(); // its player may have left
     const auto fillRow = [this](TournamentRow& row, const TournamentLine& line) {
         row.Show(*data, line);
         row.player->onClick.Set(this, &TournamentDetailView::OpenMenu);

@@ -46,9 +46,8 @@ void TournamentRegistration::Submit(const std::string& typed) {
     const auto onDone = [this] {
         if (prompt && prompt->IsOpen()) prompt->Hide();
     };
-    // Called after a lost response, when `reread` has shown whether the player is registered after all, and
-    // after a refusal that `onRefused` doesn't handle. There may be no place left then, so read the
-    // tournament again.
+    // After a lost response, the player may be registered all the same. If not, there may be no place left,
+    // so read the tournament again.
     const auto onFailed = [=, this] {
         if (TournamentService::IsJoined(tournament.id)) return onDone();
         GameServerAPI::Dispatch(reread());

@@ -17,7 +17,7 @@ REFLECT(DebuffView, Component) {}
 /// Prefers an icon with a light outline. New effects may not have an icon at all yet.
 static std::shared_ptr<const Sprite> FindIcon(const std::string& effect) {
     const auto* sheets = Locator<ISpriteSheetCache>::Instance();
-    for (const char* ending : {"-stroke", ""}) { // Icons with an outline are preferred.
+    for (const char* ending : {"-stroke", ""}) {
         const auto icon =
             sheets ? sheets->GetSprite(AssetGroups::Common, "effect-icon/" + effect + ending) : nullptr;
         if (icon) return icon;

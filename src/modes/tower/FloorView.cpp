@@ -40,7 +40,7 @@ void FloorView::Setup(const FloorEntry& entry) {
     const bool isLowest = dataIndex == 0;
     SetActive(ground, isLowest);
     if (statMultiplierView) statMultiplierView->Setup(floor);
-    if (!UIHelper::HasEntries(debuffViews)) return; // Not every layout lists the debuffs.
+    if (!UIHelper::HasEntries(debuffViews)) return; // not every layout lists the debuffs
     UIHelper::ResizeListEntries(debuffViews, static_cast<int>(std::ssize(floor.debuffs)));
     for (std::size_t i = 0; i < floor.debuffs.size(); ++i) debuffViews[i]->Setup(floor.debuffs[i]);
 }

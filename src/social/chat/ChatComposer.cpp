@@ -79,7 +79,7 @@ void ChatComposer::UpdateMentions() {
     for (const GuildMember& one : members->items) {
         std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
         std::erase(name, '#');              // in a mention, it separates the name from the id
-        constexpr std::size_t longest = 20; // Unknown names are shown as ids, which are longer.
+        constexpr std::size_t longest = 20; // unknown names are shown as ids, which are longer
         if (!name.empty() && Letters::Utf16Length(name) < longest)
             add(ChatTextHelper::ShortId(one.clientID), name);
     }
@@ -115,9 +115,8 @@ void ChatComposer::OnClickSend(const std::string& text) {
     sentContent = content;
     sentText = words;
     sentReplyTo = replyTo;
-    // The sent text stays in the field until OnSent removes it. For that, the field has to begin with
-    // `sentText`, so blanks before it are dropped now. Fast typists start the next message before they
-    // release Return, so that text stays, too, after the sent one.
+    // The field must begin with `sentText`, so that OnSent can remove it. Fast typists start the next message
+    // before they release Return, so keep that text after the sent one.
     const std::string& typed = input->GetText();
     const std::string nextMessage = typed.starts_with(text) ? typed.substr(text.size()) : "";
     const std::string remaining = words + nextMessage;

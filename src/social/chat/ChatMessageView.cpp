@@ -54,7 +54,7 @@ void ChatMessageView::Setup(const Message& shown, const std::string& role, const
     const bool isSticker = !message->sticker.empty();
     SetActive(messageText, !isSticker);
     SetActive(sticker, isSticker);
-    Inside<Image>(*bubble).SetEnabled(!isSticker); // Stickers have no background.
+    Inside<Image>(*bubble).SetEnabled(!isSticker); // stickers have no background
     SetActive(replyView, !isSticker && answered);
     if (answered) replyView->Setup(*answered, ChatTextHelper::GetName(*answered));
     if (isSticker) {
@@ -101,7 +101,7 @@ void ChatMessageView::UpdateVexos() {
 static float MeasureLine(std::initializer_list<Label*> labels) {
     constexpr int horizontal = 0;
     constexpr float gap = 16;
-    float width = -gap; // There's no gap before the first label.
+    float width = -gap; // there's no gap before the first label
     for (Label* label : labels) {
         if (label) width += std::ceil(label->GetPreferredSize(horizontal)) + gap;
     }
@@ -130,7 +130,7 @@ Vec2 ChatMessageView::MeasureVexos() const {
 Vec2 ChatMessageView::PlaceText(float top, float maxWidth) {
     // The label may show `contentRichText` instead. That has the same size, since it only adds colours.
     std::string_view text = message->content;
-    if (!text.empty()) text.remove_suffix(1); // Each line ends with a line break, even the last one.
+    if (!text.empty()) text.remove_suffix(1); // the last line break
     const Vec2 size = messageText->Measure(text, maxWidth);
     RectTransform& place = *messageText->GetRectTransform();
     place.SetAnchoredPosition({sideMargin, -top});

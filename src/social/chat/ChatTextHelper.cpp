@@ -59,8 +59,7 @@ static Color FromHsl(float hue, float saturation, float lightness) {
         return lightness - saturation * std::min(lightness, 1 - lightness) *
                                std::clamp(std::min(k - 3, 9 - k), -1.0f, 1.0f);
     };
-    constexpr float alpha = 1;
-    return {channel(0), channel(8), channel(4), alpha};
+    return {channel(0), channel(8), channel(4), 1};
 }
 
 Color NameColor(std::string_view userId) {
@@ -77,7 +76,7 @@ static std::string ComposeRequest(const std::vector<int>& ids) {
     for (const GuildMember& one : members->items) {
         if (!one.CanAssign()) continue;
         const std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
-        const bool isNameKnown = name != one.clientID; // The id stands for a name that isn't known.
+        const bool isNameKnown = name != one.clientID; // the id stands for an unknown name
         leaders.push_back(Mention(isNameKnown ? name : "", one.clientID));
     }
     for (const int id : ids) vexos.push_back(fmt::format("@Vexo#{}", id));

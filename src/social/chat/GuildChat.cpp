@@ -75,7 +75,7 @@ void GuildChat::UpdateGuild() {
         files.Delete();
         Preferences::Delete(GetLastReadKey());
     }
-    files.Save(); // The previous chat's. After Delete, nothing is left to save.
+    files.Save(); // saves the previous chat, unless it was deleted above
     player = me;
     guild = mine;
     files.Open(player, guild);
@@ -190,12 +190,11 @@ void GuildChat::OnNewerPageAdded(const ChatMessages& page, int from, int pageSiz
 
 void GuildChat::OnLastPageAdded(int from) {
     if (messages.empty() && from > 0) {
-        completeTo = 0; // The server has fewer messages than the player has read: load its latest page.
+        completeTo = 0; // the server has fewer messages than the player has read: load its latest page
         return;
     }
-    const bool hasLatest = completeTo >= latestIndex; // `latestIndex` may come from a server event.
-    // RequestUpdate may have been called while this page was loading, for example after a reconnection. The
-    // page may then lack the newest messages, so load another one even if this one seems complete.
+    const bool hasLatest = completeTo >= latestIndex;
+    // If RequestUpdate was called while this page was loading, the page may lack the newest messages.
     const bool wasUpdateRequested = mustReadAgain;
     isUpToDate = hasLatest && !wasUpdateRequested;
     if (hasLatest) mustReadAgain = false;
@@ -265,11 +264,11 @@ bool GuildChat::IsFromMyGuild(const Message& message) const {
 void GuildChat::OnNewMessage(const Message& message) {
     latestIndex = std::max(latestIndex, message->index);
     const int missing = message->index - completeTo - 1;
-    if (missing > 0) isUpToDate = false; // OnFrame then loads them.
+    if (missing > 0) isUpToDate = false; // OnFrame then loads them
     if (missing < Config().pageSize) {
         Add({message});
     } else if (!newer.isLoading) {
-        Clear(); // Too many messages are missing, so start again with the latest page.
+        Clear(); // too many messages are missing, so start again with the latest page
     }
 }
 
@@ -315,7 +314,7 @@ void GuildChat::OnDelivered(const StoreAction& answer) {
     } else if (IsFromMyGuild(stored)) {
         OnNewMessage(stored);
     } else {
-        GuildService::ReloadMyGuild(); // The player has changed guilds on another device.
+        GuildService::ReloadMyGuild(); // the player has changed guilds on another device
     }
 }
 

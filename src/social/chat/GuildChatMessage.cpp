@@ -47,7 +47,7 @@ bool ReadTag(GuildChatMessage& message, std::string_view tag, bool isReplyLine) 
         message.replyId = *reply;
         return true;
     }
-    std::string member(tag.substr(tag.find('#') + 1)); // The tag is @Name#id.
+    std::string member(tag.substr(tag.find('#') + 1)); // the tag is @Name#id
     if (const auto vexo = ChatTextHelper::ReadNumber(tag, "@Vexo#")) {
         AddOnce(message.allVexos, *vexo);
     } else if (isReplyLine) {

@@ -50,7 +50,7 @@ void GuildChatView::OnCreated() {
     chat->onCleared.Add(this, &GuildChatView::OnCleared);
     chat->onSent.Add(this, &GuildChatView::ScrollToBottom);
     chat->onFailed.Add(this, [this](const ApiError& error) {
-        if (list->GetCount() > 0) ToastHelper::Show(ErrorText(error)); // Empty lists have a notice.
+        if (list->GetCount() > 0) ToastHelper::Show(ErrorText(error)); // empty lists have a notice
     });
     Follow<LoginData, PlayerStatData, AllUserGuildData, AllGuildMembersData>(this,
                                                                              &GuildChatView::UpdateComposer);
@@ -101,7 +101,7 @@ void GuildChatView::UpdateComposer() {
     const std::string reason = GetClosedReason();
     closedText->SetText(reason);
     closed->SetActive(!reason.empty());
-    list->Refresh(); // Rows show the members' roles.
+    list->Refresh(); // rows show the members' roles
     SetActive(composer, reason.empty());
 }
 
@@ -110,7 +110,7 @@ void GuildChatView::OnFrame() {
     // Row 0 is the latest message, and `end` is the row after the oldest visible one.
     const int count = list->GetCount();
     const int end = list->GetEnd();
-    if (chat->IsUpToDate()) openedAtIndex.reset(); // No more pages arrive that would move the list.
+    if (chat->IsUpToDate()) openedAtIndex.reset(); // no more pages arrive that would move the list
     if (window->IsDragged()) Tween::StopAll(list);
     UpdateNotice();
     if (count == 0) return;
@@ -152,7 +152,7 @@ void GuildChatView::OnCleared() {
 void GuildChatView::OnAdded(int newer, int) {
     const int count = std::ssize(GuildChat::Instance()->GetMessages());
     const bool isFirstPage = list->GetCount() == 0;
-    const bool showsLatest = list->GetFirst() == 0; // The latest message is row 0.
+    const bool showsLatest = list->GetFirst() == 0;
     const bool hasScrolled = !isFirstPage && std::abs(list->GetPosition() - openedAtPosition) >= 1;
     if (!isFirstPage && newer > 0) list->AddFirst(newer);
     list->SetCount(count);
@@ -203,7 +203,7 @@ SceneObject* GuildChatView::GetCell(RecyclingList& of, int index) {
     // The latest message is row 0.
     const Message& message = messages[messages.size() - 1 - static_cast<std::size_t>(index)];
     const Ref<ChatMessageView>& rowTemplate = message->IsMine() ? ownRow : otherRow;
-    if (!rowTemplate) return nullptr; // The remote configuration may have removed it.
+    if (!rowTemplate) return nullptr; // the remote configuration may have removed it
     auto* row = of.Take<ChatMessageView>(rowTemplate);
     if (!row) return nullptr;
     row->Setup(message, FindRole(message->sender), chat->Find(message->replyId));
@@ -227,7 +227,7 @@ void GuildChatView::OnClickMessage(ChatMessageView* row) {
     offer(copy, [this, message] { Copy(message); });
     if (Config().featureReply && composer->IsActiveAndEnabled())
         offer(reply, [this, message] { composer->ShowReply(message); });
-    if (Config().featurePin) entries.push_back({.text = pin(), .onClick = {}}); // A tap on it does nothing.
+    if (Config().featurePin) entries.push_back({.text = pin(), .onClick = {}}); // a tap on it does nothing
     const auto members = GetMembers();
     const GuildMember* member = members->Get(sender);
     const bool canMute = Config().featureMute && GuildService::MyGuild().CanMute() && !message->IsMine();

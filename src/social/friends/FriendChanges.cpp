@@ -77,6 +77,6 @@ void FriendChanges::Send(const std::string& player, const ActionPtr& change, con
     const auto reportSuccess = [done] { ToastHelper::Show(done()); };
     changes[player].Send({change}, {this, reportSuccess},
                          {.reread = &RereadLists,
-                          .rereadsAfterRefusal = true, // The other player may have withdrawn the request.
+                          .rereadsAfterRefusal = true, // the other player may have withdrawn the request
                           .onBusyChanged = {this, &FriendChanges::NotifyBusyChanged}});
 }

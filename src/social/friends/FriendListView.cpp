@@ -32,7 +32,7 @@ void FriendListView::OnEnabled() {
 }
 
 void FriendListView::ScheduleFill() const {
-    if (follower) follower->ScheduleFill(); // Otherwise OnFirstFrame will fill it.
+    if (follower) follower->ScheduleFill(); // otherwise OnFirstFrame will fill it
 }
 
 Routine FriendListView::RefreshRoutine() {

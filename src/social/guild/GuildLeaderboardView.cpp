@@ -73,7 +73,7 @@ void GuildLeaderboardView::Setup(const std::vector<GuildData>& guilds) {
     for (int rank = 0; const Ref<RankGuildView>& view : topGuildViews) {
         ++rank;
         const auto guild = std::ranges::find(guilds, rank, &GuildData::rank);
-        if (guild == guilds.end()) continue; // The place keeps the guild that it showed.
+        if (guild == guilds.end()) continue; // the place keeps the guild that it showed
         SetActive(view, true);
         view->Setup(*guild);
     }
@@ -89,7 +89,7 @@ Task<> GuildLeaderboardView::UpdateSeason(bool isForced) {
     const GuildSeason season = co_await reading;
     SetActive(tmpSeasonName, season.season != 0);
     SetActive(tmpTimer->GetObject()->GetParent(), season.season != 0);
-    const int number = season.season - 1; // The server's numbers are one higher than those that players see.
+    const int number = season.season - 1; // the server's numbers are one higher than those that players see
     tmpSeasonName->SetText(Letters::Replace(LocText::Guild::SeasonName(), "{d}", std::to_string(number)));
     const auto left = TimeLeft::SecondsUntil(season.endTime);
     std::string timer = LocText::Guild::SeasonEnded();

@@ -223,7 +223,7 @@ void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced) {
     if (callback) {
         loader->Fetch();
     } else {
-        loader->FetchQuietly(); // Nobody waits for the Vexos, so errors aren't shown.
+        loader->FetchQuietly(); // nobody waits for the Vexos, so errors aren't shown
     }
     const Callback<> onLoaded([callback] { callback(GameServerAPI::Store()->GetGuildVexos()); });
     CallWhen([] { return !GuildVexosLoader::Instance()->IsFetching(); }, onLoaded);
@@ -251,8 +251,7 @@ void GuildService::CheckEnoughVexoStats(Callback<> callback, double timeout) {
         Log::Error("Can't load all of the guild's Vexos and their genes: timeout");
         callback();
     });
-    constexpr Component* noOwner = nullptr;
-    Runner::RunAfterCheck(isComplete, callback, noOwner, timeout, giveUp);
+    Runner::RunAfterCheck(isComplete, callback, nullptr, timeout, giveUp);
 }
 
 void GuildService::CheckMyGuild(Callback<const UserGuild&> callback, bool isForced) {

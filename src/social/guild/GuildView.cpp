@@ -85,7 +85,7 @@ void GuildView::Load() {
 void GuildView::OnMyGuildChecked(const UserGuild& mine) {
     // Without a response, the player's rights aren't known.
     if (!mine.updatedAt.IsSet()) return OnLoadingFailed();
-    if (!guildId.empty() || !IsOpen()) return; // Meanwhile, a guild was opened or the page was closed.
+    if (!guildId.empty() || !IsOpen()) return; // meanwhile, a guild was opened or the page was closed
     if (mine.HasGuild()) return OpenGuild(mine.guildID);
     if (!IsFreezing()) return OnClickSearch();
     // While the page is frozen, it mustn't open the search, so it continues once it is back.
@@ -139,7 +139,7 @@ void GuildView::OnRefresh() {
 void GuildView::UpdateContent() {
     if (guildId.empty()) return;
     const auto guild = GuildService::GetGuild(guildId, {}, FetchMode::Get);
-    if (!guild && shownGuild) return Hide(); // The guild was disbanded.
+    if (!guild && shownGuild) return Hide(); // the guild was disbanded
     if (guild && guild != shownGuild) Setup(*guild);
     shownGuild = guild;
     CommonExtensions::SetActive(content, shownGuild != nullptr);
@@ -153,7 +153,7 @@ void GuildView::UpdateRights() {
     const UserGuild mine = GuildService::MyGuild();
     const bool isMine = mine.guildID == guildId;
     for (const Ref<SceneObject>& object : memberObjects) CommonExtensions::SetActive(object, isMine);
-    if (isMine) ClosePrompt(); // Members don't need the password any more.
+    if (isMine) ClosePrompt(); // members don't need the password any more
     const bool isChatOpen = pages->GetPage() && pages->GetPage()->GetObject()->name == "chat";
     if (!isMine && isChatOpen) pages->Open("overview");
 

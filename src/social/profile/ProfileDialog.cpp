@@ -42,7 +42,7 @@ void ProfileDialog::Setup(const ProfileViewData& data) {
     others->SetActive(!isMine);
     creatorCode->SetActive(isMine);
     card->Setup(viewData.userId);
-    const bool isAtHome = !viewData.isIngame; // During a battle, the profile isn't requested.
+    const bool isAtHome = !viewData.isIngame; // during a battle, the profile isn't requested
     choices->Setup(isAtHome);
     friendship->Setup(viewData.userId);
     loader->Load(viewData.userId, isAtHome);
@@ -57,7 +57,7 @@ static void ShowRow(Label& label, const std::string& text) {
 
 void ProfileDialog::FillProfile() {
     const auto known = GameProfileStateCache::GetProfileSync(viewData.userId);
-    if (!known) return; // ProfileLoader covers the content.
+    if (!known) return; // ProfileLoader covers the content
     ShowRow(*vantuAddress, FormatUtil::ShortenAddress(known->secondaryAddress));
     ShowRow(*keldriftAddress, FormatUtil::ShortenAddress(known->primaryAddress));
     // Players see their own code in `creatorCode`.

@@ -26,7 +26,7 @@ void ProfileFriendship::OnCreated() {
 }
 
 void ProfileFriendship::Setup(const std::string& user) {
-    userId = Letters::Lower(user); // FriendData uses lower case.
+    userId = Letters::Lower(user); // FriendData uses lower case
     const auto store = GameServerAPI::Store();
     if (store->GetFriends()->IsOutdated())
         GameServerAPI::Dispatch(StoreActions::GetFriends(0, StoreActions::MaxFriends));

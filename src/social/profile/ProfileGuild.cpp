@@ -35,7 +35,7 @@ void ProfileGuild::SetHasGuild(bool hasGuild) {
 }
 
 void ProfileGuild::ShowMember(const GuildMembersData& members) {
-    if (!members.updatedAt.IsSet()) return; // Until the members have loaded, keep what the profile says.
+    if (!members.updatedAt.IsSet()) return; // until the members have loaded, keep what the profile says
     const GuildMember* member = members.Get(userId);
     SetHasGuild(member != nullptr);
     if (!member) return;

@@ -43,7 +43,7 @@ GearConfig::GearConfig() {
             ++level;
         }
     }
-    // Type, level, dust and gems
+    // Each row has a type, a level, and the dust and gems that it costs.
     craftCosts = {{"hp", 1, 500, 20},     {"hp", 2, 1200, 42},     {"hp", 3, 2800, 88},
                   {"hp", 4, 8000, 200},   {"speed", 1, 750, 20},   {"speed", 2, 1800, 42},
                   {"speed", 3, 4200, 88}, {"speed", 4, 12000, 200}};

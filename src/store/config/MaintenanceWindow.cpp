@@ -29,7 +29,7 @@ static std::optional<MaintenanceWindow> ReadStatus(const std::vector<Json>& serv
         servers, [&](const Json& one) { return one["environment"].Text() == environment; });
     if (server == servers.end() || (*server)["status"].Text() == "up") return {};
     const auto until = Date::Parse((*server)["maintenanceUntil"].Text());
-    MaintenanceWindow window{.message = defaultMessage()}; // Without `from`, it has begun.
+    MaintenanceWindow window{.message = defaultMessage()}; // without `from`, it has begun
     if (until) window.to = until->Seconds();
     return window;
 }

@@ -36,11 +36,11 @@ static Value ReplaceArtifact(const Value& old, const StoreAction& action) {
     ArtifactItem item = *received;
     if (action.Is(StoreActionType::Artifact_Recharge)) {
         if (!known) return old;
-        item = *known; // A recharge changes only these values:
+        item = *known;
         item.rechargeable = received->rechargeable;
         item.todayUsed = JsonUtil::GetInt(sent, "todayUsed"); // 0 if it wasn't sent, not the known number
         item.todayUseCap = received->todayUseCap;
-    } else if (known) { // An upgrade keeps today's uses.
+    } else if (known) {
         item.todayUsed = known->todayUsed;
         item.todayUseCap = known->todayUseCap;
         // The known fee was for the previous level. The highest level has none.

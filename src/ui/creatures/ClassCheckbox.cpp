@@ -15,7 +15,7 @@ REFLECT(ClassCheckbox, Component) {
 }
 
 void ClassCheckbox::SetInfo(CharacterClass characterClass, bool isOn) {
-    // A key, which the label translates
+    // The label translates the key.
     const std::string key = "locid.class." + std::to_string(static_cast<int>(characterClass));
     labelText->SetText(LocText::Has(key) ? key : StringUtil::ToTitleCase(NameOf(characterClass)));
     SetOn(isOn);

@@ -138,7 +138,7 @@ CommonVexoAvatar::SpritePtr CommonVexoAvatar::FindOwnerBackground() const {
     if (assigned && assigned->IsAssignedToMe(*me)) return assignedVexoSprite;
 
     const auto mine = store->GetMyVexos();
-    // The list also has Vexos that other players delegate to this one.
+    // The list also has Vexos that others lend to the player.
     const VexoRecord* usable = mine->FindById(id);
     if (usable && !me->IsMyAddress(usable->ownerAddress)) return delegatedVexoSprite;
 

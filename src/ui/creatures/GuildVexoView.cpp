@@ -80,7 +80,7 @@ static std::string FindDuration(const GuildVexo& vexo) {
 }
 
 void GuildVexoView::ShowStatus() {
-    // Indexed by GuildVexoStatus
+    // The order is that of GuildVexoStatus.
     const struct {
         const LocText::Text& text;
         const SpritePtr& sprite;

@@ -27,7 +27,7 @@ void LivelyFigure::StartLeap() {
     // Leap in from the nearer side of the screen. The movement is relative, since resizing the window also
     // moves the figure.
     const float screenWidth = Stage::GetSize().x;
-    // The same width in the parent's units
+    // This is the same width in the parent's units.
     const float width = screenWidth / GetObject()->GetParent()->GetTransform()->GetScale().x;
     const bool isOnTheLeft = GetTransform()->GetPosition().x < screenWidth / 2;
     const Vec2 way = {isOnTheLeft ? width / 2 : -width / 2, 0};

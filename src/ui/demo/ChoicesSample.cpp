@@ -38,7 +38,7 @@ protected:
         classChoice->Setup(options, aquatic);
         lockedChoice->Setup(options, reptile);
         lockedChoice->SetInteractable(false);
-        // The quantity, its minimum and maximum, and what the reset button restores
+        // The numbers are the quantity, its minimum and maximum, and what the reset button restores.
         constexpr bool notifies = false;
         fewChoice->Setup(1, 1, 5, 1, notifies);
         manyChoice->Setup(125'000, 10, 999'999, 10, notifies);

@@ -42,7 +42,7 @@ public:
                 {{.id = "beast", .amount = 1}, {.id = "bird", .amount = 1}, {.id = "dusk", .amount = 1}});
         static constexpr int thingCounts[] = {0, 0, 3, 12};
         for (int i = 0; i < thingCounts[wins]; ++i) data.others.push_back({"item", {things[i], 3}});
-        wins = (wins + 1) % 4; // Each of four wins shows more prizes than the one before.
+        wins = (wins + 1) % 4; // each of four wins shows more prizes than the one before
         Show(data);
     }
     /// Shows a popup without rewards, and another one after it.

@@ -46,7 +46,7 @@ void DynamicVexoFigure::SetChimeraData(const std::string& name) {
 void DynamicVexoFigure::Load(std::string id, std::string newAddress) {
     vexoId = std::move(id);
     address = std::move(newAddress);
-    Clear(); // removes the previous figure
+    Clear();
     const auto* factory = Locator<BattleObjectFactory>::Instance();
     figure = factory ? factory->Create("fighterui://" + address) : nullptr;
     if (figure) {

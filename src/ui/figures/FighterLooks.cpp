@@ -21,7 +21,7 @@ std::string_view TakeUntil(char sign, std::string_view& text) {
 FigureBuilderUtil::CustomParts ReadParts(std::string_view list) {
     FigureBuilderUtil::CustomParts parts;
     while (!list.empty()) {
-        std::string_view card = TakeUntil(',', list); // such as "beast-horn-04"
+        std::string_view card = TakeUntil(',', list);
         const std::string className(TakeUntil('-', card));
         const std::string type(TakeUntil('-', card));
         const std::string number(TakeUntil('-', card));

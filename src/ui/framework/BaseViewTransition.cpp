@@ -121,16 +121,15 @@ std::unique_ptr<ITransitionLogic> BaseViewTransition::ProcceedTransition(const I
     // Data of other types is for derived classes, which override this function.
     const auto* standardData = dynamic_cast<const BaseTransitionData*>(&data);
     if (!standardData) return nullptr;
-    constexpr float fullScale = 1;
     switch (standardData->TransitionType) {
     case ViewTransitionType::FadeIn:
         return std::make_unique<TransitionFadeIn>();
     case ViewTransitionType::FadeOut:
         return std::make_unique<TransitionFadeOut>();
     case ViewTransitionType::ScaleIn:
-        return std::make_unique<TransitionScale>(0.1f, fullScale);
+        return std::make_unique<TransitionScale>(0.1f, 1.0f);
     case ViewTransitionType::ScaleOut:
-        return std::make_unique<TransitionScale>(fullScale, 0.0f);
+        return std::make_unique<TransitionScale>(1.0f, 0.0f);
     default:
         return std::make_unique<DummyTransition>(); // the view appears or disappears at once
     }

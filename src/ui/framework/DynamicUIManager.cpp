@@ -131,7 +131,7 @@ private:
         std::vector<Any> arguments;
         for (std::size_t i = 0; i < given.size(); ++i)
             arguments.push_back(MakeJsonArgument(*method->parameters[i].type, given[i]));
-        // The base class that declares the method, or the component itself
+        // This is the base class that declares the method, or the component itself.
         void* const base = method.In(dynamic_cast<void*>(&component));
         method->Invoke(base, arguments);
     }

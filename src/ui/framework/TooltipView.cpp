@@ -125,8 +125,7 @@ void TooltipView::Place(RectTransform& piece, Alignment pivot, Vec2 pixel, Vec2 
     const Vec2 size = piece.GetSize();
     const Rect screen = GetRectTransform()->GetRect();
     const Vec2 wanted = GetTransform()->ToLocal(Canvas::Of(GetObject())->ScreenToWorld(pixel)) + offset;
-    // If the piece is larger than the screen, its upper left corner stays visible: the smallest x, but the
-    // largest y.
+    // If the piece is larger than the screen, its upper left corner stays visible.
     Vec2 corner = wanted - size * point;
     corner.x = std::max(std::min(corner.x, screen.Max().x - size.x), screen.x);
     corner.y = std::min(std::max(corner.y, screen.y), screen.Max().y - size.y);

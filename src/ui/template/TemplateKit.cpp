@@ -100,7 +100,7 @@ void Format(Label& label, const TextFormatParam& format) {
     constexpr TextVerticalAlign verticals[] = {TextVerticalAlign::Top, TextVerticalAlign::Middle,
                                                TextVerticalAlign::Bottom};
     if (!format.font.empty()) label.SetFont(format.font);
-    label.Set<&TextStyle::bold>(format.font.empty()); // our own font is bold
+    label.Set<&TextStyle::bold>(format.font.empty()); // the default font is set in bold
     label.SetColor(format.textColor);
     label.Set<&TextStyle::size>(format.fontSize);
     label.Set<&TextStyle::align>(aligns[static_cast<std::size_t>(format.alignHZ)]);

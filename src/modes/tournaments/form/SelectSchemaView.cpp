@@ -46,7 +46,7 @@ void SelectSchemaView::RefreshButtons() {
     }
     for (const auto& line : shown) line->SetIncreasable(sum < 100);
     total->SetText(LocText::Format("locid.tour.form.total", {sum}));
-    const bool hasGap = lastPaidRank != paidRanks; // The paid ranks must be 1, 2, 3 and so on.
+    const bool hasGap = lastPaidRank != paidRanks; // the paid ranks must be 1, 2, 3 and so on
     buttonSubmit->SetInteractable(sum == 100 && !hasGap);
 }
 

@@ -53,7 +53,7 @@ void GuildChangeRoleView::Fill() {
     const int mine = GuildRole::GetRank(GuildService::MyGuild().role);
     std::vector<std::string> offered;
     for (const char* role : GuildRole::all) {
-        const bool isBelowMine = GuildRole::GetRank(role) > mine; // Rank 0 is the highest.
+        const bool isBelowMine = GuildRole::GetRank(role) > mine; // rank 0 is the highest
         if (isBelowMine && role != member.role) offered.emplace_back(role);
     }
     const auto show = [](Toggle& toggle, const std::string& role) {

@@ -48,7 +48,7 @@ void GuildMemberList::LoadMembers(FetchMode mode) {
         OnMembersLoaded(asked, members);
     };
     const auto copy = GuildService::GetMembers(guildId, {this, onRead}, mode);
-    const bool wasRecentEnough = !isReading; // onRead was called at once, with the copy.
+    const bool wasRecentEnough = !isReading; // onRead was called at once, with the copy
     if (wasRecentEnough) return;
     // The server was asked. If the members still have this date afterwards, the request has failed.
     previousUpdate = copy->updatedAt;
@@ -66,7 +66,7 @@ void GuildMemberList::FindMyGuild() {
 }
 
 void GuildMemberList::OnMembersLoaded(const std::string& ofGuild, const GuildService::Members& members) {
-    if (ofGuild != guildId || !isStarted) return; // OnFirstFrame loads the members.
+    if (ofGuild != guildId || !isStarted) return; // OnFirstFrame loads the members
     isReading = false;
     OnMembersChanged();
     const bool hasFailed = members->updatedAt == previousUpdate; // still the same copy as before
@@ -103,7 +103,7 @@ std::vector<GuildMember> GuildMemberList::GetSortedMembers() const {
 /// Whether the search for `keyword` finds the member.
 static bool IsFound(const GuildMember& member, const std::string& keyword) {
     const std::string name = GameProfileStateCache::GetProfileNameSync(member.clientID);
-    const bool isNameUnknown = name.starts_with("0x"); // The real name may match.
+    const bool isNameUnknown = name.starts_with("0x"); // the real name may match
     return isNameUnknown || Letters::Lower(name).find(keyword) != std::string::npos;
 }
 
@@ -147,7 +147,7 @@ void GuildMemberList::Ask(const std::string& clientID, const std::string& title,
     questionedMember = clientID;
     const auto onAnswer = [this, clientID, onConfirmed = std::move(onConfirmed)](bool isSure) {
         question = nullptr;
-        if (isSure && Find(clientID)) onConfirmed(); // The member may have left meanwhile.
+        if (isSure && Find(clientID)) onConfirmed(); // the member may have left meanwhile
     };
     question = UIManager::Instance()->ShowConfirmPopup(title, text, {this, onAnswer}, options);
 }

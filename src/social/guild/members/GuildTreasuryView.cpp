@@ -159,7 +159,7 @@ void GuildTreasuryView::OnTreasuryLoaded(const ActionPtr& action) {
     if (action->Is(StoreActionType::Guild_GetTreasury)) viewData.onUpdate(treasury);
     const auto found = std::ranges::find(treasury.items, viewData.currency.id, &CurrencyAmount::id);
     const double balance = found == treasury.items.end() ? 0 : found->amount;
-    if (balance == viewData.currency.amount) return; // Keeps the amount that the player has entered.
+    if (balance == viewData.currency.amount) return; // keeps the amount that the player has entered
     viewData.currency.amount = balance;
     UpdateCurrency();
 }

@@ -83,7 +83,7 @@ void GuildRegisterVexoView::OnSubmit() {
 
 void GuildRegisterVexoView::OnLent(const ActionPtr& action) {
     const bool hasVexos = !action->answer["items"].Items().empty();
-    if (!hasVexos) GuildVexosLoader::Instance()->Fetch(); // The response has only confirmed the change.
+    if (!hasVexos) GuildVexosLoader::Instance()->Fetch(); // the response has only confirmed the change
     ToastHelper::Show(LocText::Success());
     Hide();
 }

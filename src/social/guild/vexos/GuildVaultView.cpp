@@ -126,7 +126,7 @@ void GuildVaultView::OnClickVexo(const GuildVexo& vexo) {
     if (vexo.status == leaving) return;
     if (me->IsMe(vexo.ownerID)) return StopLendingVexos(vexo);
     if (vexo.status == free) return BorrowVexo(vexo);
-    if (!me->IsMe(vexo.borrowerID)) return; // Somebody else has borrowed it.
+    if (!me->IsMe(vexo.borrowerID)) return; // somebody else has borrowed it
     if (vexo.status == wait_to_renew) return RenewVexo(vexo);
     if (vexo.status != supporting) return;
     // The loan may have ended while the view was open.

@@ -68,7 +68,7 @@ void GuildVexosView::FillCard(GuildVexoView& card, const GuildVexo& vexo) {
 }
 
 void GuildVexosView::Refresh() {
-    if (!scroller->delegate) return; // OnCreated calls this again.
+    if (!scroller->delegate) return; // OnCreated calls this again
     std::vector<const GuildVexo*> shown = FindShown();
     objectFiltered->SetActive(!filterParams.IsEmpty());
     tmpTitle->SetText(fmt::format("{} <color=accent-dark>({})</color>", LocText::Get(title), shown.size()));

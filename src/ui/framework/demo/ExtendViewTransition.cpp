@@ -31,7 +31,7 @@ public:
         const float angle =
             view->GetTransform()->GetLocalRotation() + degreesPerSecond * Clock::UnscaledDelta();
         view->GetTransform()->SetLocalRotation(std::clamp(angle, -offset, offset));
-        if (std::abs(angle) >= offset) sign = -sign; // turns back at the largest angle
+        if (std::abs(angle) >= offset) sign = -sign;
         return false;
     }
 

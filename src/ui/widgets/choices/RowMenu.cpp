@@ -68,7 +68,7 @@ void RowMenu::PlaceBeside(const Component& beside) {
     const Rect rowInWorld = beside.GetRectTransform()->GetWorldRect();
     const Vec2 rowMin = parent.ToLocal(rowInWorld.Min());
     const Vec2 rowMax = parent.ToLocal(rowInWorld.Max());
-    // Below the right end of the row, or above it if there's no room below
+    // The menu is below the right end of the row, or above it if there's no room below.
     Vec2 corner{rowMax.x - size.x - 2 * overlap, rowMin.y - size.y + overlap};
     if (corner.y < screen.y) corner.y = rowMax.y - overlap;
     corner.x = std::clamp(corner.x, screen.x, std::max(screen.x, screen.Max().x - size.x));

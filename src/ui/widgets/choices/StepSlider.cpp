@@ -72,7 +72,7 @@ void StepSlider::RebuildPoints() {
     for (int i = 0; i < count; ++i) {
         Label& label = *points[static_cast<std::size_t>(i)];
         RectTransform& rect = *label.GetRectTransform();
-        // The step's share of the slider's width, halfway up
+        // The steps are spread over the slider's width, halfway up.
         const Vec2 anchor = {static_cast<float>(i) / range, 0.5f};
         rect.SetAnchors(anchor, anchor);
         rect.SetAnchoredPosition({});

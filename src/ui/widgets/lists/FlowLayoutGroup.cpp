@@ -26,8 +26,7 @@ void FlowLayoutGroup::SetLayout(int) {
         const float preferred = element ? element->GetPreferredSize(0) : -1; // -1: not set
         const float childWidth = preferred >= 0 ? preferred : child.GetSize(0);
         const bool startsRow = (element && element->lineBreak) || x + childWidth > width;
-        // This leaves the first row empty if the first child is too wide or has `lineBreak`. No layout of the
-        // game has such a child.
+        // If the first child is too wide or has `lineBreak`, the first row stays empty.
         if (startsRow) {
             totalHeight += cellHeight + spacing.y;
             x = 0;

@@ -84,9 +84,7 @@ void DraggableUI::OnLateFrame() {
 }
 
 void DraggableUI::SetClickable(bool value) {
-    // The press has moved the pivot, and the effect would restore it after the release, while the object
-    // glides to the edge. Disabling the effect restores the pivot now. Once enabled, it waits for the next
-    // press.
+    // The effect has moved the pivot, and would only restore it while the object glides to the edge.
     if (auto* effect = GetComponent<PressEffect>()) effect->SetEnabled(value);
     if (!_selectable) return;
     if (value) {
