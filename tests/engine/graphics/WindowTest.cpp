@@ -63,12 +63,19 @@ TEST_F(Windows, ReportInputEvents) {
     EXPECT_TRUE(window->TakeEvents().empty());
 }
 
-TEST_F(Windows, ShortcutsFollowTheLayout) {
-    const auto push = [](Uint32 type, const SDL_Keysym& pressed, const char* text = "") {
+/// Calls the translator directly, because newer versions of SDL crash if a program pushes text events.
+TEST(SdlEvents, ShortcutsFollowTheLayout) {
+    SdlEventTranslator translator;
+    std::vector<InputEvent> events;
+    const auto handleKey = [&](Uint32 type, const SDL_Keysym& key) {
         SDL_Event event = {.type = type};
-        if (type == SDL_TEXTINPUT) SDL_strlcpy(event.text.text, text, sizeof event.text.text);
-        if (type != SDL_TEXTINPUT) event.key.keysym = pressed;
-        SDL_PushEvent(&event);
+        event.key.keysym = key;
+        translator.Translate(event, {}, events);
+    };
+    const auto handleText = [&](const char* text) {
+        SDL_Event event = {.type = SDL_TEXTINPUT};
+        SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+        translator.Translate(event, {}, events);
     };
     constexpr SDL_Keysym russianC = {SDL_SCANCODE_C, U'с', KMOD_LCTRL, 0};
     const struct {
@@ -88,23 +95,23 @@ TEST_F(Windows, ShortcutsFollowTheLayout) {
          Key::A,
          false}, // Polish, by remote control
     };
-    SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
     for (const auto& [pressed, text, key, isShortcut] : cases) {
         SCOPED_TRACE(text);
-        push(SDL_KEYDOWN, pressed);
-        push(SDL_TEXTINPUT, {}, text);
-        const auto& events = window->TakeEvents();
+        events.clear();
+        handleKey(SDL_KEYDOWN, pressed);
+        handleText(text);
         ASSERT_EQ(events.size(), isShortcut ? 1u : 2u);
         EXPECT_EQ(events[0].key, key);
         EXPECT_EQ(events[0].control, isShortcut);
     }
     // Text from an input method has no key.
-    push(SDL_KEYDOWN, russianC);
-    push(SDL_KEYUP, russianC);
-    push(SDL_TEXTINPUT, {}, "你好");
-    push(SDL_KEYDOWN, {SDL_SCANCODE_LCTRL, SDLK_LCTRL, KMOD_LCTRL, 0});
-    push(SDL_TEXTINPUT, {}, "你好");
-    EXPECT_EQ(std::ranges::count(window->TakeEvents(), Type::Text, &InputEvent::type), 2);
+    events.clear();
+    handleKey(SDL_KEYDOWN, russianC);
+    handleKey(SDL_KEYUP, russianC);
+    handleText("你好");
+    handleKey(SDL_KEYDOWN, {SDL_SCANCODE_LCTRL, SDLK_LCTRL, KMOD_LCTRL, 0});
+    handleText("你好");
+    EXPECT_EQ(std::ranges::count(events, Type::Text, &InputEvent::type), 2);
 }
 
 TEST_F(Windows, AltReturnIsIgnored) {

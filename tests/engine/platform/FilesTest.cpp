@@ -103,12 +103,12 @@ TEST_F(FilesTest, AKilledWriterLeavesTheOldOrTheNewContent) {
 
     std::mt19937 random(1);
     std::set<char> seen;
-    for (int round = 0; round < 100; ++round) {
+    for (int round = 0; round < 100 || (seen.size() < 2 && round < 1000); ++round) {
         const pid_t writer = fork();
         if (writer == 0) {
             for (int i = round;; ++i) Files::Write(path, contents[i % 2]);
         }
-        usleep(random() % 20'000);
+        usleep(random() % (20'000 * (1 + round / 100))); // a busy disk may need longer
         kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
 
