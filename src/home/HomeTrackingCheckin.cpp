@@ -49,8 +49,6 @@ void HomeTrackingCheckin::TryCheckin(const ServerTimeSignal& time) {
     if (!IsDue(now)) return;
     lastCheckin = now;
     ++retry;
-    // The player can't solve a captcha that a page has frozen. The next one replaces it, on top of that page.
-    if (captcha && captcha->IsFreezing()) captcha->Hide();
     SendCheckin();
 }
 
@@ -74,6 +72,8 @@ void HomeTrackingCheckin::OnCheckinDone(const ActionPtr& action) {
     awaitsResponse = false;
     if (action->error) return OnError(*action->error);
     retry = 0;
+    // Another page may have frozen the last captcha, which is no longer valid now.
+    if (captcha && captcha->IsFreezing()) captcha->Hide();
     if (GetTracking()->state == TrackingTokenState::CaptchaRequired) ShowCaptcha(GetTracking()->remain);
 }
 

@@ -54,7 +54,11 @@ void ColiseumProgressView::CheckLater() {
         isCheckPending = false;
         // Also ask while the page is frozen, since nothing else would ask once it's back.
         const auto* view = GetComponentInParents<BaseUIView>();
-        if (view && view->IsOpen()) GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
+        if (!view || !view->IsOpen()) return;
+        const auto onAnswer = [this](const ActionPtr& action) {
+            if (action->error) CheckLater(); // a response updates the session, which calls Refresh
+        };
+        GameServerAPI::Dispatch(StoreActions::ColiseumCheck(), {this, onAnswer});
     };
     Later::Call(checkDelay, {this, check});
     checkDelay *= 2;

@@ -147,12 +147,13 @@ TEST_F(ColiseumViewTest, TheTeamViewClosesWhenTheSessionExpires) {
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Coliseum && Find("buttonEnter"); }));
 }
 
-/// A link can open another page at any moment.
+/// A link can open another page at any moment, and a request can fail.
 TEST_F(ColiseumViewTest, AFrozenPageLearnsThatTheSessionHasExpired) {
     Enter();
     Configure(R"({"validUntil": ")" + Date::FromSeconds(Date::Now().Seconds() + 2).ToText() + "\"}");
     Finish(StoreActions::ColiseumCheck());
     ASSERT_TRUE(RunUntil([] { return TextOf("textTimer") == "-"; }));
+    Break("/v1/players/me/matches/new-arena/session", "close");
     UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
     for (int i = 0; i < 30; ++i) Frame::Run(0.1);
     UIManager::Instance()->Hide(ViewNames::Settings);
